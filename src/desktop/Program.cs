@@ -69,7 +69,8 @@ static class Program
             "grow" => GrowingProgram.Run(words.Words),
             "town" => FoundTown(),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
-            "play" => PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),
+            "play" =>
+                PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }
@@ -80,12 +81,16 @@ static class Program
     const string NoNumber = "A whole number is expected, 0 or more.";
 
     static int? Number(IReadOnlyList<string> words, int place, int usual) =>
-        words.Count <= place ? usual : int.TryParse(words[place], System.Globalization.CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : null;
+        words.Count <= place
+            ? usual
+            : int.TryParse(words[place], System.Globalization.CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : null;
 
     static int FoundTown()
     {
         try { return Say(SharedTown.Found(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
-        catch (Exception problem) when (problem is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException or HttpRequestException)
+        catch (Exception problem)
+            when (problem is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException
+                or HttpRequestException)
         {
             return Complain(problem.GetBaseException().Message);
         }

@@ -66,5 +66,6 @@ public class KillTests
         Directory.Delete(folder, recursive: true);
     }
 
-    static int Number(string? text) => int.Parse(text ?? throw new InvalidOperationException("The saving process ended by itself."), CultureInfo.InvariantCulture);
+    static int Number(string? text) =>
+        int.Parse(text ?? throw new InvalidOperationException("The saving process ended by itself."), CultureInfo.InvariantCulture);
 }

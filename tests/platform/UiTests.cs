@@ -227,7 +227,8 @@ public sealed class UiTests : IDisposable
         var told = new List<string>();
         var toggle = new Toggle("Sound") { Changed = on => told.Add($"sound {on}") }.Pin(At.TopLeft, 64, 34);
         var slider = new Slider("Volume") { Changed = value => told.Add($"volume {value:0.0}") }.Pin(At.TopLeft, 230, 34, 0, 100);
-        var choice = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => told.Add($"language {index}") }.Pin(At.TopLeft, 200, 44, 0, 200);
+        var choice = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => told.Add($"language {index}") }
+            .Pin(At.TopLeft, 200, 44, 0, 200);
         (toggle.IsOn, slider.Value, choice.Chosen) = (true, 0.1f, 0);
         Tap(toggle);
         Tap(slider);

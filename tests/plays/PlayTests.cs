@@ -101,8 +101,10 @@ public class PlayTests
     [InlineData(6)]
     public void Whoever_minds_nobody_gets_on_with_the_tutorial_as_well(int seed)
     {
-        var steps = TutorialScript.Read().steps.Where(static step => step.comesWith is null).Select(static step => $"{step.tag}").TakeWhile(static step => step != "level_8").Skip(1);
-        var (code, _, errors) = RunText(string.Join('\n', steps.Select((step, i) => $"follow 3000 {step}\nrebel 8 {100 * seed + i}").Prepend($"tutorial\nseed {seed}\nwait 1")));
+        var steps = TutorialScript.Read().steps.Where(static step => step.comesWith is null).Select(static step => $"{step.tag}")
+            .TakeWhile(static step => step != "level_8").Skip(1);
+        var (code, _, errors) =
+            RunText(string.Join('\n', steps.Select((step, i) => $"follow 3000 {step}\nrebel 8 {100 * seed + i}").Prepend($"tutorial\nseed {seed}\nwait 1")));
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -141,7 +143,8 @@ public class PlayTests
         var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");
         Assert.True(code == 0 && errors == "", errors);
         // "2026-03-02: level 3, 120 coins, 8 cured by doctors, ..."
-        var cured = output.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static day => int.Parse(day.Split(", ")[2].Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture)).ToList();
+        var cured = output.Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static day => int.Parse(day.Split(", ")[2].Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture)).ToList();
         Assert.Equal(3, cured.Count);
         Assert.Equal(cured.Distinct().Order(), cured);
         Assert.InRange(int.Parse(output.Split("level ")[^1].Split(',')[0], System.Globalization.CultureInfo.InvariantCulture), 6, 8);

@@ -164,7 +164,9 @@ sealed class Benchmark
         {
             var times = candidate.Median / empty;
             var verdict = candidate.Limit == 0 ? "" : times <= candidate.Limit ? $"  within {candidate.Limit}" : $"  MORE THAN {candidate.Limit}";
-            Console.WriteLine($"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.LightWork,5:0.0} ms of all cores when light; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
+            Console.WriteLine(
+                $"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.LightWork,5:0.0} ms of "
+                + $"all cores when light; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
         }
         steps.Sort();
         Console.WriteLine($"""

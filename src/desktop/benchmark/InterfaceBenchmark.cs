@@ -58,10 +58,14 @@ static class InterfaceBenchmark
             steps.Add(Time(engine.Step));
         }
         var batches = engine.Ui.Prepare();
-        Console.WriteLine($"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: {Median(resting) - Median(empty):0.00} ms at rest, {Median(living) - Median(empty):0.00} while a piece of it moves, {Median(moving) - Median(empty):0.00} when all does, put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
+        Console.WriteLine(
+            $"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: "
+            + $"{Median(resting) - Median(empty):0.00} ms at rest, {Median(living) - Median(empty):0.00} while a piece of it moves, "
+            + $"{Median(moving) - Median(empty):0.00} when all does, put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
     }
 
-    static int Visible(SceneObject at) => at.Children.Where(static child => child.Active && child is not Element { Alpha: <= 0 }).Sum(static child => 1 + Visible(child));
+    static int Visible(SceneObject at) =>
+        at.Children.Where(static child => child.Active && child is not Element { Alpha: <= 0 }).Sum(static child => 1 + Visible(child));
 
     static double Frame(Action draw) => Time(() =>
     {

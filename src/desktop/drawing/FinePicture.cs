@@ -91,7 +91,8 @@ sealed class FinePicture : IDisposable
         }
         var depths = new Vector2((float)slice / Slices, Slices);
         moving.Use();
-        moving.Set("viewProjection", camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
+        moving.Set("viewProjection",
+            camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();
         frame.Continue();
         Rlgl.Viewport(0, 0, frame.Width, frame.Height);

@@ -59,7 +59,8 @@ sealed unsafe class GpuMesh : IDisposable
         fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
         fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(indexBuffer, data, indices.Length * sizeof(ushort), 0);
         if (last.IsEmpty) return;
-        fixed (ushort* data = last) Rlgl.UpdateVertexBufferElements(indexBuffer, data, last.Length * sizeof(ushort), (IndexCount - last.Length) * sizeof(ushort));
+        fixed (ushort* data = last) Rlgl.UpdateVertexBufferElements(indexBuffer, data, last.Length * sizeof(ushort),
+            (IndexCount - last.Length) * sizeof(ushort));
     }
 
     public void Draw() => Draw(0, IndexCount);

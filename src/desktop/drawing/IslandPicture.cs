@@ -65,7 +65,8 @@ sealed unsafe class IslandPicture : IDisposable
             {
                 var square = pictures.Photograph(book.Find($"Island({i})"));
                 for (var row = 0; row < Cell; row++)
-                    square.AsSpan((Cell - 1 - row) * Cell * 4, Cell * 4).CopyTo(whole.AsSpan(((i / LoadingScene.Across * Cell + row) * Width + i % LoadingScene.Across * Cell) * 4));
+                    square.AsSpan((Cell - 1 - row) * Cell * 4, Cell * 4)
+                        .CopyTo(whole.AsSpan(((i / LoadingScene.Across * Cell + row) * Width + i % LoadingScene.Across * Cell) * 4));
             }
         fixed (byte* data = whole)
             Raylib.ExportImage(new Image { Data = data, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, file);

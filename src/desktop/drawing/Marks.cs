@@ -62,7 +62,8 @@ sealed class Marks : IDisposable
             var (core, rim) = (1 - Soft / mark.Width, 1 + Soft / mark.Width);
             Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                Quad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side, from + start * rim * side, mark.Colour, outer: 0);
+                Quad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side,
+                    from + start * rim * side, mark.Colour, outer: 0);
         }
     }
 

@@ -84,7 +84,8 @@ sealed class MovingMesh(int most = 65536) : IDisposable
     {
         foreach (var part in parts)
             if (part.VertexCount > 0)
-                part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount), part.Indices.AsSpan(mostIndices - part.BackCount));
+                part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount),
+                    part.Indices.AsSpan(mostIndices - part.BackCount));
         DrawAgain();
     }
 

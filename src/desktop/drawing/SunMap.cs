@@ -54,12 +54,14 @@ sealed class SunMap : IDisposable
     public Vector4 Area { get; }
     public uint Texture => result.Colours;
 
-    /// <summary>Paints the part of the map between two points again, and around it what the blur reaches; the caller draws the casters near the part that it is told.</summary>
+    /// <summary>Paints the part of the map between two points again, and around it what the blur reaches; the caller draws the
+    /// casters near the part that it is told.</summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
     {
         var size = new Vector2(result.Width, result.Height);
         var edge = new Vector2(Edge);
-        var (first, last) = (Vector2.Clamp((from - corner) * texelsPerTile - edge, default, size), Vector2.Clamp((to - corner) * texelsPerTile + edge, default, size));
+        var (first, last) = (Vector2.Clamp((from - corner) * texelsPerTile - edge, default, size),
+            Vector2.Clamp((to - corner) * texelsPerTile + edge, default, size));
         var (x, y, endX, endY) = ((int)first.X, (int)first.Y, (int)MathF.Ceiling(last.X), (int)MathF.Ceiling(last.Y));
         if (endX <= x || endY <= y) return;
         if (endX - x > Inner || endY - y > Inner)

@@ -33,7 +33,8 @@ sealed class WetPaint : IDisposable
     {
         var to = mesh!.Add(4, QuadIndices);
         for (var corner = 0; corner < 4; corner++)
-            to[corner] = new Vertex(new Vector3(x + (corner is 1 or 2 ? 0.5f : -0.5f), Height, z + (corner is 2 or 3 ? 0.5f : -0.5f)), Vector3.UnitY, corners[corner]);
+            to[corner] = new Vertex(new Vector3(x + (corner is 1 or 2 ? 0.5f : -0.5f), Height, z + (corner is 2 or 3 ? 0.5f : -0.5f)),
+                Vector3.UnitY, corners[corner]);
     }
 
     public void Draw() => mesh?.Draw();

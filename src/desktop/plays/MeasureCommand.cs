@@ -42,7 +42,8 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
             $"measure: a step takes {At(steps, 0.5):0.00} ms, one in twenty over {At(steps, 0.95):0.00}, the longest {At(steps, 1):0.00}"));
         if (full.Count > 0)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"measure: a picture takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times an empty one; one in twenty over {At(full, 0.95):0.0}, the longest {At(full, 1):0.0}"));
+                $"measure: a picture takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times an empty one; one in twenty over "
+                + $"{At(full, 0.95):0.0}, the longest {At(full, 1):0.0}"));
     }
 
     static double At(List<double> times, double share) => times.Order().ElementAt((int)((times.Count - 1) * share));

@@ -27,7 +27,8 @@ static class SoundFiles
     {
         var peak = samples.Max(MathF.Abs);
         var loudness = MathF.Sqrt(samples.Sum(sample => sample * sample) / samples.Length);
-        return FormattableString.Invariant($"{name,-28} {samples.Length / (float)Tape.Rate / channels,6:0.00} s  peak {peak:0.00}  mean {20 * MathF.Log10(loudness + 1e-9f),6:0.0} dB");
+        return FormattableString.Invariant(
+            $"{name,-28} {samples.Length / (float)Tape.Rate / channels,6:0.00} s  peak {peak:0.00}  mean {20 * MathF.Log10(loudness + 1e-9f),6:0.0} dB");
     }
 
     static void Write(string file, float[] samples, short channels)

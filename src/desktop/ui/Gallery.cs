@@ -122,14 +122,17 @@ public static class Gallery
         {
             var height = size * 1.25f;
             new Label($"Size {size}", sheet, Theme.Bold(14, Theme.TextSoft)) { Text = $"{size}", Align = Align.Left }.Pin(At.TopLeft, 40, height, 24, y);
-            new Label($"Body {size}", sheet, Theme.Body(size)) { Text = "Patients recover 25 % faster", Align = Align.Left }.Pin(At.TopLeft, 600, height, 64, y);
+            new Label($"Body {size}", sheet, Theme.Body(size)) { Text = "Patients recover 25 % faster", Align = Align.Left }
+                .Pin(At.TopLeft, 600, height, 64, y);
             if (size < 30)
-                new Label($"Bold {size}", sheet, Theme.Bold(size)) { Text = "Level 12 - 12,480 coins", Align = Align.Left }.Pin(At.TopLeft, 400, height, 470, y);
+                new Label($"Bold {size}", sheet, Theme.Bold(size)) { Text = "Level 12 - 12,480 coins", Align = Align.Left }
+                    .Pin(At.TopLeft, 400, height, 470, y);
             y += height + 5;
         }
         new Label("Raised", sheet, Theme.Celebration) { Text = "Raised 42", Align = Align.Left }.Pin(At.TopLeft, 260, 60, 680, y - 100);
         new CurvedLabel("Curved", sheet, Theme.Raised(26, Theme.Orange.Outline)) { Text = "Grand opening!" }.Pin(At.TopLeft, 260, 60, 680, y - 20);
-        new Label("Scripts", sheet, Theme.Bold(20)) { Text = "Привет  Ελλάδα  Zażółć gęślą  日本語  简体中文  한국어", Align = Align.Left }.Pin(At.TopLeft, 640, 30, 24, y + 2);
+        new Label("Scripts", sheet, Theme.Bold(20)) { Text = "Привет  Ελλάδα  Zażółć gęślą  日本語  简体中文  한국어", Align = Align.Left }
+            .Pin(At.TopLeft, 640, 30, 24, y + 2);
         new Label("Rich", sheet, Theme.Body(16))
         {
             Text = "<b>Rich</b> text: <color=#E0453F>red</color>, <size=24>large</size>, <color=#3E9E2F>good</color>", Align = Align.Left,

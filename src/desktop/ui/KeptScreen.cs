@@ -16,7 +16,8 @@ sealed class KeptScreen : IDisposable
     Vector4 old = ScreenChanges.Nothing;
 
     /// <summary>Whether so large a part changes that the window itself is the better place to draw it.</summary>
-    public static bool IsTooMuch(Vector4 changed, Vector4 window) => changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
+    public static bool IsTooMuch(Vector4 changed, Vector4 window) =>
+        changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
 
     /// <summary>What lies in this part, in pixels, no longer looks as it is remembered.</summary>
     public void Forget(Vector4 part) => old = ScreenChanges.Around(old, part);

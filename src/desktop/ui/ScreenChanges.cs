@@ -50,7 +50,8 @@ sealed class ScreenChanges
         return changed;
     }
 
-    static bool IsSame(in Quad one, in Quad other) => MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in one)).SequenceEqual(MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in other)));
+    static bool IsSame(in Quad one, in Quad other) =>
+        MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in one)).SequenceEqual(MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in other)));
 
     void Remember(QuadBatches now)
     {

@@ -24,9 +24,19 @@ static class Screens
         ["main-full"] = FullMainScreen,
         ["goals"] = engine => { Goals(Player(engine, 14), areClaimed: false); Wait(engine, 2); },
         ["goals-done"] = engine => { Goals(Player(engine, 14), areClaimed: true); Wait(engine, 2); },
-        ["toast"] = engine => { Hospital(engine); MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!"); Wait(engine, 0.4f); },
+        ["toast"] = engine =>
+        {
+            Hospital(engine);
+            MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!");
+            Wait(engine, 0.4f);
+        },
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
-        ["question"] = engine => { Hospital(engine).Popup<MessageBoxController>().Ask("Shall the gardener plant roses here?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No); Wait(engine, 2); },
+        ["question"] = engine =>
+        {
+            Hospital(engine).Popup<MessageBoxController>().Ask("Shall the gardener plant roses here?",
+                MessageBoxController.Answer.Yes | MessageBoxController.Answer.No);
+            Wait(engine, 2);
+        },
         ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(Hospital(engine), ""); Wait(engine, 2); },
         ["medicines"] = Medicines,
         ["medicine-tooltip"] = engine => Tooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.Drips, 2), showPrerequisites: true)),
@@ -35,9 +45,19 @@ static class Screens
         ["locked-tooltip"] = engine => Tooltip(engine, () => MedicineLockedTooltip.Open(new MedicineRef(MedicineType.Jelly, 1))),
         ["buy"] = engine => BuyResources(engine, canAskFriends: false),
         ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
-        ["tooltip"] = engine => { Hospital(engine); Hold(engine, 700, 300); TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience."); Wait(engine, 0.5f); },
+        ["tooltip"] = engine =>
+        {
+            Hospital(engine);
+            Hold(engine, 700, 300);
+            TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience.");
+            Wait(engine, 0.5f);
+        },
         ["hover"] = engine => { var hub = Hospital(engine); Show(hub.Hover<SampleHover>(), engine, 0); },
-        ["construction"] = engine => { Hospital(engine); Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new Map.RotatableObject()), "Pink Doctor"), engine, 0); },
+        ["construction"] = engine =>
+        {
+            Hospital(engine);
+            Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new Map.RotatableObject()), "Pink Doctor"), engine, 0);
+        },
         ["locked"] = engine => { Player(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
         ["renovate-maternity"] = engine =>
         {
@@ -87,7 +107,9 @@ static class Screens
         new TaskRow("Done", sheet, Icons.Hammer, Icons.Diamond, 2).Show("Build a practice", 1, 1);
         _ = new SectionHeading("Week", sheet, "YOUR_GIFTS");
         var week = new Element("Days", sheet) { Layout = Layout.Row(10) }.Sized(648, 108);
-        for (var day = 1; day <= 7; day++) _ = new RewardTile($"Day {day}", week, day % 3 == 0 ? Icons.Diamond : Icons.Coin, day * 10) { Caption = $"{day}", IsTaken = day < 3, IsCurrent = day == 3 };
+        for (var day = 1; day <= 7; day++)
+            _ = new RewardTile($"Day {day}", week, day % 3 == 0 ? Icons.Diamond : Icons.Coin, day * 10)
+            { Caption = $"{day}", IsTaken = day < 3, IsCurrent = day == 3 };
         var row = new SwipeRow("Swipe", sheet).Sized(700, 130);
         for (var i = 0; i < 9; i++) new Icon("Flag", row.Add($"Card {i}", 110, 112), Icons.Clinic).Fill(16);
         row.Choose(6);
@@ -108,9 +130,11 @@ static class Screens
         screen.AddButton(HudPlace.BottomLeft, "Boosters", Theme.Violet, Icons.Energy, "BUILD", () => { });
         screen.AddButton(HudPlace.BottomLeft, "Boxes", Theme.Orange, Icons.Gift, "FRIENDS", () => { }).Badge.Count = 2;
         screen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Green, Icons.Clinic, "MATERNITY_CENTER", () => { });
-        foreach (var (name, icon) in new[] { ("Event", Icons.GoldStar), ("Offer", Icons.Clock), ("Starter", Icons.Diamond), ("Promotion", Icons.Star), ("Loot", Icons.Gift) })
+        foreach (var (name, icon) in new[] { ("Event", Icons.GoldStar), ("Offer", Icons.Clock), ("Starter", Icons.Diamond),
+            ("Promotion", Icons.Star), ("Loot", Icons.Gift) })
             screen.AddButton(HudPlace.Right, name, Theme.Orange, icon, "QUESTS", () => { });
-        foreach (var name in (string[])["Hints", "Calendar", "Mail", "Market"]) screen.AddButton(HudPlace.Left, name, Theme.Blue, Icons.Flask, "FRIENDS", () => { });
+        foreach (var name in (string[])["Hints", "Calendar", "Mail", "Market"])
+            screen.AddButton(HudPlace.Left, name, Theme.Blue, Icons.Flask, "FRIENDS", () => { });
         Goals(hub, areClaimed: false);
         Wait(engine, 2);
     }
@@ -122,7 +146,8 @@ static class Screens
         (player.ElixirStore, player.ElixirTank) = (new SceneObject("Storage").Add<ElixirStorage>(), new SceneObject("Tank").Add<ElixirTank>());
         ((ElixirStorage)player.ElixirStore).SetLevel(3);
         foreach (var type in (MedicineType[])[MedicineType.Syrop, MedicineType.Special, MedicineType.BasePlant, MedicineType.Balm, MedicineType.Jelly])
-            for (var id = 0; id < 3; id++) player.AddResource(new MedicineRef(type, id), 1 + (int)type * 5 % 7 + id, canExceedLimit: true, EconomySource.DailyRewards);
+            for (var id = 0; id < 3; id++)
+                player.AddResource(new MedicineRef(type, id), 1 + (int)type * 5 % 7 + id, canExceedLimit: true, EconomySource.DailyRewards);
     }
 
     static HospitalUIController Player(Engine engine, int level)
@@ -162,8 +187,11 @@ static class Screens
     {
         var hub = Hospital(engine);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
-        (int, MedicineDatabaseEntry)[] medicines = [(3, new MedicineRef(MedicineType.Syrop, 1).Entry), (1, new MedicineRef(MedicineType.Balm, 2).Entry), (2, new MedicineRef(MedicineType.AdvancedElixir, 0).Entry)];
-        hub.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), null, null, canAskFriends ? () => { } : null, canAskFriends);
+        (int, MedicineDatabaseEntry)[] medicines = [(3, new MedicineRef(MedicineType.Syrop, 1).Entry), (1, new MedicineRef(MedicineType.Balm, 2).Entry),
+            (2, new MedicineRef(MedicineType.AdvancedElixir, 0).Entry)];
+        hub.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), null, null,
+            canAskFriends ? () => { }
+        : null, canAskFriends);
         Wait(engine, 2);
     }
 
@@ -220,7 +248,8 @@ static class Screens
         Hospital(engine);
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Grid(15, 5, new Insets(10, 10, 10, 10)) }.Fill(40, 90, 40, 90);
         for (var i = 0; i < 90; i++)
-            new NewsTile($"Tile {i}", sheet, Theme.Tile, new Icon("Picture", null, MedicineIcons.Of(new MedicineRef(MedicineType.Syrop, i % 4))), $"× {i}", 74, 80, Theme.Bold(14));
+            new NewsTile($"Tile {i}", sheet, Theme.Tile, new Icon("Picture", null, MedicineIcons.Of(new MedicineRef(MedicineType.Syrop, i % 4))), $"× {i}",
+                74, 80, Theme.Bold(14));
         Wait(engine, 1);
     }
 

@@ -18,7 +18,8 @@ static class FirstPicture
         var day = Daytime.All[(int)((uint)sky % Daytime.All.Count)];
         var size = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         var side = FloatingIsland.Side * MathF.Min(size.X / Platform.Ui.Ui.Reference.X, size.Y / Platform.Ui.Ui.Reference.Y);
-        var corner = size / 2 + new Vector2(-LoadingScene.Across, -LoadingScene.Down) * side / 2 + new Vector2(0, FloatingIsland.Drop * side / FloatingIsland.Side);
+        var corner = size / 2 + new Vector2(-LoadingScene.Across, -LoadingScene.Down) * side / 2
+            + new Vector2(0, FloatingIsland.Drop * side / FloatingIsland.Side);
         using var island = new IslandPicture();
         var texture = island.Upload();
         Raylib.BeginDrawing();
@@ -27,7 +28,8 @@ static class FirstPicture
         for (var i = 0; i < LoadingScene.Across * LoadingScene.Down; i++)
         {
             var (column, row) = (i % LoadingScene.Across, i / LoadingScene.Across);
-            Raylib.DrawTexturePro(texture, IslandPicture.Inside(column, row), new Rectangle(corner.X + column * side, corner.Y + row * side, side, side), Vector2.Zero, 0, Ink(day.Tint));
+            Raylib.DrawTexturePro(texture, IslandPicture.Inside(column, row), new Rectangle(corner.X + column * side, corner.Y + row * side, side, side),
+                Vector2.Zero, 0, Ink(day.Tint));
         }
         Raylib.EndBlendMode();
         Raylib.EndDrawing();

@@ -44,7 +44,8 @@ sealed class GameWindow : IDisposable
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
     /// <summary>Pixels of the picture for each unit in which the system reports the pointer.</summary>
-    public static Vector2 PointerScale => new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
+    public static Vector2 PointerScale =>
+        new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
 
     /// <summary>Shows the window with its first picture, before anything that takes time.</summary>
     /// <param name="folder">Where the window's place is kept; none for a window that only has something to tell.</param>
@@ -173,7 +174,8 @@ sealed class GameWindow : IDisposable
                 Draw(0, 1);
                 continue;
             }
-            for (owed = MathF.Min(owed + passed, Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched); owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
+            for (owed = MathF.Min(owed + passed, Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched); owed >= Engine.StepSeconds;
+                owed -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
@@ -195,7 +197,8 @@ sealed class GameWindow : IDisposable
     {
         if (engine is not { } played || !Engine.IsRunning || Engine.Current != played) return;
         played.Quit();
-        for (var start = Stopwatch.GetTimestamp(); !played.MayEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestFarewell; Thread.Sleep(1)) played.Step();
+        for (var start = Stopwatch.GetTimestamp(); !played.MayEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestFarewell; Thread.Sleep(1))
+            played.Step();
         Log.Info(played.MayEnd ? "The session ends. The last save is done." : "The session ends before the last save is done.");
         KeepForNextTime();
     }
@@ -210,7 +213,12 @@ sealed class GameWindow : IDisposable
     {
         if (engine!.Ui.Pointer.Shape == pointer) return;
         pointer = engine.Ui.Pointer.Shape;
-        Raylib.SetMouseCursor(pointer switch { PointerShape.Hand => MouseCursor.PointingHand, PointerShape.Text => MouseCursor.IBeam, _ => MouseCursor.Default });
+        Raylib.SetMouseCursor(pointer switch
+        {
+            PointerShape.Hand => MouseCursor.PointingHand,
+            PointerShape.Text => MouseCursor.IBeam,
+            _ => MouseCursor.Default
+        });
     }
 
     /// <summary>Tells the game whether somebody looks at it, and the player what there is to tell when nobody does.</summary>

@@ -36,7 +36,8 @@ static class LastWords
         new Button("Close", sheet, goOn is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonText, Clicked = engine.Quit }
             .Pin(At.Bottom, 220, 56, goOn is null ? 0 : -130, -18);
         if (goOn is not null)
-            new Button("Go on", sheet, Theme.Green) { Text = goOn, TextSize = Theme.MainButtonText, Clicked = () => { goesOn = true; engine.Quit(); } }.Pin(At.Bottom, 220, 56, 130, -18);
+            new Button("Go on", sheet, Theme.Green) { Text = goOn, TextSize = Theme.MainButtonText, Clicked = () => { goesOn = true; engine.Quit(); } }
+                .Pin(At.Bottom, 220, 56, 130, -18);
 
         using var canvas = new UiCanvas(engine.Ui);
         var hands = new Hands(engine.Input);

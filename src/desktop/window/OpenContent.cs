@@ -18,7 +18,8 @@ static class OpenContent
     public static string? Open(string? folder)
     {
         if (folder is null) return null;
-        if (!File.Exists(Path.Combine(folder, "texts", "en.json"))) return $"--content {folder}: there is no texts/en.json in it; give the project's folder \"content\".";
+        if (!File.Exists(Path.Combine(folder, "texts", "en.json")))
+            return $"--content {folder}: there is no texts/en.json in it; give the project's folder \"content\".";
         Content.Folder = Path.GetFullPath(folder);
         IsOpen = true;
         return null;

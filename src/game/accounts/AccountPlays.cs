@@ -34,7 +34,8 @@ static class AccountPlays
         var record = SaveLoadController.FromJson(File.ReadAllText(file));
         record.ID = $"hospital of {name}";
         if (record.saveDateTime < 1) record.saveDateTime = (long)ServerTime.getTime() - DayBefore;
-        foreach (var write in (Func<Task>[])[() => SaveConnector.SaveAsync(record), () => ProviderConnector.SaveAsync(new() { ProviderID = name, SaveID = record.ID, Level = record.Level })])
+        foreach (var write in (Func<Task>[])[() => SaveConnector.SaveAsync(record),
+            () => ProviderConnector.SaveAsync(new() { ProviderID = name, SaveID = record.ID, Level = record.Level })])
         {
             var done = write();
             while (!done.IsCompleted) yield return 1;
@@ -52,7 +53,8 @@ static class AccountPlays
 
     static IEnumerable<int> Choose(string which)
     {
-        if (UIController.getHospital?.Popup<ChooseAccountPopUp>() is not { IsVisible: true } popup) throw new PlayFailure("nobody is asked to choose a hospital");
+        if (UIController.getHospital?.Popup<ChooseAccountPopUp>() is not { IsVisible: true } popup)
+            throw new PlayFailure("nobody is asked to choose a hospital");
         if (which == "cloud") popup.TakeOther();
         else if (which == "device") popup.KeepThisHospital();
         else throw new PlayFailure($"a hospital is in the cloud or on the device, not \"{which}\"");

@@ -65,7 +65,8 @@ public sealed class Achievement(AchievementInfo info)
             unbind = () => reports.Notification -= ChangeProgress;
         }
 
-        void CountTimed(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> reports, Action<TimedAchievementProgressEventArgs> change, Action update)
+        void CountTimed(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> reports,
+            Action<TimedAchievementProgressEventArgs> change, Action update)
         {
             reports.Notification += change;
             reports.AchieveUpdate += update;
@@ -186,7 +187,8 @@ public sealed class Achievement(AchievementInfo info)
     {
         (stage, progress, toCollect) = (0, 0, 0);
         time.Clear();
-        if (text?.Split(';') is [_, var level, _, var done, var times, _, _, var waiting, ..] && SaveText.Read(level, out int reached) && SaveText.Read(done, out int count) && SaveText.Read(waiting, out int owed))
+        if (text?.Split(';') is [_, var level, _, var done, var times, _, _, var waiting, ..] && SaveText.Read(level, out int reached)
+            && SaveText.Read(done, out int count) && SaveText.Read(waiting, out int owed))
         {
             stage = Math.Clamp(reached, 0, AchievementInfo.Stages);
             toCollect = Math.Clamp(owed, 0, stage);

@@ -7,7 +7,8 @@ public enum AchievementType { Upgrade = 0, Standard = 1, StandardIncremental = 2
 /// <param name="requiredTimes">For those that must be done in time: minutes for each stage.</param>
 /// <param name="building">Where it is earned, a class of content/map/site.json. The achievement stays hidden until there is such a building.</param>
 public sealed record AchievementInfo(
-    string achievementID, string titleString, string questString, AchievementType achievementType, int[] requiredValues, int[] starRewards, int[] diamondRewards,
+    string achievementID, string titleString, string questString, AchievementType achievementType, int[] requiredValues,
+    int[] starRewards, int[] diamondRewards,
     int[]? requiredTimes = null, string? building = null)
 {
     public const int Stages = 3;

@@ -35,7 +35,8 @@ public sealed partial class AccountManager
         Engine.Current.MainThread.Post(() => connectionStateCallback?.Invoke(HasInternetConnection()));
 
     /// <summary>Goes on only when there is a connection; without one the player reads so.</summary>
-    public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback, Action? whenOffline = null) => HasInternetConnection(isConnected =>
+    public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback, Action? whenOffline = null) =>
+        HasInternetConnection(isConnected =>
     {
         if (isConnected) internetConnectedCallback?.Invoke();
         else

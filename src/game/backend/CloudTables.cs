@@ -71,7 +71,8 @@ public sealed class CloudTables
     };
 
     /// <summary>The tables as other players reach them, whatever becomes of this one's connection. Waits for the answer: for developers only.</summary>
-    internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) => request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
+    internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
+        request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
     /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy was set aside.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
@@ -150,7 +151,9 @@ public sealed class CloudTables
         Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
     /// <summary>All rows with this first key, in the order of the second.</summary>
-    public static Task<List<T>> Query<T>(string key) where T : class => Ask(async tables => Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false)));
+    public static Task<List<T>> Query<T>(string key)
+        where T : class =>
+            Ask(async tables => Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false)));
 
     /// <summary>Anybody may have written them: one that can't be read costs only itself.</summary>
     internal static List<T> Readable<T>(DynamoDBContext tables, IEnumerable<Document> rows) where T : class
@@ -176,7 +179,8 @@ public sealed class CloudTables
     static async Task<List<T>> Some<T>(DynamoDBContext tables, Task<AmazonDynamoDBClient> client, string from, int count) where T : class
     {
         var (table, there) = (tables.GetTargetTable<T>(), await client.ConfigureAwait(false));
-        var request = new ScanRequest { TableName = table.TableName, Limit = count, ExclusiveStartKey = new() { [table.HashKeys[0]] = new AttributeValue(from) } };
+        var request = new ScanRequest
+        { TableName = table.TableName, Limit = count, ExclusiveStartKey = new() { [table.HashKeys[0]] = new AttributeValue(from) } };
         var rows = (await there.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
         if (rows.Count < count)
         {
@@ -219,11 +223,13 @@ public sealed class CloudTables
     /// <summary>Deletes a row unless one of its attributes has this value. Nobody can change it in between: the table looks and deletes in one.</summary>
     /// <returns>False when it stays; true also when there was none.</returns>
     public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
-        Unless(tables => tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = Other(attribute, value) }));
+        Unless(tables =>
+            tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = Other(attribute, value) }));
 
     /// <summary>Changes some attributes of a row unless one of them has this value already, in the same way.</summary>
     /// <returns>False when it stays as it was, also because there is none.</returns>
-    public static Task<bool> ChangeUnless<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value) where T : class => Unless(tables =>
+    public static Task<bool> ChangeUnless<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value)
+        where T : class => Unless(tables =>
     {
         var table = tables.GetTargetTable<T>();
         var condition = Other(attribute, value);

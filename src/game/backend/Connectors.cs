@@ -46,7 +46,8 @@ public static class PublicSaveConnector
     public static Task SaveAsync(PublicSaveModel item) => CloudTables.Save(item);
     public static async Task<PublicSaveModel?> LoadAsync(string hash) => await CloudTables.Load<PublicSaveModel>(hash) is { } card ? Clean(card) : null;
     public static Task SaveAllAsync(IReadOnlyCollection<PublicSaveModel> items) => CloudTables.SaveAll(items);
-    public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) => (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Clean);
+    public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) =>
+        (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Clean);
 
     // Anybody can have written it.
     static PublicSaveModel Clean(PublicSaveModel card)
@@ -69,7 +70,8 @@ public static class ConfigConnector
     /// <summary>A row of a feature's own kind, as that of the weekly events.</summary>
     /// <param name="file">In content, for where no back end keeps such rows: each under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.TablesAddress.Length > 0
-        ? CloudTables.Load<T>(key) : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
+        ? CloudTables.Load<T>(key)
+        : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 }
 
 public static class AnalyticsConnector

@@ -14,11 +14,14 @@ public static class SharedTown
     /// <summary>With the maker's own keys, which stand where the tables' other tools look for them; an emulator takes any.</summary>
     public static async Task<string> Found(BackendSettings settings)
     {
-        if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile) throw new InvalidOperationException("content/services/backend.json has no address of tables.");
+        if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile)
+            throw new InvalidOperationException("content/services/backend.json has no address of tables.");
         var (id, secret) = (Environment.GetEnvironmentVariable("AWS_ACCESS_KEY_ID"), Environment.GetEnvironmentVariable("AWS_SECRET_ACCESS_KEY"));
         AWSCredentials keys = id is null || secret is null ? new BasicAWSCredentials("local", "local")
-            : Environment.GetEnvironmentVariable("AWS_SESSION_TOKEN") is { Length: > 0 } token ? new SessionAWSCredentials(id, secret, token) : new BasicAWSCredentials(id, secret);
-        using var client = new AmazonDynamoDBClient(keys, new AmazonDynamoDBConfig { ServiceURL = settings.TablesAddress, AuthenticationRegion = settings.IdentityPoolID.Split(':')[0] });
+            : Environment.GetEnvironmentVariable("AWS_SESSION_TOKEN") is { Length: > 0 } token
+                ? new SessionAWSCredentials(id, secret, token) : new BasicAWSCredentials(id, secret);
+        using var client = new AmazonDynamoDBClient(keys,
+            new AmazonDynamoDBConfig { ServiceURL = settings.TablesAddress, AuthenticationRegion = settings.IdentityPoolID.Split(':')[0] });
         return await Found(client);
     }
 
@@ -31,7 +34,9 @@ public static class SharedTown
             var there = await Describe(client, table.Name);
             if (there is null) await client.CreateTableAsync(Plan(table));
             else if (table.Index is null || there.GlobalSecondaryIndexes?.Exists(index => index.IndexName == table.Index) == true) continue;
-            else await client.UpdateTableAsync(new UpdateTableRequest { TableName = table.Name, AttributeDefinitions = Attributes(table), GlobalSecondaryIndexUpdates = [new() { Create = NewIndex(table) }] });
+            else
+                await client.UpdateTableAsync(new UpdateTableRequest
+                { TableName = table.Name, AttributeDefinitions = Attributes(table), GlobalSecondaryIndexUpdates = [new() { Create = NewIndex(table) }] });
             made.Add(there is null ? table.Name : table.Index!);
         }
         foreach (var table in CloudTable.All)
@@ -61,7 +66,9 @@ public static class SharedTown
         BillingMode = BillingMode.PAY_PER_REQUEST,
         KeySchema = table.Range is { } range ? [new(table.Hash, KeyType.HASH), new(range, KeyType.RANGE)] : [new(table.Hash, KeyType.HASH)],
         AttributeDefinitions = Attributes(table),
-        GlobalSecondaryIndexes = table.Index is null ? null : [new() { IndexName = table.Index, KeySchema = NewIndex(table).KeySchema, Projection = NewIndex(table).Projection }],
+        GlobalSecondaryIndexes = table.Index is null
+            ? null
+            : [new() { IndexName = table.Index, KeySchema = NewIndex(table).KeySchema, Projection = NewIndex(table).Projection }],
     };
 
     static CreateGlobalSecondaryIndexAction NewIndex(TableInfo table) => new()

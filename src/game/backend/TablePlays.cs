@@ -19,7 +19,8 @@ static class TablePlays
     {
         var plays = PlayVocabulary.Current;
         plays.Add("row", Write);
-        plays.AddPrint("rows", static line => Print(Table(line), line.HasMore ? line.Word("a hash key") is var key && key == "me" ? CognitoEntry.SaveID : key : null));
+        plays.AddPrint("rows", static line =>
+            Print(Table(line), line.HasMore ? line.Word("a hash key") is var key && key == "me" ? CognitoEntry.SaveID : key : null));
     }
 
     static TableInfo Table(PlayLine line)
@@ -33,7 +34,11 @@ static class TablePlays
     {
         var table = Table(line);
         Item row;
-        try { row = Document.FromJson(line.Rest().Replace("\"me\"", JsonSerializer.Serialize(CognitoEntry.SaveID, AsWritten), StringComparison.Ordinal)).ToAttributeMap(); }
+        try
+        {
+            row = Document.FromJson(line.Rest().Replace("\"me\"", JsonSerializer.Serialize(CognitoEntry.SaveID, AsWritten), StringComparison.Ordinal))
+                .ToAttributeMap();
+        }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or ArgumentException)
         {
             throw new PlayFailure($"this is no row: {problem.Message}");

@@ -61,7 +61,8 @@ public abstract class BaseResourcesHolder : Component
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
     /// <summary>Both scenes know all types, and each has levels of its own.</summary>
-    protected virtual bool IsOfThisScene(Rotations type) => type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
+    protected virtual bool IsOfThisScene(Rotations type) =>
+        type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
     /// <summary>The types that come with a level.</summary>
     public List<Rotations> GetMachinesForLevel(int level) =>

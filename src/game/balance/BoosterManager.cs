@@ -159,7 +159,8 @@ public sealed class BoosterManager
             BoosterTarget.AllPatients => (true, true),
             _ => (false, false),
         };
-        var (coins, experience) = (booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp, booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp);
+        var (coins, experience) = (booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp,
+            booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp);
         player.coinsPatientCard = Factor(beds && coins);
         player.coinsDoctorPatient = Factor(doctors && coins);
         player.xpPatientCard = Factor(beds && experience);
@@ -171,7 +172,8 @@ public sealed class BoosterManager
     // The save: "2;1767225600;0?2?0?0?1?0?0?0?0", the running one (-1 for none), its end, then how many of each. --------------
 
     public string SaveToString() =>
-        $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, Known.Length - 1, "currentBoosterID: ")};{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
+        $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, Known.Length - 1, "currentBoosterID: ")};"
+        + $"{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
 
     /// <param name="savedAt">In seconds since 1970; 0 when nobody knows.</param>
     public void LoadFromString(string? text, bool visitingMode, long savedAt = 0)
@@ -198,7 +200,8 @@ public sealed class BoosterManager
         ClearBooster();
     }
 
-    /// <summary>Old records give the end by the clock on the player's wall: then it had already passed when they were saved, or was further away than a booster lasts.</summary>
+    /// <summary>Old records give the end by the clock on the player's wall: then it had already passed when they were saved, or was
+    /// further away than a booster lasts.</summary>
     static int InUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration;

@@ -62,15 +62,16 @@ public sealed partial class BundleManager
 
     // Level goals: none means that whoever asks keeps its own factors ---------------------------------------------------
 
-    public static ObjectiveRewardFactorHolder? GetObjectiveRewardFactor() => Row?.ObjectiveRewardFactor1 is { } set && new ObjectiveRewardFactorHolder() is var by ? by with
-    {
-        expParameterA = Of(set, "expParameterA", by.expParameterA),
-        expParameterB = Of(set, "expParameterB", by.expParameterB),
-        expAdder = Of(set, "expAdder", by.expAdder),
-        logParameterA = Of(set, "logParameterA", by.logParameterA),
-        logParameterB = Of(set, "logParameterB", by.logParameterB),
-        logAdder = Of(set, "logAdder", by.logAdder),
-    } : null;
+    public static ObjectiveRewardFactorHolder? GetObjectiveRewardFactor() =>
+        Row?.ObjectiveRewardFactor1 is { } set && new ObjectiveRewardFactorHolder() is var by ? by with
+        {
+            expParameterA = Of(set, "expParameterA", by.expParameterA),
+            expParameterB = Of(set, "expParameterB", by.expParameterB),
+            expAdder = Of(set, "expAdder", by.expAdder),
+            logParameterA = Of(set, "logParameterA", by.logParameterA),
+            logParameterB = Of(set, "logParameterB", by.logParameterB),
+            logAdder = Of(set, "logAdder", by.logAdder),
+        } : null;
 
     public static ObjectiveProgressForCurePatientInDoctorFactorHolder? GetObjectiveProgressForCurePatientInDoctorFactor() =>
         Row?.ObjectiveProgressForCurePatientInDoctorFactor1 is { } set && new ObjectiveProgressForCurePatientInDoctorFactorHolder() is var by ? by with
@@ -82,19 +83,20 @@ public sealed partial class BundleManager
         } : null;
 
     public static ObjectiveProgressForCurePatientInHospitalRoomFactorHolder? GetObjectiveProgressForCurePatientInHospitalRoomFactor() =>
-        Row?.ObjectiveProgressForCurePatientInHospitalRoomFactor1 is { } set && new ObjectiveProgressForCurePatientInHospitalRoomFactorHolder() is var by ? by with
-        {
-            power = Of(set, "power", by.power),
-            logBase = Of(set, "logBase", by.logBase),
-            adder = Of(set, "adder", by.adder),
-            sexFactor = Of(set, "sexFactor", by.sexFactor),
-            deseaseFactor = Of(set, "deseaseFactor", by.deseaseFactor),
-            plantFactor = Of(set, "plantFactor", by.plantFactor),
-            bacteriaFactor = Of(set, "bacteriaFactor", by.bacteriaFactor),
-            vipFactor = Of(set, "vipFactor", by.vipFactor),
-            diagnosisFactor = Of(set, "diagnosisFactor", by.diagnosisFactor),
-            bloodFactor = Of(set, "bloodFactor", by.bloodFactor),
-        } : null;
+        Row?.ObjectiveProgressForCurePatientInHospitalRoomFactor1 is { } set && new ObjectiveProgressForCurePatientInHospitalRoomFactorHolder() is var by
+            ? by with
+            {
+                power = Of(set, "power", by.power),
+                logBase = Of(set, "logBase", by.logBase),
+                adder = Of(set, "adder", by.adder),
+                sexFactor = Of(set, "sexFactor", by.sexFactor),
+                deseaseFactor = Of(set, "deseaseFactor", by.deseaseFactor),
+                plantFactor = Of(set, "plantFactor", by.plantFactor),
+                bacteriaFactor = Of(set, "bacteriaFactor", by.bacteriaFactor),
+                vipFactor = Of(set, "vipFactor", by.vipFactor),
+                diagnosisFactor = Of(set, "diagnosisFactor", by.diagnosisFactor),
+                bloodFactor = Of(set, "bloodFactor", by.bloodFactor),
+            } : null;
 
     public static ObjectiveProgressForCureKidstInDoctorFactorHolder? GetObjectiveProgressForCureKidstInDoctorFactor() =>
         Row?.ObjectiveProgressForCureKidstInDoctorFactor1 is { } set && new ObjectiveProgressForCureKidstInDoctorFactorHolder() is var by ? by with

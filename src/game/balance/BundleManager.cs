@@ -94,7 +94,8 @@ public sealed partial class BundleManager
     public static int GetPackagesIntervalsCount() => Math.Max(Row?.PackageIntervals?.Count ?? 0, 1);
 
     /// <summary>Seconds until the next case is delivered, by the number of cases delivered so far.</summary>
-    public static int GetPackageInterval(int id) => Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
+    public static int GetPackageInterval(int id) =>
+        Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 
     /// <summary>The size of a download; 0 for one that is not known.</summary>
     public static float GetAssetBundleSizesByName(string? assetBundleName) =>

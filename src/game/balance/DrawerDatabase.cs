@@ -30,7 +30,8 @@ public sealed class DrawerDatabase
     // What quests, events and rewards ask; a type that there isn't gives null, nothing or "".
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
-    public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) => [.. DrawerItems.Where(info => types.Contains(info.dummyType))];
+    public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>
+        [.. DrawerItems.Where(info => types.Contains(info.dummyType))];
     public bool CheckIsObjectIsDecoration(string tag, HospitalArea area) => GetDecorationByTag(tag)?.Area == area;
     public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
     public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";

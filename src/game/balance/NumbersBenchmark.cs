@@ -31,6 +31,7 @@ public static class NumbersBenchmark
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         Array.Sort(times);
-        return FormattableString.Invariant($"A number with all four factors: {times[Rounds / 2]:0} ns a read (best {times[0]:0}), {bytes} bytes for {Reads} reads");
+        return FormattableString.Invariant(
+            $"A number with all four factors: {times[Rounds / 2]:0} ns a read (best {times[0]:0}), {bytes} bytes for {Reads} reads");
     }
 }

@@ -8,7 +8,8 @@ sealed class Cinema : Feature
     public override void Show(HospitalUIController hub) => AdsController.instance.Invite = hub.Popup<BillboardAdPopUp>().OpenForCoins;
     public override void Leave() => AdsController.instance.Invite = null;
 
-    public override IEnumerable<Setting> Settings => [new Setting("Films", "SETTINGS/FILMS_OPTION", static () => AdsController.AreFilmsWanted, static isOn => AdsController.AreFilmsWanted = isOn)];
+    public override IEnumerable<Setting> Settings =>
+        [new Setting("Films", "SETTINGS/FILMS_OPTION", static () => AdsController.AreFilmsWanted, static isOn => AdsController.AreFilmsWanted = isOn)];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => AdsController.AreFilmsWanted ? [DailyTask.DailyTaskType.TapOnAddBillboard] : [];
 

@@ -9,7 +9,8 @@ static class BoosterActivatedPopupController
     const int SideImages = 10;
     const float Stays = 2.6f, Radius = 150;
 
-    public static void Open(int boosterID, bool activated, float delay) => Routines.After(delay, () => Show(GameData.Current.Boosters.boosters[boosterID], activated));
+    public static void Open(int boosterID, bool activated, float delay) =>
+        Routines.After(delay, () => Show(GameData.Current.Boosters.boosters[boosterID], activated));
 
     static void Show(BoosterDatabase.Booster booster, bool activated)
     {
@@ -17,7 +18,8 @@ static class BoosterActivatedPopupController
         for (var i = 0; i < SideImages; i++)
             if (SideImage(booster.boosterType, i) is { } art) FlyOut(new Icon($"Side {i + 1}", all, art).Centre(At.Middle, 46, 46, 0, -50), i);
         var picture = new Picture("Picture", all, booster.icon).Centre(At.Middle, 210, 210, 0, -50);
-        new Label("Title", all, Theme.Celebration).Says(activated ? "BOOSTERS/BOOSTER_ACTIVATED" : "BOOSTERS/BOOSTER_EXPIRED").Centre(At.Bottom, 560, 54, 0, -74);
+        new Label("Title", all, Theme.Celebration).Says(activated ? "BOOSTERS/BOOSTER_ACTIVATED" : "BOOSTERS/BOOSTER_EXPIRED")
+            .Centre(At.Bottom, 560, 54, 0, -74);
         new Label("Name", all, Theme.Raised(26, Theme.Orange.Outline)).Says(booster.shortInfo).Centre(At.Bottom, 560, 36, 0, -30);
         if (activated) SoundsController.Instance.PlayReward();
         picture.Animate(Pace.PopupIn, t => picture.Zoom = 0.5f + 0.5f * t, Ease.Pop, channel: nameof(Element.Zoom));
@@ -40,6 +42,7 @@ static class BoosterActivatedPopupController
     static void FlyOut(Icon icon, int index)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * (index + 0.5f) / SideImages);
-        icon.Animate(Pace.Roll, t => (icon.Shift, icon.Zoom) = (new Vector2(sin, -cos) * Radius * t, 0.4f + 0.6f * t), Ease.Pop, index * 0.03f, nameof(Element.Shift));
+        icon.Animate(Pace.Roll, t => (icon.Shift, icon.Zoom) = (new Vector2(sin, -cos) * Radius * t, 0.4f + 0.6f * t), Ease.Pop,
+            index * 0.03f, nameof(Element.Shift));
     }
 }

@@ -19,7 +19,8 @@ sealed class BoosterEffectManager : Component
     readonly Dictionary<(RotatableObject, string), Particles> shown = [];
     float effectTimeElapsed;
 
-    static readonly ParticleLook Coins = Rising(ParticleShape.Coin, Palette.Gold, Palette.GoldLight), Stars = Rising(ParticleShape.Star, Palette.Violet, Palette.White),
+    static readonly ParticleLook Coins = Rising(ParticleShape.Coin, Palette.Gold, Palette.GoldLight),
+        Stars = Rising(ParticleShape.Star, Palette.Violet, Palette.White),
         Both = Rising(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White),
         Hearts = Rising(ParticleShape.Heart, Palette.Red, Palette.Pink), Wind = Rising(ParticleShape.Bubble, Palette.White, Palette.Sea);
 
@@ -34,12 +35,14 @@ sealed class BoosterEffectManager : Component
     [
         new("Booster_DoubleCoins", IsDoctor, Coins,
             static () => Runs(BoosterType.Coin, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.coinsForDoctorRooms_FACTOR)),
-        new("Booster_DoubleXP", IsDoctor, Stars, static () => Runs(BoosterType.Exp, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.expForDoctors_FACTOR)),
+        new("Booster_DoubleXP", IsDoctor, Stars,
+            static () => Runs(BoosterType.Exp, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.expForDoctors_FACTOR)),
         new("Booster_Premium_Coins_XP", IsDoctor, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.DoctorPatient)),
         new("Booster_SpeedUp_Doctor", IsDoctor, Wind, static () => IsEvent(StandardEventKeys.doctorsWorkingTime_FACTOR)),
         new("Booster_DoubleCoins", IsWard, Coins,
             static () => Runs(BoosterType.Coin, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.coinsForTreatmentRooms_FACTOR)),
-        new("Booster_DoubleXP", IsWard, Stars, static () => Runs(BoosterType.Exp, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.expForTreatmentRooms_FACTOR)),
+        new("Booster_DoubleXP", IsWard, Stars,
+            static () => Runs(BoosterType.Exp, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.expForTreatmentRooms_FACTOR)),
         new("Booster_Premium_Coins_XP", IsWard, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.PatientCard)),
         new("Booster_Happy_Hour_Minute", IsMachine, Hearts, static () => BoosterManager.Instance.NeedsNoIngredients),
         new("Booster_SpeedUp_Wind", IsMachine, Wind, static () => IsEvent(StandardEventKeys.medicineProductionTime_FACTOR)),
@@ -52,7 +55,8 @@ sealed class BoosterEffectManager : Component
     static bool IsMachine(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.ProductionDevice && IsAtWork(thing);
     static bool IsDiagnostic(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.DiagnosticRoom && IsAtWork(thing);
     static bool IsWard(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.Hospital2xRoom && thing.state == RotatableObject.State.working;
-    static bool IsAtWork(RotatableObject thing) => thing.state == RotatableObject.State.working && thing.GetObj()?.GetInChildren<Works>() is { IsWorking: true };
+    static bool IsAtWork(RotatableObject thing) =>
+        thing.state == RotatableObject.State.working && thing.GetObj()?.GetInChildren<Works>() is { IsWorking: true };
 
     static bool Runs(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
         && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
@@ -88,7 +92,8 @@ sealed class BoosterEffectManager : Component
         if (!isAnyOn && shown.Count == 0) return;
         foreach (var ((thing, name), particles) in shown.ToArray())
         {
-            if (thing.IsAlive() && particles.IsAlive() && Array.Exists(effects, effect => effect.Name == name && effect.IsOn() && effect.IsFor(thing))) continue;
+            if (thing.IsAlive() && particles.IsAlive() && Array.Exists(effects, effect => effect.Name == name && effect.IsOn() && effect.IsFor(thing)))
+                continue;
             if (particles.IsAlive())
             {
                 particles.EndsObject = true;

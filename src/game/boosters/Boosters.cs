@@ -17,7 +17,8 @@ sealed class Boosters : Feature
 
     public override void Show(HospitalUIController hub)
     {
-        button = new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => Open(hub)));
+        button =
+            new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => Open(hub)));
         ReferenceHolder.GetHospital()?.giftSystem?.Receive(GiftType.Booster, button.Button);
         hub.Object.Add(new BoosterEffectManager());
         Manager.Changed += Refresh;

@@ -81,7 +81,8 @@ public sealed class TreasureBoxes : Feature
 
     public override void Show(HospitalUIController hub)
     {
-        button = new BoxButtonController(hub.MainScreen.AddButton(HudPlace.Right, "Boxes", Theme.Orange, Art.Icons.Gift, "CASES/TITLE", () => hub.Popup<CasesPopUpController>().Open(cases)), cases);
+        button = new BoxButtonController(hub.MainScreen.AddButton(HudPlace.Right, "Boxes", Theme.Orange, Art.Icons.Gift, "CASES/TITLE",
+            () => hub.Popup<CasesPopUpController>().Open(cases)), cases);
         lootBoxButton = hub.MainScreen.AddButton(HudPlace.Right, "Loot box", Theme.Violet, Art.Icons.Gift, "LOOT_BOX/BUTTON", () => OfferLootBox(hub));
         lootBoxButton.Icon = null;
         new Picture("Box", lootBoxButton).Fill(9, 4, 9, 14);
@@ -119,9 +120,11 @@ public sealed class TreasureBoxes : Feature
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
             var step = Guides.Chain.CurrentStepTag;
-            if (step is StepTag.vip_tease_leo1 && !IsUnwrapping) NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
+            if (step is StepTag.vip_tease_leo1 && !IsUnwrapping)
+                NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
             else if (step is StepTag.treasure_from_Leo && !IsUnwrapping) BringLeosBox();
-            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsUnwrapping) NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
+            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsUnwrapping)
+                NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
         }
     }
 
@@ -194,7 +197,8 @@ public sealed class TreasureBoxes : Feature
         depot?.Show([]);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Cases, save => save.Cases = cases.SaveToString()), (RecordPart.Treasure, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+        [(RecordPart.Cases, save => save.Cases = cases.SaveToString()), (RecordPart.Treasure, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.Treasure = treasure?.Save() ?? save.Treasure;
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
@@ -218,7 +222,8 @@ public sealed class TreasureBoxes : Feature
     static readonly LootBoxData sampleBox = new()
     {
         iap = "box_1", box = Box.blue, tag = "BLUE_DUCK", minHearts = 60, maxHearts = 90, heartsChance = 100, minCoins = 200, maxCoins = 600, coinsChance = 100,
-        standardBooster = StandardBooster.RANDOM, standardBoosterMinAmount = 1, standardBoosterMaxAmount = 1, standardBoosterChance = 50, premiumBooster = PremiumBoosetr.RANDOM,
+        standardBooster = StandardBooster.RANDOM, standardBoosterMinAmount = 1, standardBoosterMaxAmount = 1, standardBoosterChance = 50,
+        premiumBooster = PremiumBoosetr.RANDOM,
         premiumBoosterMinAmount = 1, premiumBoosterMaxAmount = 1, premiumBoosterChance = 9, minTankTools = 1, maxTankTools = 2, tankToolsChance = 50,
         minStorageTools = 1, maxStorageTools = 2, storageToolsChance = 50,
     };

@@ -16,9 +16,11 @@ public sealed class BubbleHouse : Feature
 
     /// <summary>The player knows the boy. Whoever is shown around meets him with the tutorial.</summary>
     internal static bool IsKnown => Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, false)
-        || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl && Guides.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
+        || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
+            && Guides.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
 
-    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BubbleBoyEntryOverlayController), static () => new BubbleBoyEntryOverlayController())];
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
+        [(nameof(BubbleBoyEntryOverlayController), static () => new BubbleBoyEntryOverlayController())];
 
     // A game --------------------------------------------------------------------------------------------------------------
 
@@ -83,7 +85,8 @@ public sealed class BubbleHouse : Feature
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             House?.OpenWhenKnown();
             if (Guides.Chain.CurrentStepTag != StepTag.bubble_boy_available) waited = 0;
-            else if (Accounts.IsFreeEntryAvailable() && (Accounts.data.totalEntries > 0 || ++waited > Patience) && UIController.getHospital is { IsQuiet: true })
+            else if (Accounts.IsFreeEntryAvailable() && (Accounts.data.totalEntries > 0 || ++waited > Patience)
+                && UIController.getHospital is { IsQuiet: true })
                 NotificationCenter.Instance.BubbleBoyAvailable.Invoke(new BaseNotificationEventArgs());
         }
     }
@@ -110,7 +113,8 @@ public sealed class BubbleHouse : Feature
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.PlayTheBubbleBoyGame] : [];
 
     public override IEnumerable<Reminder> Reminders =>
-        House is { IsOpened: true } && Accounts.SecondsLeft is > 0 and var seconds ? [new(ReminderPlace.BubbleBoy, seconds, ReminderKind.BubbleBoyFreeEntry)] : [];
+        House is { IsOpened: true } && Accounts.SecondsLeft is > 0 and var seconds
+            ? [new(ReminderPlace.BubbleBoy, seconds, ReminderKind.BubbleBoyFreeEntry)] : [];
 
     // Trying it -----------------------------------------------------------------------------------------------------------
 

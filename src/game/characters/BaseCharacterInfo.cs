@@ -38,7 +38,8 @@ public class BaseCharacterInfo : Component
     /// <summary>Sets up what the kind of person adds; called once the record is chosen.</summary>
     public virtual void Initialize() { }
 
-    public virtual string GetLikesString() => Texts.Get((IsVIP ? "VIP_BIOS/VIP_LIKES_" : "PATIENT_LIKES/LIKES_") + Likes.ToString(CultureInfo.InvariantCulture));
+    public virtual string GetLikesString() =>
+        Texts.Get((IsVIP ? "VIP_BIOS/VIP_LIKES_" : "PATIENT_LIKES/LIKES_") + Likes.ToString(CultureInfo.InvariantCulture));
 
     public virtual string GetDislikesString() =>
         Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));

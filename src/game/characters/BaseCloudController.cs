@@ -54,7 +54,8 @@ public sealed class BaseCloudController(BasePatientAI person)
     /// <returns>False when there is nothing to say.</returns>
     public bool ExpandCloud()
     {
-        if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !MaySpeak) return false;
+        if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !MaySpeak)
+            return false;
         Become(CloudState.active);
         (cloudExpanded, hasSpoken, until) = (true, true, Engine.Current.Clock.Time + bigCloudTime);
         person.anim?.Answer();

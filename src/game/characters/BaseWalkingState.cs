@@ -170,7 +170,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 
     // Who has just come through the middle must not be sent there again.
     Vector3 DoorNear(Vector2i next) =>
-        AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle && middle != actualTilePosition
+        AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle
+            && middle != actualTilePosition
             ? middle : default;
 
     static Vector3 At(Vector2i tile) => new(tile.x, 0, tile.y);

@@ -40,7 +40,10 @@ sealed class BedFigure : Picture
     public Vector2 Now(Vector2 point, float width)
     {
         var at = At(point, width);
-        return point.Y < Speakers.NeckAt.Y ? at : Vector2.Transform(at - new Vector2(0, HeadUp), Matrix3x2.CreateScale(HeadSize, NeckNow(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), NeckNow(width)));
+        return point.Y < Speakers.NeckAt.Y
+            ? at
+            : Vector2.Transform(at - new Vector2(0, HeadUp),
+                Matrix3x2.CreateScale(HeadSize, NeckNow(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), NeckNow(width)));
     }
 
     /// <summary>It has moved or made another face.</summary>
@@ -53,7 +56,8 @@ sealed class BedFigure : Picture
 
     string[] Pictures(Speakers.Part part, string name, BustFace look)
     {
-        if (!names.TryGetValue((name, look), out var all)) names[(name, look)] = all = [.. Enumerable.Range(0, part.Cuts * part.Cuts).Select(square => who!.InBed(name, look, square))];
+        if (!names.TryGetValue((name, look), out var all))
+            names[(name, look)] = all = [.. Enumerable.Range(0, part.Cuts * part.Cuts).Select(square => who!.InBed(name, look, square))];
         return all;
     }
 
@@ -63,7 +67,8 @@ sealed class BedFigure : Picture
         var sheet = Engine.Current.Ui.Pictures;
         // A person in pieces is no pretty sight: it appears when all of it is there. Other faces may come later.
         var isThere = true;
-        foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(Busts.Pillow, "Pillow"), (Busts.Trunk, "Trunk"), (Busts.Head, "Head"), (Busts.Quilt, "Quilt")])
+        foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(Busts.Pillow, "Pillow"), (Busts.Trunk, "Trunk"), (Busts.Head, "Head"),
+            (Busts.Quilt, "Quilt")])
             foreach (var picture in Pictures(part, name, BustFace.Rests)) isThere &= sheet.Find(picture) is not null;
         if (who.HasMane) isThere &= sheet.Find(Pictures(Busts.Behind, "Mane", BustFace.Rests)[0]) is not null;
         if (!isThere) return;
@@ -89,7 +94,8 @@ sealed class BedFigure : Picture
             var side = part.Side * 1.01f * Unit / part.Cuts;
             var corner = At(new(part.X, part.Y), Extent.X) - new Vector2(side * part.Cuts / 2, side * part.Cuts / 2 + raised);
             var all = Pictures(part, name, look);
-            for (var i = 0; i < all.Length; i++) painter.Picture(all[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
+            for (var i = 0; i < all.Length; i++)
+                painter.Picture(all[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
         }
     }
 

@@ -167,7 +167,8 @@ public sealed partial class CharacterCreator : Component
     }
 
     static PersonLook OwnClothes(PersonLooks looks, bool isVIP) =>
-        Wardrobe.Of(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head, looks.Body, looks.Legs);
+        Wardrobe.Of(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
+            looks.Body, looks.Legs);
 
     /// <summary>Puts somebody who goes to bed into pyjamas; VIPs have finer ones.</summary>
     public static void SetPijama(SceneObject person, bool isVIP)

@@ -14,7 +14,8 @@ public sealed partial class HospitalCharacterInfo
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
     }
 
-    public void SetBacteriaValues(int id) => (PositiveEnergyForCure, AWS_InfectionTime) = (BundleManager.BacteriaReward(id), BundleManager.BacteriaInfectionTime(id));
+    public void SetBacteriaValues(int id) =>
+        (PositiveEnergyForCure, AWS_InfectionTime) = (BundleManager.BacteriaReward(id), BundleManager.BacteriaInfectionTime(id));
 
     /// <summary>The patient has caught something.</summary>
     public void InfectByDisease(MedicineDatabaseEntry infection, int diseasesAmount)

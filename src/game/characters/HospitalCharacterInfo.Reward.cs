@@ -19,7 +19,8 @@ public sealed partial class HospitalCharacterInfo
         UpdateReward();
     }
 
-    void DrawFactors() => (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(0.95f, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
+    void DrawFactors() =>
+        (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(0.95f, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
 
     /// <summary>Once more, with the chance that this patient has had.</summary>
     public void UpdateReward()
@@ -42,7 +43,9 @@ public sealed partial class HospitalCharacterInfo
     public static event Action<string> RewardTold { add => heard.Value.Told += value; remove => heard.Value.Told -= value; }
 
     string Explained() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
-        $"{string.Join(" + ", requiredMedicines.Select(static need => $"{need.Value} {need.Key.reference} for {need.Key.maxPrice}"))} + {DiagnosisWorth} for the diagnosis, times {savedRandomRewardMultiplier:0.##}, {savedRandomCoinRewardFactor:0%} in coins{(IsVIP ? ", more for a VIP" : "")}: {CoinsForCure} coins, {EXPForCure} experience");
+        $"{string.Join(" + ", requiredMedicines.Select(static need => $"{need.Value} {need.Key.reference} for {need.Key.maxPrice}"))} + {DiagnosisWorth} for "
+        + $"the diagnosis, times {savedRandomRewardMultiplier:0.##}, {savedRandomCoinRewardFactor:0%} in coins{(IsVIP ? ", more for a VIP" : "")}: "
+        + $"{CoinsForCure} coins, {EXPForCure} experience");
 
     public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstCoins, FirstExperience);
 
@@ -52,7 +55,8 @@ public sealed partial class HospitalCharacterInfo
     /// <param name="medicines">What each is worth, and by how much its machine's mastery raises its part in coins and in experience.</param>
     /// <param name="luck">Times the worth of everything.</param>
     /// <param name="inCoins">The share of it that is paid in coins; the rest is experience.</param>
-    public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck, float inCoins, bool isVIP)
+    public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck,
+        float inCoins, bool isVIP)
     {
         var worth = diagnosis;
         float moreCoins = 0, moreExperience = 0;

@@ -15,7 +15,10 @@ public sealed partial class HospitalCharacterInfo
     {
         var name = Object.Name;
         var first = string.Create(CultureInfo.InvariantCulture,
-            $"{IsVIP}*{WorkClock.ToText(Checkers.CheckedAmount((float)VIPTime, -1, float.MaxValue, name + " VIPTime"))}*{Checkers.CheckedAmount(EXPForCure, 0, int.MaxValue, name + " EXPForCure")}*{Checkers.CheckedAmount(CoinsForCure, 0, int.MaxValue, name + " CoinsForCure")}*{WasPatientCardSeen}*{RequiresDiagnosis}*{WasPatientCardSwipe}*{WasPatientInfoSeen}");
+            $"{IsVIP}*{WorkClock.ToText(Checkers.CheckedAmount((float)VIPTime, -1, float.MaxValue, name + " VIPTime"))}*"
+            + $"{Checkers.CheckedAmount(EXPForCure, 0, int.MaxValue, name + " EXPForCure")}*"
+            + $"{Checkers.CheckedAmount(CoinsForCure, 0, int.MaxValue, name + " CoinsForCure")}*{WasPatientCardSeen}*{RequiresDiagnosis}*{WasPatientCardSwipe}*"
+            + $"{WasPatientInfoSeen}");
         var medicines = requiredMedicines.Select(need => SaveText.Join(Amount,
             Checkers.CheckedMedicine(need.Key.reference, name), Checkers.CheckedAmount(need.Value, 1, int.MaxValue, "RequiredCuresAmount")));
         return SaveText.Join(Parts, string.Join(Fields, medicines.Prepend(first)),

@@ -59,7 +59,8 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <param name="fromSave">The patient was there before and is only made again.</param>
     /// <param name="mustBeExamined">A machine has to find out what it is.</param>
     public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => Need(
-        new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { MustBeExamined = mustBeExamined }.GetRandomMedicines(IsVIP, germs, fromSave));
+        new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { MustBeExamined = mustBeExamined }
+            .GetRandomMedicines(IsVIP, germs, fromSave));
 
     /// <summary>Takes given medicines; draws some when there are none.</summary>
     public void SetRequiredMedicines(KeyValuePair<MedicineDatabaseEntry, int>[]? medicines)

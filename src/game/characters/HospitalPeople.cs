@@ -16,7 +16,8 @@ public static class HospitalPeople
         people.Add(new CloudsManager());
         var plays = PlayVocabulary.Current;
         plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.Doing}"));
-        plays.AddTarget("person", static line => line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person
+        plays.AddTarget("person", static line =>
+            line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person
             ? person.Object.Position + new System.Numerics.Vector3(0, 0.5f, 0)
             : throw new PlayFailure($"there is no person {number}"));
     }

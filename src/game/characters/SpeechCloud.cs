@@ -82,7 +82,8 @@ public sealed class SpeechCloud
                 root.Animate(Pace.PopupOut, t => root.Zoom = sees ? t : 1 - t, channel: nameof(Element.Zoom));
             }
             var (point, width, right) = (head.X, root.Size.X, ui.CanvasSize.X - EdgeRoom);
-            var share = Math.Clamp(Math.Clamp(root.Pivot.X, MathF.Min((point + width - right) / width, 1), MathF.Max((point - EdgeRoom) / width, 0)), TipRoom, 1 - TipRoom);
+            var share = Math.Clamp(Math.Clamp(root.Pivot.X, MathF.Min((point + width - right) / width, 1), MathF.Max((point - EdgeRoom) / width, 0)), TipRoom,
+                1 - TipRoom);
             if (MathF.Abs(share - root.Pivot.X) < 0.002f) return;
             root.Pivot = root.Pivot with { X = share };
             tip.Refresh();
@@ -138,7 +139,8 @@ public sealed class SpeechCloud
     static void PaintPuffs(Painter painter)
     {
         ReadOnlySpan<(float X, float Y, float Radius)> puffs = [(12, 15, 9), (30, 15, 9), (21, 11, 10.5f), (21, 18, 9), (17, 28.5f, 3.2f), (14, 33, 1.8f)];
-        foreach (var (x, y, radius) in puffs) painter.Box(Rect.Around(x, y + 1, 2 * radius + 5, 2 * radius + 5), new BoxStyle(Theme.Bubble.LipColour, radius + 2.5f));
+        foreach (var (x, y, radius) in puffs)
+            painter.Box(Rect.Around(x, y + 1, 2 * radius + 5, 2 * radius + 5), new BoxStyle(Theme.Bubble.LipColour, radius + 2.5f));
         foreach (var (x, y, radius) in puffs) painter.Box(Rect.Around(x, y, 2 * radius, 2 * radius), new BoxStyle(Colour.White, radius));
     }
 

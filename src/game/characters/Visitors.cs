@@ -24,7 +24,8 @@ public sealed class Visitors(CharacterCreator creator) : Component
         var isKid = BaseGameState.RandomNumber(OneInSoManyIsAKid) == 0;
         var person = isKid ? creator.RandomKid() : creator.RandomPatient(male: BaseGameState.RandomNumber(2) == 0);
         here++;
-        person.Add(new Visitor { isKid = isKid, Left = () => here-- }).Initialize(PeoplePlaces.Read().RandomStart(Game.Instance.gameState().GetHospitalLevel()));
+        person.Add(new Visitor { isKid = isKid, Left = () => here-- })
+            .Initialize(PeoplePlaces.Read().RandomStart(Game.Instance.gameState().GetHospitalLevel()));
     }
 }
 

@@ -36,7 +36,8 @@ sealed class Clinic : Feature
                 .Where(static room => room.state == RotatableObject.State.working && room.IsCuring())];
             if (busy.Length == 0) yield break;
             var first = busy.MinBy(static room => room.GetTimeToEndCuringCurrentPatient())!;
-            yield return new(ReminderPlace.PatientCured, first.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient, Texts.Get(first.Kind.ShopTitle));
+            yield return new(ReminderPlace.PatientCured, first.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient,
+                Texts.Get(first.Kind.ShopTitle));
             yield return new(ReminderPlace.AllPatientsCured, busy.Max(static room => room.GetTimeToEndCuring()), ReminderKind.DoctorRoom);
         }
     }

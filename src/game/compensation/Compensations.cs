@@ -33,11 +33,15 @@ public sealed class Compensations : Feature, ICompensation
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
             if (stay.IsOver) return;
-            waiting = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.LongestName && !IsPaid(row)).Select(Read).OfType<Grant>().OrderByDescending(static grant => grant.ID)];
+            waiting = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.LongestName && !IsPaid(row)).Select(Read).OfType<Grant>()
+                .OrderByDescending(static grant => grant.ID)];
             if (waiting.Count > 0) Run(Tell(), realTime: true);
             await Delete(rows.FindAll(IsPaid));
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Could not initialize recompensation gifts. Terminating: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Could not initialize recompensation gifts. Terminating: {problem.GetBaseException().Message}");
+        }
     }
 
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
@@ -46,7 +50,8 @@ public sealed class Compensations : Feature, ICompensation
     static Grant? Read(RecompensationGiftModel row)
     {
         List<BaseGiftableResource> goods = [];
-        if (int.TryParse(row.TransactionID, CultureInfo.InvariantCulture, out var id) && id != 0 && Enum.TryParse(row.RewardType, out RecompensationType type) && Enum.IsDefined(type))
+        if (int.TryParse(row.TransactionID, CultureInfo.InvariantCulture, out var id) && id != 0 && Enum.TryParse(row.RewardType, out RecompensationType type)
+            && Enum.IsDefined(type))
         {
             foreach (var text in (row.Reward ?? "").Split(REWARD_SEPARATOR))
                 if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good) goods.Add(good);
@@ -91,6 +96,9 @@ public sealed class Compensations : Feature, ICompensation
         {
             if (rows.Count > 0 && await SaveSynchronizer.Instance.SaveFirst()) await RecompensationGiftConnector.DeleteAsync(rows);
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Presents of support that were paid are still in the tables, and go the next time: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Presents of support that were paid are still in the tables, and go the next time: {problem.GetBaseException().Message}");
+        }
     }
 }

@@ -54,5 +54,6 @@ public sealed class WorkClock(Func<double> length)
 
     /// <summary>Only what can be written again.</summary>
     public static bool Read(string? text, out double seconds) =>
-        double.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out seconds) && Math.Abs(seconds) < float.MaxValue;
+        double.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out seconds)
+            && Math.Abs(seconds) < float.MaxValue;
 }

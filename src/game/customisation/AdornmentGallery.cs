@@ -17,7 +17,8 @@ sealed class AdornmentGallery : ScrollView
         Content.Layout = Layout.Column(10, new Insets(2, 6, 10, 12));
         foreach (var kind in all.GroupBy(static one => one.IsPremium).OrderBy(static kind => kind.Key))
         {
-            _ = new SectionHeading(kind.Key ? "Special" : "Earned", Content, kind.Key ? "HOSPITAL_POPUP_PREMIUM" : "HOSPITAL_POPUP_FREE") { Size = new(480, 28) };
+            _ = new SectionHeading(kind.Key ? "Special" : "Earned", Content, kind.Key ? "HOSPITAL_POPUP_PREMIUM" : "HOSPITAL_POPUP_FREE")
+            { Size = new(480, 28) };
             var grid = new Element("Grid", Content) { Layout = Layout.Grid(Columns, 8), Fits = Fit.Both };
             foreach (var one in kind) tiles.Add(new CustomizableElementButton(grid, one, () => chosen(one)));
         }

@@ -13,7 +13,8 @@ public sealed class Can : RotatableWithoutAddToMap
     CanInfo Paint => (CanInfo)info.infos;
 
     /// <summary>The hall under it, up to its walls; in a room, that before the door.</summary>
-    protected override HospitalArea UsedOn => map.FloorAt(position.x, position.y) is { } floor && AreaMapController.PaintedWith(floor) is { } hall ? hall : base.UsedOn;
+    protected override HospitalArea UsedOn =>
+        map.FloorAt(position.x, position.y) is { } floor && AreaMapController.PaintedWith(floor) is { } hall ? hall : base.UsedOn;
 
     public override bool StaysWhereItIsUsed => isPoured;
 
@@ -126,7 +127,8 @@ public sealed class Can : RotatableWithoutAddToMap
         var colour = FloorPaints.Of(Tag) ?? Palette.White;
         new SceneObject("splash", map.Object) { Position = new Vector3(position.x, 0.15f, position.y) }.Add(new Particles(new ParticleLook
         {
-            Burst = 34, Shape = ParticleShape.Disc, Life = new(0.4f, 0.9f), Speed = new(1.2f, 3.2f), Spread = 0.75f, Reach = 0.2f, Gravity = 7, Size = new(0.10f, 0.30f),
+            Burst = 34, Shape = ParticleShape.Disc, Life = new(0.4f, 0.9f), Speed = new(1.2f, 3.2f), Spread = 0.75f, Reach = 0.2f, Gravity = 7,
+            Size = new(0.10f, 0.30f),
             Colours = [colour, Palette.Pale(colour, 0.3f), Palette.Deep(colour, 0.06f)],
         })
         { EndsObject = true });

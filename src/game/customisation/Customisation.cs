@@ -66,7 +66,8 @@ public sealed class Customisation : Feature
             if (can.firstIn is { } area) map.PaintFloor(area, Data.GetCurrentFloorColorName(area));
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => isInWard ? [(RecordPart.Customisation, save => save.MaternityCustomization = Data.SaveToString())] :
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+        isInWard ? [(RecordPart.Customisation, save => save.MaternityCustomization = Data.SaveToString())] :
     [
         (RecordPart.Customisation, save => save.HospitalCustomizations = Data.SaveToString()),
         (RecordPart.SignIndicator, save => save.ShowSignIndicator = IsSignNew),
@@ -123,18 +124,19 @@ public sealed class Customisation : Feature
     }
 
     /// <summary>Sells a sign or a flag, which goes up at once.</summary>
-    public DiamondOffer Offer(IAdornment what, Action bought) => new(what.cost, what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
-    {
-        Stands = () => what.IsPremium && !IsOwned(what),
-        Deliver = () =>
+    public DiamondOffer Offer(IAdornment what, Action bought) =>
+        new(what.cost, what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
         {
-            (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Add(what.Name);
-            PutUp(what);
-            Game.Instance.gameState().Give(new Gift(ResourceType.Exp, what.exp, Delay: 0.5f, From: Sign?.Object.WorldPosition ?? Vector3.Zero),
-                what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
-            bought();
-        },
-    };
+            Stands = () => what.IsPremium && !IsOwned(what),
+            Deliver = () =>
+            {
+                (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Add(what.Name);
+                PutUp(what);
+                Game.Instance.gameState().Give(new Gift(ResourceType.Exp, what.exp, Delay: 0.5f, From: Sign?.Object.WorldPosition ?? Vector3.Zero),
+                    what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
+                bought();
+            },
+        };
 
     /// <summary>A free sign goes up with its level, unless a bought one hangs there.</summary>
     void PutUpNewSign()
@@ -142,7 +144,8 @@ public sealed class Customisation : Feature
         if (VisitingController.Visiting || isInWard) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
         if (level == GalleryLevel) IsSignNew = true;
-        if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } earned) PutUp(earned);
+        if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } earned)
+            PutUp(earned);
     }
 
     void Changed()

@@ -76,7 +76,8 @@ public sealed class HospitalCustomizationSaveData
             if (SaveText.Read(number, out int count)) read.PremiumFloorColorCounter = Math.Max(count, 0);
             else Log.Warning($"The hospital's looks: \"{number}\" is no number of colours.");
         }
-        foreach (var (owned, field) in new[] { (read.ownedSigns, 1), (read.ownedFlags, 2), (read.ownedFloorColors, 3) }) owned.AddRange(Pieces(field).Distinct());
+        foreach (var (owned, field) in new[] { (read.ownedSigns, 1), (read.ownedFlags, 2), (read.ownedFloorColors, 3) })
+            owned.AddRange(Pieces(field).Distinct());
         foreach (var item in Pieces(4))
             if (!read.Take(item.Split(Part))) Log.Warning($"The hospital's looks: \"{item}\" can't be read and is left out.");
         foreach (var (area, can, color) in free)

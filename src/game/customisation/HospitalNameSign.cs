@@ -69,7 +69,8 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
             if (value == IsNew) return;
             indicator?.Destroy();
             indicator = value && !visitingMode
-                ? new Badge("New signs", Engine.Current.Ui.World) { Text = "!", Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.75f, -1.05f) } : null;
+                ? new Badge("New signs", Engine.Current.Ui.World) { Text = "!", Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.75f, -1.05f) }
+                : null;
         }
     }
 }

@@ -25,7 +25,9 @@ public sealed class BedsideHelp : Feature
         bedside.OnCard.Add(place => new HelpRequestPanelView(place, Asking, TellFriends).Show);
         bedside.AskFriends = who => TreatmentRoomHelpController.IsForFriends(who) && !who.HelpRequested ? () => Ask(who) : null;
         bedside.HelpFor = who => VisitingController.Visiting ? Provider.HelpFor(who)
-            : !who.HelpRequested ? HelpStatus.None : Asking.GetRequestForPatient(who) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
+            : !who.HelpRequested
+                ? HelpStatus.None
+                : Asking.GetRequestForPatient(who) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
         bedside.VisitorCame = who => BaseGameState.Display.Show(hub => Help(hub, who));
         NotificationCenter.Instance.PatientCuredInPatientCard.Notification += Left;
     }
@@ -67,13 +69,20 @@ public sealed class BedsideHelp : Feature
 
     static async Task BindCards(IReadOnlyList<TreatmentProviderInfo> helpers)
     {
-        try { FriendsController.BindSavesToFollowers(helpers, await PublicSaveConnector.BatchGetAsync([.. helpers.Select(static helper => helper.GetSaveID()!)])); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"The helpers' cards can't be fetched now: {failure.GetBaseException().Message}"); }
+        try
+        {
+            FriendsController.BindSavesToFollowers(helpers, await PublicSaveConnector.BatchGetAsync([.. helpers.Select(static helper => helper.GetSaveID()!)]));
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"The helpers' cards can't be fetched now: {failure.GetBaseException().Message}");
+        }
     }
 
     public override IEnumerable<Habit> Habits => [new WardNeighbours(bedside)];
 
-    public override IEnumerable<Reminder> Reminders => TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel && Asking is { AvailableRequests: 0, NextRequestTime: > 0 and var seconds }
+    public override IEnumerable<Reminder> Reminders =>
+        TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel && Asking is { AvailableRequests: 0, NextRequestTime: > 0 and var seconds }
         ? [new(ReminderPlace.TreatmentHelp, seconds, ReminderKind.PatientHelpRequest)] : [];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleHelp.All;

@@ -7,7 +7,8 @@ static class HelpPlays
 {
     public static void Teach(PlayVocabulary plays, BedsideHelp help) => plays.Add("donate", line =>
     {
-        if (help.Provider.GetPatientsWithRequiredHelp().FirstOrDefault(who => !help.Provider.CheckIsPatientFullfiled(who)) is not { } who) throw new PlayFailure("nobody here asks for medicines");
+        if (help.Provider.GetPatientsWithRequiredHelp().FirstOrDefault(who => !help.Provider.CheckIsPatientFullfiled(who)) is not { } who)
+            throw new PlayFailure("nobody here asks for medicines");
         var needs = help.Provider.GetRequestedMedicineInfosForPatient(who);
         // Two of the second medicine are "0 2"; nothing of those that aren't named.
         for (var i = 0; line.HasMore; i++)

@@ -56,10 +56,12 @@ public sealed class TreatmentRoomHelpController
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? who) => who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
+    public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? who) =>
+        who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
 
     /// <summary>Friends can be asked for this patient at all. Nobody can bring what a machine has still to find out.</summary>
-    public static bool IsForFriends(HospitalCharacterInfo who) => HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
+    public static bool IsForFriends(HospitalCharacterInfo who) =>
+        HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
 
     /// <summary>Asks for all that the patient needs, or says when that is possible again.</summary>
     public bool RequestHelp(HospitalCharacterInfo who)

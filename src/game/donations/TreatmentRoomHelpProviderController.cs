@@ -22,7 +22,8 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
 
     public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. wanted.Select(static one => one.Who)];
 
-    public IReadOnlyList<RequestedMedicineInfo> GetRequestedMedicineInfosForPatient(HospitalCharacterInfo? who) => wanted.Find(one => one.Who == who).Needs ?? [];
+    public IReadOnlyList<RequestedMedicineInfo> GetRequestedMedicineInfosForPatient(HospitalCharacterInfo? who) =>
+        wanted.Find(one => one.Who == who).Needs ?? [];
 
     public bool CheckIsPatientFullfiled(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who).All(static need => need.IsComplete);
 
@@ -50,13 +51,18 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         {
             var requests = await TreatmentHelpAPI.Download(host);
             if (stay.IsOver) return;
-            var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete).ToDictionary(static request => request.PatientID);
+            var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
+                .ToDictionary(static request => request.PatientID);
             wanted = [.. bedside.Patients().Where(who => open.ContainsKey(who.ID)).Select(who => (who, (IReadOnlyList<RequestedMedicineInfo>)
-                [.. open[who.ID].MedicinesGoals.Select(goal => new RequestedMedicineInfo(who.ID, goal.medicine, goal.amount, open[who.ID].GetDonatedAmount(goal.medicine)))]))];
+                [.. open[who.ID].MedicinesGoals
+                    .Select(goal => new RequestedMedicineInfo(who.ID, goal.medicine, goal.amount, open[who.ID].GetDonatedAmount(goal.medicine)))]))];
             Tell(host);
             api.Resend();
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows who waits for medicine here: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Nobody knows who waits for medicine here: {failure.GetBaseException().Message}");
+        }
     }
 
     /// <summary>Their card may be older than what is known here.</summary>

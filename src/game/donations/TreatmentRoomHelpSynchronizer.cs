@@ -32,7 +32,8 @@ public sealed class TreatmentRoomHelpSynchronizer
     public string SaveToString() => SaveText.Join(Fields, Checkers.CheckedBool(helpForAddUsed),
         string.Join(Each, requestTimes.Select(static (time, i) => Checkers.CheckedAmount(time, 0, long.MaxValue, $"TreatmentHelpSaveData requestTimes {i} :"))),
         string.Join(Each, transactions),
-        string.Join(Each, pushData.Select(static push => SaveText.Join(Of, push.saveID, Checkers.CheckedAmount(push.pushTime, 0, long.MaxValue, "TreatmentRoomPushData pushTime")))));
+        string.Join(Each, pushData.Select(static push =>
+            SaveText.Join(Of, push.saveID, Checkers.CheckedAmount(push.pushTime, 0, long.MaxValue, "TreatmentRoomPushData pushTime")))));
 
     public void LoadFromString(string? saveString)
     {

@@ -31,7 +31,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     static async Task TidyUp(Meanwhile meanwhile, List<TreatmentHelpPackage> own)
     {
         var brought = await CloudTables.Query<TreatmentHelpCureModel>(meanwhile.PlayerID);
-        await CloudTables.DeleteAll(brought.FindAll(cure => meanwhile.Neighbours.Any(who => who.ID == cure.HelperSaveID) && !own.Exists(plea => plea.PatientID == cure.PatientID)));
+        await CloudTables.DeleteAll(brought.FindAll(cure =>
+            meanwhile.Neighbours.Any(who => who.ID == cure.HelperSaveID) && !own.Exists(plea => plea.PatientID == cure.PatientID)));
     }
 
     // For the player --------------------------------------------------------------------------------------------------------
@@ -91,7 +92,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     /// <summary>One of their patients lacks something that the player could have made; null when they all want other things.</summary>
     TreatmentHelpPackage? PleaOf(string saveID, Save hospital, int playerLevel, Chance dice)
     {
-        var wishes = bedside.PatientsOf(hospital).SelectMany(patient => patient.Needs.Where(need => need.medicine.GetUnlockLevel() <= playerLevel).Select(need => (patient.ID, need))).ToList();
+        var wishes = bedside.PatientsOf(hospital)
+            .SelectMany(patient => patient.Needs.Where(need => need.medicine.GetUnlockLevel() <= playerLevel).Select(need => (patient.ID, need))).ToList();
         if (wishes.Count == 0) return null;
         var (patient, (medicine, needed)) = dice.Of(wishes);
         return new(patient, saveID, [new(medicine, Math.Min(needed, dice.Between(Wish.units[0], Wish.units[1] + 1)))], [], []);
@@ -113,7 +115,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         {
             await Forget(plea);
             var level = plea.MedicinesGoals.Select(static goal => goal.medicine.GetUnlockLevel()).DefaultIfEmpty(hospital.Level).Max();
-            if (PleaOf(neighbourID, hospital, level, new Chance((int)(plea.PatientID % int.MaxValue))) is { } next) await CloudTables.Save(TreatmentRoomHelpMapper.Map(next));
+            if (PleaOf(neighbourID, hospital, level, new Chance((int)(plea.PatientID % int.MaxValue))) is { } next)
+                await CloudTables.Save(TreatmentRoomHelpMapper.Map(next));
         }
     }
 }

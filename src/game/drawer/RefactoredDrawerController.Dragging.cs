@@ -20,7 +20,8 @@ public sealed partial class RefactoredDrawerController
         if (AreaMapController.Map is { } map) Generate(rotations, map.Ground.ScreenToTile(Engine.Current.Input.Pointer), isCarried: false);
     }
 
-    /// <summary>Puts an object where it can stand, as near to the middle of the view as there is room; it follows the pointer or the arrow keys until the next click or Enter.</summary>
+    /// <summary>Puts an object where it can stand, as near to the middle of the view as there is room; it follows the pointer or the arrow
+    /// keys until the next click or Enter.</summary>
     internal void Carry(Rotations type)
     {
         if (AreaMapController.Map is { } map && map.engineController.MainCamera?.LookingAt is { } middle)
@@ -46,7 +47,8 @@ public sealed partial class RefactoredDrawerController
 
     /// <summary>The nearest free ground, and how the object stands there: as it usually does, if that is possible anywhere.</summary>
     (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile) =>
-        NearestRoom(map, type, tile, null) ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned)).FirstOrDefault(static room => room is not null);
+        NearestRoom(map, type, tile, null)
+            ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned)).FirstOrDefault(static room => room is not null);
 
     (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, Rotation? turned)
     {

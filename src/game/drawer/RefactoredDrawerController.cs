@@ -58,7 +58,9 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             new Badge("Badge", subTabs[i]) { Offset = new(-10, 4) };
         }
         list = new RowList<Rotations>("List", sheet, RowHeight, parent => new RefactoredDrawerItem(this, parent),
-            (row, type, _) => ((RefactoredDrawerItem)row).Initialize(type, ((ShopRoomInfo)type.infos).CurrentLevel, IsNew(type) || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap)
+            (row, type, _) =>
+                ((RefactoredDrawerItem)row).Initialize(type, ((ShopRoomInfo)type.infos).CurrentLevel, IsNew(type)
+                    || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap)
         { Ends = 12 };
     }
 

@@ -40,7 +40,8 @@ public sealed class RefactoredDrawerItem : Panel
         amountText = new Label("Text", amountPill).Fill(4, 0, 4, 0);
         hand = new Button("Hand", this)
         {
-            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag, DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
+            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag,
+            DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
             ClickedWhileOff = SayWhy,
         }.Fill();
         news = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(24, 6) };
@@ -101,7 +102,9 @@ public sealed class RefactoredDrawerItem : Panel
             _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanPay(offer) ? Theme.Text : Theme.TextBad)),
         };
         currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0) || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
-        (currencyImage.Art, currencyImage.Recolour) = isForSale ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null) : (Signs.Check, (Fill?)Theme.TextGood);
+        (currencyImage.Art, currencyImage.Recolour) = isForSale
+            ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null)
+            : (Signs.Check, (Fill?)Theme.TextGood);
         PlacePrice();
     }
 

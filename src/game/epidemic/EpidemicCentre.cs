@@ -36,7 +36,12 @@ public sealed class EpidemicCentre : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("outbreak", static hub => hub.Popup<EpidemyOnPopUpController>().Open(Epidemy.Sample(isOutbreak: true))),
-        ("outbreak-box", static hub => { var popup = hub.Popup<EpidemyOnPopUpController>(); popup.Open(Epidemy.Sample(isOutbreak: true)); popup.ChooseSample(); }),
+        ("outbreak-box", static hub =>
+        {
+            var popup = hub.Popup<EpidemyOnPopUpController>();
+            popup.Open(Epidemy.Sample(isOutbreak: true));
+            popup.ChooseSample();
+        }),
         ("outbreak-next", static hub => hub.Popup<EpidemyOffPopUpController>().Open(Epidemy.Sample(isOutbreak: false))),
     ];
 

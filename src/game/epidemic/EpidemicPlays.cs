@@ -29,6 +29,7 @@ static class EpidemicPlays
         if (box is not null)
             foreach (var pause in plays.Do(new PlayLine($"tap ui \"EpidemyOnPopUpController/Box {box}\""))) yield return pause;
         yield return 5;
-        foreach (var pause in plays.Do(new PlayLine($"tap ui \"EpidemyOnPopUpController/{(box is null ? "Send" : asks ? "Ask" : "Pack")}\""))) yield return pause;
+        foreach (var pause in plays.Do(new PlayLine($"tap ui \"EpidemyOnPopUpController/{(box is null ? "Send" : asks ? "Ask" : "Pack")}\"")))
+            yield return pause;
     }
 }

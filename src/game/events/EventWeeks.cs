@@ -26,7 +26,8 @@ public static class EventWeeks
     {
         var fields = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (fields.Length == 6 && SaveText.Read(fields[5], out int year) && year is >= 1970 and < 9999
-            && CronExpression.Parse(string.Join(' ', fields[..5])).GetNextOccurrence(new DateTime(year, 1, 1, 0, 0, 0, DateTimeKind.Utc), inclusive: true) is { } start && start.Year == year)
+            && CronExpression.Parse(string.Join(' ', fields[..5])).GetNextOccurrence(new DateTime(year, 1, 1, 0, 0, 0, DateTimeKind.Utc),
+                inclusive: true) is { } start && start.Year == year)
             return start;
         throw new FormatException($"A calendar of events can't begin at \"{text}\".");
     }

@@ -102,7 +102,8 @@ public static partial class StandardEventConfig
     {
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
         return config.Events.Where(one => one.WeekNumber == week)
-            .Select(one => CronExpression.Parse(one.StartTimeCron).GetNextOccurrence(from - Before) is { } begin && begin < to ? new Occurrence(one, begin) : null)
+            .Select(one =>
+                CronExpression.Parse(one.StartTimeCron).GetNextOccurrence(from - Before) is { } begin && begin < to ? new Occurrence(one, begin) : null)
             .OfType<Occurrence>().OrderBy(static one => one.Start);
     }
 }

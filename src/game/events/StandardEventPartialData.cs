@@ -11,7 +11,8 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     // "1.5#10": the factor, then the level.
     public static StandardEventPartialData? Parse(StandardEventKeys key, string text)
     {
-        if (text.Split(PARSER_SEPARATOR) is [var value, var level, ..] && ReadFactor(value) is { } factor && int.TryParse(level, CultureInfo.InvariantCulture, out var from))
+        if (text.Split(PARSER_SEPARATOR) is [var value, var level, ..] && ReadFactor(value) is { } factor
+            && int.TryParse(level, CultureInfo.InvariantCulture, out var from))
             return new StandardEventPartialData(key, factor, from);
         Log.Error($"Cant unparse standard event partial data for {key} with error: \"{text}\"");
         return null;
@@ -19,7 +20,8 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
 
     /// <summary>Null for what can't be read: an unknown number, or a factor that would take from the player what they have.</summary>
     public static StandardEventPartialData? Of(EventEffectModel effect) =>
-        Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor ? new(key, factor, effect.MinLevel) : null;
+        Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor
+            ? new(key, factor, effect.MinLevel) : null;
 
     /// <summary>Work that was begun on a special day goes on after it: with a larger slip of the pen it would last for years.</summary>
     const float Most = 100;
@@ -46,7 +48,8 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
         shovelDrawChanceForHelpInGarden_FACTOR => Term(13),
         bacteriaReward0_FACTOR or bacteriaReward1_FACTOR or bacteriaReward2_FACTOR => Term(14),
         maxGiftsPerDay_FACTOR or rewardForTODOSCoins_FACTOR or rewardForTODOSDiamonds_FACTOR => Term(17),
-        positiveEnergyRewardForHelpInTreatment_MIN_FACTOR or positiveEnergyRewardForHelpInTreatment_MAX_FACTOR or expForHelpingInTreatmentRoom_FACTOR => Term(20),
+        positiveEnergyRewardForHelpInTreatment_MIN_FACTOR or positiveEnergyRewardForHelpInTreatment_MAX_FACTOR or expForHelpingInTreatmentRoom_FACTOR =>
+            Term(20),
         >= doctorsWorkingTime_FACTOR and <= costOfDiagnosis_FACTOR => Term(21 + (key - doctorsWorkingTime_FACTOR)),
         coinsForAds_FACTOR => Term(30),
         diamondsForAds_FACTOR => Term(31),

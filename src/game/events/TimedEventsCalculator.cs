@@ -13,7 +13,8 @@ public static class TimedEventsCalculator
 
     public static float GetParamValueAfterEventAndBooster(Key key, float value) => key switch
     {
-        Key.decreaseDoctorsWorkingTime or Key.decreaseMedicineProductionTime or Key.decreaseDiagnosticStationsTime or Key.increaseXPForMedicineProduction or Key.decreaseCostOfDiagnosis => value,
+        Key.decreaseDoctorsWorkingTime or Key.decreaseMedicineProductionTime or Key.decreaseDiagnosticStationsTime or Key.increaseXPForMedicineProduction
+            or Key.decreaseCostOfDiagnosis => value,
         Key.increasePositiveEnergyForDoctors => MathF.Ceiling(value),
         Key.increaseXPForDoctors => MathF.Ceiling(value * Of(BoosterID.DoctorExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp)),
         Key.increaseGoldForDoctors => MathF.Ceiling(value * Of(BoosterID.DoctorCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp)),

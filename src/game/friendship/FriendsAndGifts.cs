@@ -62,7 +62,8 @@ public sealed class FriendsAndGifts : Feature
     {
         var social = AllFeatures.Of<Friends>();
         GiftsToSend.AddTo(social.Drawer, Sender);
-        var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter, static () => UIController.get.Popup<MailboxPopupController>().Open());
+        var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter,
+            static () => UIController.get.Popup<MailboxPopupController>().Open());
         var mark = new Badge("News", mailbox);
         Mail.Changed += () =>
         {

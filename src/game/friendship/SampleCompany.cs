@@ -17,8 +17,10 @@ static class SampleCompany
             [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)Somebody(i, "me", isFriend: true), false))], [])),
         ("mailbox-requests", static hub =>
             hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [], [Somebody(1, "them"), Somebody(4, "them")])),
-        ("mailbox-sent", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [], [Somebody(3, "me"), Somebody(5, "me")])),
-        ("mailbox-opened", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(new(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), "Box(pinkBox)", Unwrapped()), 4)),
+        ("mailbox-sent", static hub =>
+            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [], [Somebody(3, "me"), Somebody(5, "me")])),
+        ("mailbox-opened", static hub =>
+            hub.Popup<UnboxingPoUpController>().ShowSample(new(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), "Box(pinkBox)", Unwrapped()), 4)),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),
         ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(Somebody(2, "me", isFriend: true))),
         ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(null)),

@@ -7,7 +7,8 @@ namespace Wendmoor.Plantations;
 /// <param name="harvestAmount">Herbs of one harvest.</param>
 /// <param name="renewTime">In seconds, for ground that must be made ready first.</param>
 /// <param name="refreshPlantsDuration">Seconds between two looks at the player's own pleas.</param>
-public sealed record GardenNumbers(int[] unlockLevels, int rowWidth, int startRows, int maxRegrowth, int harvestAmount, float renewTime, float refreshPlantsDuration)
+public sealed record GardenNumbers(int[] unlockLevels, int rowWidth, int startRows, int maxRegrowth, int harvestAmount, float renewTime,
+    float refreshPlantsDuration)
 {
     static readonly PerRun<GardenNumbers> current = new(static () => Content.Read<GardenNumbers>("economy/garden.json"));
 

@@ -8,14 +8,16 @@ public sealed class MedicinalGarden : Feature
     /// <summary>That of the hospital which is shown; null where the site isn't.</summary>
     public Plantation? Garden => HospitalAreasMapController.HospitalMap?.Building<Plantation>();
 
-    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Plantation), static () => new Plantation()), (nameof(PlantationShed), static () => new PlantationShed())];
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
+        [(nameof(Plantation), static () => new Plantation()), (nameof(PlantationShed), static () => new PlantationShed())];
 
     public override IEnumerable<Habit> Habits => [new GardenNeighbours()];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => Garden is { IsVisited: false, IsOpened: true }
         ? [DailyTask.DailyTaskType.UseShovels, DailyTask.DailyTaskType.HelpInMedicinalGardens, DailyTask.DailyTaskType.AskForHelp] : [];
 
-    public override IEnumerable<Reminder> Reminders => Garden?.Open.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growing
+    public override IEnumerable<Reminder> Reminders =>
+        Garden?.Open.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growing
         ? [new(ReminderPlace.GardenReady, growing.Max(static patch => patch.GetTimeToEndProducing()), ReminderKind.Plantation)] : [];
 
     public override int WantedOf(MedicineRef goods) => goods is { type: MedicineType.Special, id: 3 } ? Garden?.GetFieldOnlyToExcavateAmount() ?? 0 : 0;
@@ -41,7 +43,8 @@ public sealed class MedicinalGarden : Feature
 
     public override void ReadLast(Arrival arrival) => Garden?.LoadFromStringList(arrival.Save.Plantation, arrival.Away, arrival.Save.ID, arrival.IsVisit);
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Garden, save => save.Plantation = Garden?.SaveToStringList() ?? save.Plantation)];
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+        [(RecordPart.Garden, save => save.Plantation = Garden?.SaveToStringList() ?? save.Plantation)];
 
     public override void EmulateTime(TimePassedObject away)
     {

@@ -32,7 +32,8 @@ public sealed partial class Plantation : SuperObject
     /// <summary>All patches of the rows that are open, row by row.</summary>
     public IEnumerable<PlantationPatch> Open => rows.Take(PlantationLevel).SelectMany(static row => row);
 
-    public PlantationPatch? At(Vector2i place) => place.y >= 0 && place.y < PlantationLevel && place.x >= 0 && place.x < Numbers.rowWidth ? rows[place.y][place.x] : null;
+    public PlantationPatch? At(Vector2i place) =>
+        place.y >= 0 && place.y < PlantationLevel && place.x >= 0 && place.x < Numbers.rowWidth ? rows[place.y][place.x] : null;
 
     public PlantationPatch? At(Vector2 ground)
     {
@@ -82,7 +83,8 @@ public sealed partial class Plantation : SuperObject
             rows.Add([.. Enumerable.Range(0, Numbers.rowWidth).Select(column =>
             {
                 var at = HerbGarden.PatchAt(row, column);
-                return new SceneObject($"patch {column} {row}", Object) { Position = new Vector3(at.X, 0, at.Y) }.Add(new PlantationPatch(this, new(column, row)));
+                return new SceneObject($"patch {column} {row}", Object) { Position = new Vector3(at.X, 0, at.Y) }
+                    .Add(new PlantationPatch(this, new(column, row)));
             })]);
         }
     }
@@ -121,7 +123,8 @@ public sealed partial class Plantation : SuperObject
     /// <summary>Tells from which level on there is a garden.</summary>
     internal static void Announce()
     {
-        if (!VisitingController.Visiting) BaseGameState.Display.Show(static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Plantation, canUnlock: false));
+        if (!VisitingController.Visiting)
+            BaseGameState.Display.Show(static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Plantation, canUnlock: false));
     }
 
     // A visit -------------------------------------------------------------------------------------------------------------

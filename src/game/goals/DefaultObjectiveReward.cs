@@ -28,7 +28,8 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
     }
 
     // "Coin^120^False"
-    public string SaveToString() => SaveText.Join('^', RewardType, Checkers.CheckedAmount(InnerAmount, 0, int.MaxValue, "DefaultObjectiveReward reward: "), Claimed);
+    public string SaveToString() =>
+        SaveText.Join('^', RewardType, Checkers.CheckedAmount(InnerAmount, 0, int.MaxValue, "DefaultObjectiveReward reward: "), Claimed);
 
     /// <summary>Null for a text that says none.</summary>
     public static DefaultObjectiveReward? Parse(string text) =>

@@ -57,7 +57,8 @@ public sealed class LevelGoals : Feature
     }
 
     /// <summary>When the doctors will have reached the first goal that is theirs, with what they have to do.</summary>
-    public override IEnumerable<Reminder> Reminders => Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
+    public override IEnumerable<Reminder> Reminders =>
+        Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),
             goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
             ? [new(ReminderPlace.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];

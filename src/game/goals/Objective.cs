@@ -144,8 +144,10 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>Null for a text that names no goal.</summary>
     public static Objective? Read(string text, ObjectivesSynchronizer list)
     {
-        if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var own] && kinds.GetValueOrDefault(kind)?.Invoke(list) is { } goal
-            && SaveText.Read(progress, out int done) && SaveText.Read(shown, out int seen) && SaveText.Read(wanted, out int all) && DefaultObjectiveReward.Parse(reward) is { } paid && goal.ReadOwn(own))
+        if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var own]
+            && kinds.GetValueOrDefault(kind)?.Invoke(list) is { } goal
+            && SaveText.Read(progress, out int done) && SaveText.Read(shown, out int seen) && SaveText.Read(wanted, out int all)
+            && DefaultObjectiveReward.Parse(reward) is { } paid && goal.ReadOwn(own))
         {
             (goal.ProgressObjective, goal.Reward) = (Math.Max(all, 1), paid);
             goal.Progress = Math.Clamp(done, 0, goal.ProgressObjective);

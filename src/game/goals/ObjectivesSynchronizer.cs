@@ -137,7 +137,8 @@ public sealed class ObjectivesSynchronizer
         Drop();
         memory.Clear();
         (ObjectivesCounter, IsDynamicObjective, RewardSeen) = (0, false, true);
-        if (saveString?.Split('#') is [var counter, var isDynamic, var goals, .. var rest] && SaveText.Read(counter, out int number) && bool.TryParse(isDynamic, out var wasDrawn))
+        if (saveString?.Split('#') is [var counter, var isDynamic, var goals, .. var rest] && SaveText.Read(counter, out int number)
+            && bool.TryParse(isDynamic, out var wasDrawn))
         {
             (ObjectivesCounter, IsDynamicObjective) = (number, wasDrawn);
             foreach (var item in Pieces(rest.ElementAtOrDefault(0)))

@@ -22,7 +22,8 @@ public sealed partial class ChildPatientAI
     /// <returns>Null for a line that can't be read.</returns>
     public static ChildPatientAI? Load(IDoctorsRoom? room, string line)
     {
-        if (line.Split(Parts) is not [['C', .. var doing], var biography, ..] || doing.Split(Words) is not [var where, .. var state] || !Vector2i.TryParse(where, out var tile))
+        if (line.Split(Parts) is not [['C', .. var doing], var biography, ..] || doing.Split(Words) is not [var where, .. var state]
+            || !Vector2i.TryParse(where, out var tile))
         {
             Log.Warning($"\"{line}\" is no child that could be met; it is left out.");
             return null;

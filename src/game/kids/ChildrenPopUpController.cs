@@ -39,7 +39,8 @@ public sealed class ChildrenPopUpController : UIElement
             var isFirst = chain.Children.Count == 0;
             var tile = new NewsTile(name, chain, Theme.BlueTile, picture, Texts.Get(text), 180, 122);
             if (!isFirst)
-                new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }.Centre(At.Left, 34, 34, -14);
+                new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }
+                    .Centre(At.Left, 34, 34, -14);
         }
     }
 

@@ -136,7 +136,9 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     // "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?": behind the building's own fields the children who are here to play.
     public override string SaveToString()
     {
-        tail = dummyKids.Count == 0 ? "" : Fields + string.Concat(dummyKids.Where(static kid => kid.IsAlive()).Select(static kid => kid.SaveToString() + BetweenKids));
+        tail = dummyKids.Count == 0
+            ? ""
+            : Fields + string.Concat(dummyKids.Where(static kid => kid.IsAlive()).Select(static kid => kid.SaveToString() + BetweenKids));
         return base.SaveToString();
     }
 

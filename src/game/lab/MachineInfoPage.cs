@@ -14,7 +14,8 @@ static class MachineInfoPage
         page.Tell(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
         page.Facts.Layout = Layout.Grid(6, 8);
         var (level, isFirstLocked) = (Game.Instance.gameState().GetHospitalLevel(), true);
-        foreach (var medicine in GameData.Current.Medicines.KnownAt(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine).OrderBy(static medicine => medicine.minimumLevel))
+        foreach (var medicine in GameData.Current.Medicines.KnownAt(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine)
+            .OrderBy(static medicine => medicine.minimumLevel))
         {
             var isKnown = level >= medicine.minimumLevel;
             var tile = new Panel(medicine.reference.ToString(), page.Facts, isKnown ? Theme.Tile : Theme.LockedTile).Sized(66, 66);

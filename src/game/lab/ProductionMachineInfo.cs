@@ -40,12 +40,14 @@ public sealed class LaboratoryStores
 
     public sealed class TankInfo : ProductionMachineInfo
     {
-        public TankInfo() => (Tag, Area, roomController, tapSound) = (ElixirTank.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirTank>(), "ElixirSelect");
+        public TankInfo() =>
+            (Tag, Area, roomController, tapSound) = (ElixirTank.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirTank>(), "ElixirSelect");
     }
 
     public sealed class PanaceaCollectorInfo : ProductionMachineInfo
     {
-        public PanaceaCollectorInfo() => (Tag, Area, roomController) = (PanaceaCollector.ObjectTag, HospitalArea.Laboratory, RoomController.Of<PanaceaCollector>());
+        public PanaceaCollectorInfo() =>
+            (Tag, Area, roomController) = (PanaceaCollector.ObjectTag, HospitalArea.Laboratory, RoomController.Of<PanaceaCollector>());
     }
 
     public required StorageInfo storage { get; init; }

@@ -9,7 +9,8 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
     const float CloudChance = 0.5f, HornReach = 7, RoofHeight = 1.15f;
     const int Lines = 12;
 
-    static readonly Colour[] paints = [Palette.Coral, Palette.Sun, Palette.Mint, Palette.Blue, Palette.Violet, Palette.Pink, Palette.White, Palette.Orange, Palette.Sea];
+    static readonly Colour[] paints = [Palette.Coral, Palette.Sun, Palette.Mint, Palette.Blue, Palette.Violet, Palette.Pink, Palette.White,
+        Palette.Orange, Palette.Sea];
 
     readonly CloudMessages lines = new(CloudsManager.MessageType.newRoomWait, "CLOUD/DRIVER_", Lines);
     SceneObject? car;
@@ -50,7 +51,8 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
         var at = driver.Object;
         if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornReach) SoundsController.Instance.PlayFBCarHorn();
         var words = UIController.Current is null ? null
-            : SpeechCloud.Big(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "", Texts.Get(lines.KeyOf(lines.Draw(chance))), tapped: null);
+            : SpeechCloud.Big(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "",
+                Texts.Get(lines.KeyOf(lines.Draw(chance))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
         words?.Close();
         driver.Drive(street.speed, wayOn, halts: false, at.Destroy);

@@ -50,7 +50,8 @@ public sealed class MapKeys : Component
             if (!spots.Exists(spot => spot.IsOn(thing))) spots.Add(new Spot(thing, ui.World));
 
         // People and animals walk on before one is there.
-        bool IsInView(Collider thing) => thing is not CapsuleCollider && thing.Object.Components.OfType<IPointerTarget>().Any() && world.Camera.Screen.Sees(thing.Middle, 0)
+        bool IsInView(Collider thing) =>
+            thing is not CapsuleCollider && thing.Object.Components.OfType<IPointerTarget>().Any() && world.Camera.Screen.Sees(thing.Middle, 0)
             && PixelOf(thing) is var pixel && !ui.IsOverInterface(pixel) && world.Pick(pixel)?.Object == thing.Object;
     }
 

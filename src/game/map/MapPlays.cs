@@ -14,7 +14,9 @@ static class MapPlays
         plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));
         plays.AddPrint("day", static _ =>
             [BaseGameState.Running is GameState player
-                ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, {player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, {player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
+                ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, "
+                + $"{player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, "
+                + $"{player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
         DevTools.Pacing.Beginner.Teach(plays);
         plays.Add("furnish", line =>
         {
@@ -37,7 +39,8 @@ static class MapPlays
     {
         if (Named(map).FirstOrDefault(thing => thing.Name == name).Object is not { } found)
             // The site's buildings go by their class, each the only one.
-            return map.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => $"{building.GetType().Name}#1" == name)?.Object.WorldPosition
+            return map.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true)
+                .FirstOrDefault(building => $"{building.GetType().Name}#1" == name)?.Object.WorldPosition
                 ?? throw new PlayFailure($"there is no \"{name}\" on the map");
         return new Vector3(found.position.x + found.HalfSize.x, 0.4f, found.position.y + found.HalfSize.y);
     }

@@ -27,7 +27,8 @@ public static class PathBenchmark
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         times.Sort();
-        return $"{Walks} walks of {tiles / (double)Walks:0} tiles between {places.Count} places: {times[times.Count / 2]:0.0} ms (best {times[0]:0.0}), {bytes / (double)tiles:0.0} bytes a tile of the way";
+        return $"{Walks} walks of {tiles / (double)Walks:0} tiles between {places.Count} places: {times[times.Count / 2]:0.0} ms (best {times[0]:0.0}), "
+            + $"{bytes / (double)tiles:0.0} bytes a tile of the way";
     }
 
     /// <summary>All places to which people walk from a tile.</summary>

@@ -57,7 +57,8 @@ public sealed class Pharmacy : SuperObject
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) hub.Popup<PharmacyPopUpController>().Open(true, SaveLoadController.SaveState.ID, SaveLoadController.SaveState.HospitalName);
-        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false);
+        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel)
+            hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false);
         else
         {
             if (!IsOpened) Unveil();

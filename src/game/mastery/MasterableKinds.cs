@@ -70,7 +70,8 @@ public class MedicineProductionMasterableProperties : MasterableProperties
 
     public override MasteryStep Step(int card)
     {
-        if (MasterableConfigData is MasterableElixirLabConfigData mixer) return DiagnosticRoomMasterableProperties.Quicker(mixer, card, "MASTERSHIP/ELIXIR_LAB_CARD");
+        if (MasterableConfigData is MasterableElixirLabConfigData mixer)
+            return DiagnosticRoomMasterableProperties.Quicker(mixer, card, "MASTERSHIP/ELIXIR_LAB_CARD");
         var (factor, icon) = card switch
         {
             0 => (Gives!.GoldMultiplier, IconType.coin),

@@ -20,11 +20,13 @@ sealed class MaternityHouse : Feature
     public override void Enter(SceneObject scene) => new SceneObject("Street", scene).Add<WardBus>();
 
     public override void Show(BaseUIController hub) =>
-        hub.MainScreen.AddButton(HudPlace.BottomRight, "Bus", Theme.Green, BusIcons.Bus, "MATERNITY/TO_HOSPITAL", VisitingController.Instance.RedirectToMainMap);
+        hub.MainScreen.AddButton(HudPlace.BottomRight, "Bus", Theme.Green, BusIcons.Bus, "MATERNITY/TO_HOSPITAL",
+            VisitingController.Instance.RedirectToMainMap);
 
     static NurseRoom? Nurses => AreaMapController.Map?.Building<NurseRoom>();
 
-    public override void ReadLast(Arrival arrival) => Nurses?.LoadFromString(string.IsNullOrEmpty(arrival.Save.NurseRoom) ? NurseRoom.Open : arrival.Save.NurseRoom, arrival.Away);
+    public override void ReadLast(Arrival arrival) =>
+        Nurses?.LoadFromString(string.IsNullOrEmpty(arrival.Save.NurseRoom) ? NurseRoom.Open : arrival.Save.NurseRoom, arrival.Away);
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
     [

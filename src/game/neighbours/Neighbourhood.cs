@@ -74,7 +74,8 @@ public sealed class Neighbourhood : Feature
         }
     }
 
-    static bool IsOutage(Exception problem) => problem is HttpRequestException or ServiceException or AmazonClientException or AmazonServiceException or SqliteException;
+    static bool IsOutage(Exception problem) =>
+        problem is HttpRequestException or ServiceException or AmazonClientException or AmazonServiceException or SqliteException;
 
     static async Task Live(string player, long came, long from, long now)
     {
@@ -115,7 +116,10 @@ public sealed class Neighbourhood : Feature
         foreach (var habit in AllFeatures.Habits)
         {
             try { await habit.Furnish(id, hospital); }
-            catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"{who.name} is shown without what {habit.GetType().Name} brings: {problem.Message}"); }
+            catch (Exception problem) when (!Content.Stops(problem))
+            {
+                Log.Warning($"{who.name} is shown without what {habit.GetType().Name} brings: {problem.Message}");
+            }
         }
         return hospital;
     }

@@ -19,7 +19,8 @@ sealed class CrossPromotionPopup : UIElement
         new Icon("Diamond", prize, Icons.Diamond).Fill(18, 12, 18, 42);
         amount = new Label("Amount", prize, Theme.GiftText).Strip(1, 32, -8);
         info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 96, 168, 34);
-        new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonDownload }.Says("PARTNER/LOOK").Pin(At.Bottom, 280, 60, y: -18);
+        new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonDownload }.Says("PARTNER/LOOK")
+            .Pin(At.Bottom, 280, 60, y: -18);
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)

@@ -12,7 +12,8 @@ public sealed class ValentineHearts(ParticleLook? look = null) : Component
 
     public static readonly ParticleLook Few = new()
     {
-        Shape = ParticleShape.Heart, Rate = 0.7f, Life = new(1.6f, 2.6f), Speed = new(0.2f, 0.4f), Spread = 0.3f, Reach = 0.25f, Size = new(0.09f, 0.17f), Growth = 1.2f,
+        Shape = ParticleShape.Heart, Rate = 0.7f, Life = new(1.6f, 2.6f), Speed = new(0.2f, 0.4f), Spread = 0.3f, Reach = 0.25f,
+        Size = new(0.09f, 0.17f), Growth = 1.2f,
         Colours = [Palette.Red, Palette.Pink, Palette.Coral], InFront = true,
     };
 

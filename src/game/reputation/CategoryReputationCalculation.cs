@@ -22,7 +22,8 @@ public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConvers
 {
     public override int Calculate(EventArgs? args)
     {
-        if (args is not ObjectBuiltEventArgs { wasStored: false, obj: { } built } || built.GetRoomInfo() is not { } type || type.dummyType != selectedType) return 0;
+        if (args is not ObjectBuiltEventArgs { wasStored: false, obj: { } built } || built.GetRoomInfo() is not { } type || type.dummyType != selectedType)
+            return 0;
         // It counts among those owned already.
         var price = type.PriceInCoins(Math.Max(0, type.Owned - 1)) + (int)MathF.Ceiling(type.costInDiamonds * diamondToCoinsConversionRate);
         return Points(price, type.unlockLVL);

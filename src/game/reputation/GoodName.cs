@@ -40,7 +40,8 @@ public sealed class GoodName : Feature
 
     public override void Show(HospitalUIController hub)
     {
-        button = hub.MainScreen.AddButton(HudPlace.Left, "Reputation", Theme.Violet, Icons.Medal(gold), "REPUTATION/BUTTON", static () => UIController.get.Popup<ReputationUIController>().Open());
+        button = hub.MainScreen.AddButton(HudPlace.Left, "Reputation", Theme.Violet, Icons.Medal(gold), "REPUTATION/BUTTON",
+            static () => UIController.get.Popup<ReputationUIController>().Open());
         counter = new ReputationCounter(button, Controller);
         _ = new VisitingIconSetter(hub, this);
         Open();

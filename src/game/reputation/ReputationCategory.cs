@@ -12,7 +12,8 @@ public sealed class ReputationCategory
 
     /// <param name="eventOf">The events that the settings name.</param>
     /// <param name="gained">Told of each gain.</param>
-    public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf, Action<ReputationCategory, int> gained)
+    public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf,
+        Action<ReputationCategory, int> gained)
     {
         (Name, Icon, levelThresholds, this.gained) = (settings.name, settings.Art(), settings.levelThresholds, gained);
         algorithmDict = settings.events.ToDictionary(pair => eventOf(pair.gameEvent), pair => pair.Make(diamondToCoinsConversionRate));
@@ -52,7 +53,8 @@ public sealed class ReputationCategory
 
     // Levels begin at 1 -----------------------------------------------------------------------------------------------------
 
-    public int LevelFromRepAmount(int amount) => Array.FindIndex(levelThresholds, threshold => threshold > amount) is >= 0 and var next ? next : levelThresholds.Length;
+    public int LevelFromRepAmount(int amount) =>
+        Array.FindIndex(levelThresholds, threshold => threshold > amount) is >= 0 and var next ? next : levelThresholds.Length;
 
     public int Level => LevelFromRepAmount(CurrentReputationAmount);
     public bool IsAtTop => Level >= levelThresholds.Length;

@@ -57,7 +57,8 @@ public sealed class ReputationController
     {
         var gains = untold.ToArray();
         untold.Clear();
-        foreach (var (category, points) in gains) reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
+        foreach (var (category, points) in gains)
+            reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
         isCardOld = true;
         UpdateCard();
         if (CognitoEntry.SaveID is { } me) _ = UpdatePlayerReputation([.. gains.Select(gain =>
@@ -81,7 +82,8 @@ public sealed class ReputationController
     // The record ------------------------------------------------------------------------------------------------------------
 
     // "120;0;45"
-    public string SaveToString() => string.Join(Separator, Categories.Select(static category => Checkers.CheckedAmount(category.CurrentReputationAmount, 0, int.MaxValue, "Reputation")));
+    public string SaveToString() =>
+        string.Join(Separator, Categories.Select(static category => Checkers.CheckedAmount(category.CurrentReputationAmount, 0, int.MaxValue, "Reputation")));
 
     public void Load(string? saveString)
     {

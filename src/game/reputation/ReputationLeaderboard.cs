@@ -14,7 +14,8 @@ public sealed class ReputationLeaderboard
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
             // Who was where is still worth knowing on visits.
-            if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var known)) contestantData[gain.ReputationCategory] = (0, known.List);
+            if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var known))
+                contestantData[gain.ReputationCategory] = (0, known.List);
         });
     }
 
@@ -22,7 +23,8 @@ public sealed class ReputationLeaderboard
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
         contestantData.TryGetValue(category, out var known) && known.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
 
-    internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> all) => contestantData[category] = (ServerTime.getTime(), Sort(all));
+    internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> all) =>
+        contestantData[category] = (ServerTime.getTime(), Sort(all));
 
     /// <summary>The best first. An answer holds for some minutes, unless the player gains something.</summary>
     public async Task<IReadOnlyList<ReputationContestant>> Get(ReputationCategory category)

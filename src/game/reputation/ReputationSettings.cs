@@ -23,7 +23,8 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
 
     /// <param name="gameEvent">What is listened to: an event of the <see cref="NotificationCenter"/>, "expAdded" or "sendHelpEvent".</param>
     /// <param name="calculation">The class that makes points of it. The rest is for that one.</param>
-    public sealed record EventAlgorithmPair(string gameEvent, string calculation, EconomySource[]? targetEconomySources = null, BuildDummyType selectedType = BuildDummyType.Decoration,
+    public sealed record EventAlgorithmPair(string gameEvent, string calculation, EconomySource[]? targetEconomySources = null,
+        BuildDummyType selectedType = BuildDummyType.Decoration,
         EconomySource economySource = default, int reputationReward = 0, int reputationRewardAmount = 0)
     {
         public CategoryReputationCalculation Make(float diamondToCoinsConversionRate) => calculation switch

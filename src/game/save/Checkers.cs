@@ -53,7 +53,8 @@ public static partial class Checkers
     public static MedicineRef CheckedMedicine(MedicineRef? m, string objectName)
     {
         if (m is null) throw new SaveErrorException("Checked medicine is null");
-        if (m.type is MedicineType.Fake || !Enum.IsDefined(m.type)) throw new SaveErrorException($"{objectName}collectable {m.type} - medicine type is invalid");
+        if (m.type is MedicineType.Fake || !Enum.IsDefined(m.type))
+            throw new SaveErrorException($"{objectName}collectable {m.type} - medicine type is invalid");
         return GameData.Current.Medicines.Find(m) is not null ? m
             : throw new SaveErrorException($"{objectName}collectable {m.type} ID: {m.id} - medicine ID is invalid");
     }

@@ -32,5 +32,6 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
         record.SavedBy = Signature(record);
     }
 
-    static string Signature(Save row) => SaveText.Join('+', CognitoEntry.Print(CognitoEntry.UserID), row.SaveNumber, row.saveDateTime, row.MaternitySaveDateTime);
+    static string Signature(Save row) =>
+        SaveText.Join('+', CognitoEntry.Print(CognitoEntry.UserID), row.SaveNumber, row.saveDateTime, row.MaternitySaveDateTime);
 }

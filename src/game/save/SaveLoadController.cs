@@ -81,7 +81,8 @@ public static class SaveLoadController
     }
 
     /// <summary>What keeps the medicines; every hospital has them from the start.</summary>
-    internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working", "EliTank$(62,50)/South/working"];
+    internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",
+        "EliTank$(62,50)/South/working"];
 
     /// <summary>What a new player begins with.</summary>
     public static Save GenerateDefaultSave()

@@ -32,7 +32,8 @@ public sealed partial class SaveSynchronizer
         RowStamp.Sign(record, lastNumber, row);
     }
 
-    /// <summary>Puts the record into the tables. Throws what a failed request throws, and <see cref="OvertakenException"/> when somebody else has saved.</summary>
+    /// <summary>Puts the record into the tables. Throws what a failed request throws, and
+    /// <see cref="OvertakenException"/> when somebody else has saved.</summary>
     async Task Replace(Save record)
     {
         await sending.WaitAsync();
@@ -91,14 +92,19 @@ public sealed partial class SaveSynchronizer
     /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
     public async Task LookElsewhere()
     {
-        if (BackendSettings.Current.TablesAddress.Length == 0 || isOvertaken || isMoving || CognitoEntry.SaveID is not { } id || !known.TryGetValue(id, out var last)) return;
+        if (BackendSettings.Current.TablesAddress.Length == 0 || isOvertaken || isMoving || CognitoEntry.SaveID is not { } id
+            || !known.TryGetValue(id, out var last))
+            return;
         var stay = Stay.AtHome;
         try
         {
             if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && RowStamp.Of(there) != last && known.GetValueOrDefault(id) == last
                 && !RowStamp.IsOwn(there) && WriteRecord() is { } own) Overtake(own, hasNews);
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}");
+        }
     }
 
     // Which of two records is the newer one ---------------------------------------------------------------------------------

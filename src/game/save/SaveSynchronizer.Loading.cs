@@ -163,7 +163,9 @@ public sealed partial class SaveSynchronizer
     public static bool IsSaveGetFromCache(Save? cached, Save? cloud)
     {
         if (cached is null || cloud is null) return cached is not null;
-        return cached.saveDateTime != cloud.saveDateTime ? cached.saveDateTime > cloud.saveDateTime : cached.MaternitySaveDateTime >= cloud.MaternitySaveDateTime;
+        return cached.saveDateTime != cloud.saveDateTime
+            ? cached.saveDateTime > cloud.saveDateTime
+            : cached.MaternitySaveDateTime >= cloud.MaternitySaveDateTime;
     }
 
     /// <summary>Brings an old record to the present format.</summary>

@@ -73,7 +73,8 @@ public sealed partial class SaveSynchronizer
         try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
         known[saveID] = stored is null ? null : RowStamp.Of(stored);
-        var record = (IsNewerHere(cached, stored) ? cached : stored) ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
+        var record = (IsNewerHere(cached, stored) ? cached : stored)
+            ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
         if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
             throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with version {record.maxGameVersion}.");
         record = OrStay(() => Prepared(record));

@@ -10,7 +10,8 @@ namespace Wendmoor.Saving;
 public static class SaveText
 {
     public static string Join(char separator, params IEnumerable<object?> parts) =>
-        string.Join(separator, parts.Select(static part => part is IFormattable number ? number.ToString(null, CultureInfo.InvariantCulture) : part?.ToString()));
+        string.Join(separator, parts.Select(static part =>
+            part is IFormattable number ? number.ToString(null, CultureInfo.InvariantCulture) : part?.ToString()));
 
     public static bool Read(string? piece, out int number) => int.TryParse(piece, CultureInfo.InvariantCulture, out number);
 

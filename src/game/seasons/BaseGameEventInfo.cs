@@ -45,7 +45,8 @@ public sealed record BaseGameEventInfo(
                 if (In(end, year) is var comes && (comes > Now || year > Now.Year)) return (In(start, year), comes);
 
             // A season may begin in one year and end in the next.
-            DateTime In(DateTime date, int year) => type == GameEventType.Easter ? date + (EasterSunday(year) - EasterSunday(start.Year)) : date.AddYears(year - start.Year);
+            DateTime In(DateTime date, int year) =>
+                type == GameEventType.Easter ? date + (EasterSunday(year) - EasterSunday(start.Year)) : date.AddYears(year - start.Year);
         }
     }
 

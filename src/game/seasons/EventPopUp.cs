@@ -28,7 +28,8 @@ public sealed class EventPopUp : UIElement
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
             for (var i = 0; i < 12; i++)
                 using (painter.Turn(size / 2, 1, i * 30))
-                    painter.Box(new Rect(size.X / 2 - 30, size.Y / 2 - 520, 60, 520), new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
+                    painter.Box(new Rect(size.X / 2 - 30, size.Y / 2 - 520, 60, 520),
+                        new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
         }).Fill();
         content = new LargePicture("Picture", stage, 380).Centre(At.Top, 380, 380, 0, 200);
         var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(At.Bottom, 250, 44, 0, -12);
@@ -37,7 +38,8 @@ public sealed class EventPopUp : UIElement
         story = new Label("Story", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 116, -16, 12);
         goods = new Element("Contents", sheet).Pin(At.TopRight, Column, 236, -16, 134);
         availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomRight, 204, 60, -296, -22);
-        buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }.Pin(At.BottomRight, 270, 64, -20, -20);
+        buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
+            .Pin(At.BottomRight, 270, 64, -20, -20);
         Run(Count(), realTime: true);
     }
 
@@ -47,7 +49,8 @@ public sealed class EventPopUp : UIElement
         Title = Texts.Get(season.eventTitle);
         story.Text = Texts.Get(season.eventTitle + "_STORY");
         var look = CauseStage.Of(season.popupContentPath);
-        stage.Style = new PanelStyle(look.Sky, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
+        stage.Style = new PanelStyle(look.Sky, 18)
+        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
         content.Model = season.popupContentPath;
         Refresh();
         Show();
@@ -66,7 +69,8 @@ public sealed class EventPopUp : UIElement
         var contents = IAPController.instance.ContentsOf(product);
         var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
         var tile = MathF.Min(116, (Column + Between) / columns - Between);
-        var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Between) }.Pin(At.Middle, Math.Min(contents.Count, columns) * (tile + Between) - Between, (contents.Count > columns ? 2 : 1) * (tile + 10 + Between) - Between);
+        var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Between) }.Pin(At.Middle,
+            Math.Min(contents.Count, columns) * (tile + Between) - Between, (contents.Count > columns ? 2 : 1) * (tile + 10 + Between) - Between);
         foreach (var (good, _) in contents) NewsTile.Of(good, rows, tile);
         availableInfo.Text = $"{Texts.Get("EVENTS/AVAILABLE")} {Texts.Number(IAPController.LeftOf(season.type))}";
         buy.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
@@ -89,6 +93,7 @@ public sealed class EventPopUp : UIElement
 
     void ShowTime()
     {
-        if (currentEvent?.GetTimeToEnd() is { } left) timeLeft.Text = Texts.Get("EVENTS/ENDS_IN_TIME", UIController.GetFormattedShortTime((int)Math.Max(left, 0)));
+        if (currentEvent?.GetTimeToEnd() is { } left)
+            timeLeft.Text = Texts.Get("EVENTS/ENDS_IN_TIME", UIController.GetFormattedShortTime((int)Math.Max(left, 0)));
     }
 }

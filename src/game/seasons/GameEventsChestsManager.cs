@@ -50,7 +50,8 @@ public sealed class GameEventsChestsManager
     {
         var come = LastSpawnTime == -1 ? 1 : EventInfo!.ChestInterval > 0 ? (Now - LastSpawnTime) / EventInfo.ChestInterval : 0;
         for (var left = ChestsCount; left > 0; left--) SpawnChestInRandomSpot();
-        for (; come > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); come--) (LastSpawnTime, ChestsCount) = (Now, ChestsCount + 1);
+        for (; come > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); come--)
+            (LastSpawnTime, ChestsCount) = (Now, ChestsCount + 1);
     }
 
     /// <returns>False where there is no free spot.</returns>
@@ -75,7 +76,8 @@ public sealed class GameEventsChestsManager
         var at = chest.Position;
         chest.Destroy();
         (LastSpawnTime, ChestsCount) = (Now, Math.Max(ChestsCount - 1, 0));
-        Game.Instance.gameState().Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { From = at + new Vector3(-0.1f, CoinsBegin, 0), Delay = 0.1f }, EconomySource.GlobalEventReward);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { From = at + new Vector3(-0.1f, CoinsBegin, 0), Delay = 0.1f },
+            EconomySource.GlobalEventReward);
         SaveSynchronizer.Instance.InstantSave();
         new SceneObject("Burst", map!.Object) { Position = at + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.Burst) { EndsObject = true });
         SoundsController.Instance.PlayEventChest();

@@ -14,13 +14,15 @@ public sealed class Seasons : Feature
 
     public GameEventsChestsManager Chests => chests;
 
-    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.standardEventConfig, static answer => _ = StandardEventsDeltaConfig.Fetch(answer))];
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+        [(DecisionPoint.standardEventConfig, static answer => _ = StandardEventsDeltaConfig.Fetch(answer))];
 
     // The scene -----------------------------------------------------------------------------------------------------------
 
     public override void Enter(SceneObject scene)
     {
-        GlobalEventNotificationCenter.Instance.Extras = () => calendar.IsEventOfTypeActive(GameEventType.Valentine) ? GlobalEventExtras.ValentineHearts : GlobalEventExtras.Default;
+        GlobalEventNotificationCenter.Instance.Extras = () =>
+            calendar.IsEventOfTypeActive(GameEventType.Valentine) ? GlobalEventExtras.ValentineHearts : GlobalEventExtras.Default;
         calendar.OnEventStarted += Begin;
         calendar.OnEventEnded += End;
         BaseGameState.OnLevelUp += Setup;
@@ -43,7 +45,9 @@ public sealed class Seasons : Feature
         while (true)
         {
             yield return Routines.Seconds(1);
-            var now = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent() ? (StandardEventConfig.GetGeneralEventData(), Game.Instance.gameState().GetHospitalLevel()) : default;
+            var now = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent()
+                ? (StandardEventConfig.GetGeneralEventData(), Game.Instance.gameState().GetHospitalLevel())
+                : default;
             if (now == told) continue;
             if (told.Day is { } over && over != StandardEventConfig.GetGeneralEventData()) Log.Info("OnEndEvent");
             told = now;
@@ -124,7 +128,10 @@ public sealed class Seasons : Feature
     // Trying it -----------------------------------------------------------------------------------------------------------
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
-        BaseGameEventInfo.All.Where(static season => season.popupContentPath.Length > 0).Select(static season => ($"season-{season.type.ToString().ToLowerInvariant()}", (Action<BaseUIController>)(hub => WithPrices(() => hub.Popup<EventPopUp>().Open(season)))));
+        BaseGameEventInfo.All.Where(static season => season.popupContentPath.Length > 0)
+            .Select(static season =>
+                ($"season-{season.type.ToString().ToLowerInvariant()}",
+                    (Action<BaseUIController>)(hub => WithPrices(() => hub.Popup<EventPopUp>().Open(season)))));
 
     static void WithPrices(Action open)
     {

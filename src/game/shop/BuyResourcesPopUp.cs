@@ -114,7 +114,10 @@ public sealed class BuyResourcesPopUp : UIElement
             (true, true) => "BUY_RESOURCES_MAKE_OR_HELP",
             (true, false) => "BUY_RESOURCES_MAKE_INFO",
             (false, true) => "BUY_RESOURCES_INFO_OR_HELP",
-            _ => missing.Medicines.Count > 0 && missing.Medicines.All(static need => need.Medicine.reference.GetSpecialItemTarget() is not SpecialItemTarget.None) ? "BUY_RESOURCES_TOOLS_INFO" : "BUY_RESOURCES_INFO",
+            _ =>
+                missing.Medicines.Count > 0
+                    && missing.Medicines.All(static need => need.Medicine.reference.GetSpecialItemTarget() is not SpecialItemTarget.None)
+                    ? "BUY_RESOURCES_TOOLS_INFO" : "BUY_RESOURCES_INFO",
         });
         Frame.Size = new(MathF.Max(Width, content.Children.Count * (Card + 12) + 76), canMake ? High : Low);
         content.Strip(0, canMake ? CardWell : Well, 74, 20);
@@ -138,7 +141,8 @@ public sealed class BuyResourcesPopUp : UIElement
         new Label("Name", tile, Theme.Bold(15)) { Text = Texts.Get(medicine.Name), Wraps = true }.Strip(0, 38, 98, 6);
         if (maker is null) return;
         new Label("Maker", tile, Theme.Small) { Text = maker }.Strip(0, 20, 136, 4);
-        new Button("Make", tile, Theme.Orange) { TextSize = 17, Clicked = () => Make(medicine.reference) }.Says("BUY_RESOURCES_MAKE").Pin(At.Bottom, Card - 16, 42, y: -8);
+        new Button("Make", tile, Theme.Orange) { TextSize = 17, Clicked = () => Make(medicine.reference) }.Says("BUY_RESOURCES_MAKE")
+            .Pin(At.Bottom, Card - 16, 42, y: -8);
     }
 
     /// <summary>The player makes it instead of paying for it.</summary>

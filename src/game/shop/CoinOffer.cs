@@ -32,7 +32,8 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
         if (!Stands()) return false;
         if (!IsAffordable)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: Missing) { IsWanted = Stands }, Again ?? (() => Take()), Resigned ?? (static () => { }));
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: Missing) { IsWanted = Stands }, Again
+                ?? (() => Take()), Resigned ?? (static () => { }));
             return false;
         }
         if (Price > 0) Game.Instance.gameState().RemoveCoins(Price, Source, updateCounter: true, BuildingTag);

@@ -21,8 +21,10 @@ public sealed partial class IAPController
     public static readonly string[] specialPacksIDs =
     [
         "specialpack_1", "specialpack_2", "bundlepack_1", "bundlepack_2", "bundlepack_3", "bundlepack_4", "valentines_1", "easter_1", "Labor_Day_Special_Offer",
-        "super_bundle_1", "super_bundle_2", "super_bundle_3", "super_bundle_4", "super_bundle_5", "bbq_bundle_offer_1", "halloween_bundle_offer_1", "pink_ribbon_deco_1",
-        "super_bundle_3_50off", "super_bundle_6", "super_bundle_6_50off", "super_bundle_7", "super_bundle_8", "super_bundle_4_hearts", "super_bundle_4_hearts_50off",
+        "super_bundle_1", "super_bundle_2", "super_bundle_3", "super_bundle_4", "super_bundle_5", "bbq_bundle_offer_1",
+        "halloween_bundle_offer_1", "pink_ribbon_deco_1",
+        "super_bundle_3_50off", "super_bundle_6", "super_bundle_6_50off", "super_bundle_7", "super_bundle_8", "super_bundle_4_hearts",
+        "super_bundle_4_hearts_50off",
         "who_bundle_offer_1", "fireworks_bundle", "valentines_2", "valentines_3",
     ];
 
@@ -31,7 +33,8 @@ public sealed partial class IAPController
     static readonly int[] diamondPackageAmounts = [75, 130, 275, 570, 1500, 4000];
     static readonly float[] coinPackageMultipliers = [1, 3.16667f, 8, 19.5f, 41, 132.33333f];
 
-    static IEnumerable<string> AllProducts => [.. coinProductIDs, .. diamondProductIDs, .. promoCoinProductIDs, .. promoDiamondProductIDs, .. specialPacksIDs, .. lootBoxIDS];
+    static IEnumerable<string> AllProducts =>
+        [.. coinProductIDs, .. diamondProductIDs, .. promoCoinProductIDs, .. promoDiamondProductIDs, .. specialPacksIDs, .. lootBoxIDS];
 
     /// <summary>The coins of a pack at the player's present level.</summary>
     public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
@@ -55,7 +58,8 @@ public sealed partial class IAPController
             return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamonds], SpriteType.dynamic, EconomySource.IAP), 0)];
         if (!specialPacksIDs.Contains(productId)) return [];
         if (SpecialPack(productId) is { } pack) return [.. pack.Contents];
-        return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.Good).OfType<BaseGiftableResource>().Select(static good => (good, 0f))];
+        return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.Good).OfType<BaseGiftableResource>()
+            .Select(static good => (good, 0f))];
     }
 
     static IAPSpecialPack? SpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);

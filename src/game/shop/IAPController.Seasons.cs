@@ -25,7 +25,8 @@ public sealed partial class IAPController
     });
 
     /// <summary>Of everything else there is always more.</summary>
-    public static bool IsSoldOut(string product) => Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
+    public static bool IsSoldOut(string product) =>
+        Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
 
     // The other two count themselves, as content/economy/special-packs.json says.
     static void CountSeasonPack(string product)

@@ -69,10 +69,12 @@ public sealed partial class IAPController
     public StoreProduct? Product(string productId) => products.GetValueOrDefault(productId);
 
     /// <summary>As the player reads it; null for a product that the store doesn't sell.</summary>
-    public string? GetPrizeByProductID(string productID) => Product(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : Money(product.Amount);
+    public string? GetPrizeByProductID(string productID) =>
+        Product(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : Money(product.Amount);
 
     /// <summary>"9.50", or "9,50" where people write it so.</summary>
-    public static string Money(decimal amount) => Texts.Number((long)amount) + Texts.Get("STORE/DECIMAL_SEPARATOR") + ((int)(amount * 100) % 100).ToString("00", CultureInfo.InvariantCulture);
+    public static string Money(decimal amount) =>
+        Texts.Number((long)amount) + Texts.Get("STORE/DECIMAL_SEPARATOR") + ((int)(amount * 100) % 100).ToString("00", CultureInfo.InvariantCulture);
 
     public string? GetDiamondPriceByIndex(int index) => (uint)index < (uint)diamondProductIDs.Length ? GetPrizeByProductID(diamondProductIDs[index]) : null;
 
@@ -217,7 +219,10 @@ public sealed partial class IAPController
             await store.Ask(() => store.Behind.Confirm(payment));
             handedOver.Remove(payment);
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"The store will be told later that the payment {payment} is handed over: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Info($"The store will be told later that the payment {payment} is handed over: {problem.GetBaseException().Message}");
+        }
     }
 
     // Reports -------------------------------------------------------------------------------------------------------------

@@ -41,7 +41,8 @@ public sealed class MissingResources
     /// <summary>In diamonds, for all of it.</summary>
     public int Price { get; }
 
-    /// <summary>Remembers the stock, and from now on tells what is still missing: this itself while nothing has changed, null when nobody needs it any more.</summary>
+    /// <summary>Remembers the stock, and from now on tells what is still missing: this itself while nothing has changed,
+    /// null when nobody needs it any more.</summary>
     public Func<MissingResources?> Watch()
     {
         var player = Game.Instance.gameState();
@@ -51,7 +52,8 @@ public sealed class MissingResources
         {
             if (!IsWanted()) return null;
             var medicines = Medicines.Select((need, i) => (Amount: need.Amount + stock[i] - Held(need), need.Medicine)).ToArray();
-            var (coinsLeft, energyLeft) = (Coins > 0 ? Coins + coins - player.GetCoinAmount() : 0, PositiveEnergy > 0 ? PositiveEnergy + energy - player.GetPositiveEnergyAmount() : 0);
+            var (coinsLeft, energyLeft) = (Coins > 0 ? Coins + coins - player.GetCoinAmount() : 0,
+                PositiveEnergy > 0 ? PositiveEnergy + energy - player.GetPositiveEnergyAmount() : 0);
             if (coinsLeft == Coins && energyLeft == PositiveEnergy && medicines.SequenceEqual(Medicines)) return this;
             medicines = [.. medicines.Where(static need => need.Amount > 0)];
             return coinsLeft <= 0 && energyLeft <= 0 && medicines.Length == 0 ? null
@@ -59,7 +61,8 @@ public sealed class MissingResources
         };
 
         // What nobody knows to be the right one is missing whole, however many there are.
-        int Held((int Amount, MedicineDatabaseEntry Medicine) need) => NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
+        int Held((int Amount, MedicineDatabaseEntry Medicine) need) =>
+            NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
     }
 
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
@@ -92,7 +95,8 @@ public sealed class MissingResources
     {
         if (currencyPrice > 0) player.RemoveDiamonds(currencyPrice, Coins > 0 ? EconomySource.MissingCoins : EconomySource.MissingPositive);
         if (Medicines.Count > 0)
-            player.RemoveDiamonds(Price - currencyPrice, Medicines[0].Medicine.reference == shovel ? EconomySource.MissingResourcesShovel : EconomySource.MissingResources);
+            player.RemoveDiamonds(Price - currencyPrice, Medicines[0].Medicine.reference == shovel
+                ? EconomySource.MissingResourcesShovel : EconomySource.MissingResources);
     }
 
     void Deliver(IGameState player)

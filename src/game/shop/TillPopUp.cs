@@ -20,7 +20,8 @@ public sealed class TillPopUp : UIElement
         question = new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Fill(160, 18, 24, 132);
         new Label("Note", sheet, Theme.Bold(Theme.Smallest)) { Wraps = true }.Says("STORE/NOTE").Strip(1, 40, -88, 24);
         leave = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.Says("STORE/LEAVE");
-        pay = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = Pay }.Says("STORE/PAY").Pin(At.BottomRight, 230, 58, -24, -20);
+        pay = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = Pay }.Says("STORE/PAY")
+            .Pin(At.BottomRight, 230, 58, -24, -20);
     }
 
     sealed class Play { public bool Agrees; }

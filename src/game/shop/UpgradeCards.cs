@@ -71,7 +71,8 @@ public sealed class UpgradeItemUI : Panel
 
     public Action? Buy { get; init; }
 
-    public void Show(CardModel model) => Show(model.Name, model.GetSprite(), $"{model.CurrentAmount}/{model.RequiredAmount}", model.HaveEnought(), model.GetPrice());
+    public void Show(CardModel model) =>
+        Show(model.Name, model.GetSprite(), $"{model.CurrentAmount}/{model.RequiredAmount}", model.HaveEnought(), model.GetPrice());
 
     /// <param name="price">In diamonds, for what is missing.</param>
     public void Show(string what, IconArt picture, string amount, bool hasAll, int price)

@@ -45,7 +45,8 @@ public sealed class Friends : Feature
         FriendsController.Instance.OnLikedRefresh += ShowLiked;
     }
 
-    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.VisitOtherHospitals, DailyTask.DailyTaskType.LikeOtherHospitals];
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+        [DailyTask.DailyTaskType.VisitOtherHospitals, DailyTask.DailyTaskType.LikeOtherHospitals];
 
     public override void Leave()
     {

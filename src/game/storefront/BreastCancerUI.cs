@@ -19,9 +19,11 @@ public sealed class BreastCancerUI : UIElement
         new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit }.Centre(At.TopRight, 44, 44, -8, 8);
         new Picture("Goods", sheet, "Hoard(diamond3)").Pin(At.TopLeft, 210, 210, 18, 8);
         new Label("Info", sheet, Theme.Spoken) { Wraps = true }.Says("CHARITY/INFO").Fill(240, 22, 26, 104);
-        new Button("More", sheet, Theme.White) { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = BundleManager.GetCharityFoundationUrl().Length > 0 }
+        new Button("More", sheet, Theme.White)
+        { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = BundleManager.GetCharityFoundationUrl().Length > 0 }
             .Says("CHARITY/MORE").Pin(At.BottomLeft, 220, 58, 24, -22);
-        buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = static () => IAPController.instance.BuyProductID(Product) }
+        buy = new Button("Buy", sheet, Theme.Green)
+        { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = static () => IAPController.instance.BuyProductID(Product) }
             .Pin(At.BottomRight, 240, 58, -24, -22);
     }
 

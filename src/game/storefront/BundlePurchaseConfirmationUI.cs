@@ -27,7 +27,8 @@ public sealed class BundlePurchaseConfirmationUI : UIElement
         Title = Texts.Get(offer.Title);
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var reward in offer.multipleRewards)
-            new NewsTile("Thing", content, Theme.GiftTile, NewsTile.PictureOf(reward.GetSprite()), Texts.Number(reward.GetAmount()), Tile, Tile + 10, Theme.GiftText)
+            new NewsTile("Thing", content, Theme.GiftTile, NewsTile.PictureOf(reward.GetSprite()), Texts.Number(reward.GetAmount()), Tile,
+                Tile + 10, Theme.GiftText)
                 .PointerDown = _ => TextTooltip.Open(reward.GetName(), "");
         buy.Text = Texts.Number(offer.costInDiamonds);
         buy.Clicked = () =>

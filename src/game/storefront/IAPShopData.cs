@@ -13,7 +13,8 @@ public sealed class IAPShopData
 
     public IAPShopData()
     {
-        Orderedsection = [.. IAPShopConfig.sections.Where(static shelf => shelf.Value != INVISIBLE).OrderBy(static shelf => shelf.Value).Select(static shelf => shelf.Key)];
+        Orderedsection =
+            [.. IAPShopConfig.sections.Where(static shelf => shelf.Value != INVISIBLE).OrderBy(static shelf => shelf.Value).Select(static shelf => shelf.Key)];
         if (Orderedsection.Count == 0) Orderedsection = [IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers];
         SpecialOfferCards = Bundles(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
         FeatureCards = Bundles(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);

@@ -28,9 +28,11 @@ public sealed class IAPShopUI : UIElement
         sheet.Style = Theme.Sheet with { Face = Wall };
         shelves = new ScrollView("Shelves", sheet).Fill(0, 4, 0, 2);
         shelves.Content.Layout = Layout.Column(BetweenShelves, new Insets(12, 11, 12, 0));
-        new Drawing("Awning", Frame, Awning) { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) }.Refresh();
+        new Drawing("Awning", Frame, Awning) { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) }
+            .Refresh();
 
-        var wood = new PanelStyle(Theme.Orange.Face, 20) { Border = 4, BorderColour = Colour.White, Lip = 5, LipColour = Theme.Orange.Lip, ShadowBlur = 9, ShadowDrop = 6 };
+        var wood = new PanelStyle(Theme.Orange.Face, 20)
+        { Border = 4, BorderColour = Colour.White, Lip = 5, LipColour = Theme.Orange.Lip, ShadowBlur = 9, ShadowDrop = 6 };
         var sign = new Panel("Sign", Frame, wood) { BlocksPointer = false }.Pin(At.Top, 250, 58, 0, -16);
         new Label("Title", sign, Theme.Raised(32, Theme.Orange.Outline)).Says("SHOP/TITLE").Fill(16, 2, 16, 4);
 
@@ -75,7 +77,8 @@ public sealed class IAPShopUI : UIElement
         AnalyticsController.IapPopUpCounter++;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), 0, "VirtualGoodsOpen");
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
-        AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.iap_shop_open, 0, additionalParams: new() { ["openCount"] = AnalyticsController.IapPopUpCounter });
+        AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.iap_shop_open, 0,
+            additionalParams: new() { ["openCount"] = AnalyticsController.IapPopUpCounter });
     }
 
     /// <summary>Fills the shelves anew: prices, amounts, and what the player has a use for.</summary>
@@ -121,11 +124,15 @@ public sealed class IAPShopUI : UIElement
 
     static IEnumerable<OnShelf> CardsOf(IAPShopSection section, IAPShopData data) => section switch
     {
-        IAPShopSection.sectionDiamonds => ShopCards.Current.diamondCards.Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Diamonds(shelf, card, width))),
-        IAPShopSection.sectionCoins => data.CoinCards.Where(static card => !card.IsFilm || AdsController.instance.IsAdAvailable(AdsController.AdType.rewarded_ad_coins))
+        IAPShopSection.sectionDiamonds =>
+            ShopCards.Current.diamondCards.Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Diamonds(shelf, card, width))),
+        IAPShopSection.sectionCoins =>
+            data.CoinCards.Where(static card => !card.IsFilm || AdsController.instance.IsAdAvailable(AdsController.AdType.rewarded_ad_coins))
             .Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Coins(shelf, card, width))),
         _ => data.OpenTo(section).Where(static card => OfferPictures.Of(card) is not null)
-            .Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width), card is CreativeOfferCard { MayHold: not null } ? 1.8f : 1)),
+            .Select(card =>
+                new OnShelf(section, (shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width),
+                    card is CreativeOfferCard { MayHold: not null } ? 1.8f : 1)),
     };
 
     Element MakeShelf(string name, out Element row)
@@ -156,7 +163,9 @@ public sealed class IAPShopUI : UIElement
     public void ScrollToSection(IAPShopSection section)
     {
         shelves.Velocity = 0;
-        shelves.Scroll = activeModules.TryGetValue(section, out var shelf) ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + Board + BetweenShelves), 0, shelves.Range) : 0;
+        shelves.Scroll = activeModules.TryGetValue(section, out var shelf)
+            ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + Board + BetweenShelves), 0, shelves.Range)
+            : 0;
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

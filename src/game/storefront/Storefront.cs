@@ -40,7 +40,8 @@ sealed class Storefront : Feature
     public override void Show(HospitalUIController hub)
     {
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub));
-        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => hub.Popup<TimedOffersScreenUI>().Open(Pages));
+        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON",
+            () => hub.Popup<TimedOffersScreenUI>().Open(Pages));
         left = new Label("Left", timedOfferButton, Theme.Raised(15, Theme.Red.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         starter.Changed += ShowButtons;
         offers.onTimedOffersUpdated += ShowOffers;

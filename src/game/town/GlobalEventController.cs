@@ -39,7 +39,8 @@ public sealed class GlobalEventController
     /// <summary>The player may join in.</summary>
     public static bool HasRequiredLevel => Level >= GetCurrentGlobalEventMinLevel();
 
-    public static int GetCurrentGlobalEventTimeTillEnd => Calendar.CurrentGlobalEventConfig is { } now ? (int)Math.Max(0, (now.End - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds) : 0;
+    public static int GetCurrentGlobalEventTimeTillEnd =>
+        Calendar.CurrentGlobalEventConfig is { } now ? (int)Math.Max(0, (now.End - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds) : 0;
 
     // The scene -----------------------------------------------------------------------------------------------------------
 
@@ -78,7 +79,10 @@ public sealed class GlobalEventController
     {
         if (!Calendar.CanUpdateGlobalEventConfig()) return;
         try { Calendar.SetNewEvents(); }
-        catch (Exception problem) when (problem is FormatException or Cronos.CronFormatException) { Log.Warning($"The town's calendar can't be read: {problem.Message}"); }
+        catch (Exception problem) when (problem is FormatException or Cronos.CronFormatException)
+        {
+            Log.Warning($"The town's calendar can't be read: {problem.Message}");
+        }
         Install();
     }
 
@@ -123,7 +127,8 @@ public sealed class GlobalEventController
     }
 
     /// <summary>How many of what is asked for the player could bring now.</summary>
-    public static int GetAmountOfAvailableContributeResources() => currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
+    public static int GetAmountOfAvailableContributeResources() =>
+        currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
 
     /// <summary>Brings what is asked for, at most what there is.</summary>
     /// <param name="eventID">For which event it is meant; one that has begun meanwhile gets nothing. Null for whichever runs.</param>
@@ -143,7 +148,9 @@ public sealed class GlobalEventController
         if (!HasRequiredLevel) return;
         var reached = cause.AddPersonalProgress(amount);
         // Whoever brings something sees it in the event centre.
-        if (reached.Count > 0 && cause is ActivityGlobalEvent) BaseGameState.Display.Show(static _ => NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
+        if (reached.Count > 0 && cause is ActivityGlobalEvent)
+            BaseGameState.Display.Show(static _ =>
+                NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
     }
 
     // The tables ----------------------------------------------------------------------------------------------------------

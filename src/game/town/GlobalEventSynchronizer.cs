@@ -60,7 +60,8 @@ public sealed class GlobalEventSynchronizer
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
     }
 
-    static void Tell(GlobalEventNotificationCenter.Notifier<GlobalEventOnStateChangeEventArgs> news, GlobalEvent of) => news.Invoke(new(of.eventType, of.eventExtras));
+    static void Tell(GlobalEventNotificationCenter.Notifier<GlobalEventOnStateChangeEventArgs> news, GlobalEvent of) =>
+        news.Invoke(new(of.eventType, of.eventExtras));
 
     /// <summary>The place in an ended event is known, and with it the prize, if there is one. An event wins one prize only, whatever the clock does.</summary>
     public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
@@ -103,7 +104,8 @@ public sealed class GlobalEventSynchronizer
         var parts = text.Split('!');
         GlobalEvent = Read(parts[0]);
         foreach (var prize in parts.ElementAtOrDefault(1)?.Split('%', StringSplitOptions.RemoveEmptyEntries) ?? [])
-            if (prize.Split('^') is [var id, var reward] && GlobalEventRewardModel.TryParse(reward, out var model)) pastGlobalEventRewardPackages.Add(new(id, model));
+            if (prize.Split('^') is [var id, var reward] && GlobalEventRewardModel.TryParse(reward, out var model))
+                pastGlobalEventRewardPackages.Add(new(id, model));
             else Log.Warning($"A prize of the town can't be read: \"{prize}\"");
         LastCollected = !bool.TryParse(parts.ElementAtOrDefault(2), out var collected) || collected;
         LastContributionMargin = SaveText.Read(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;

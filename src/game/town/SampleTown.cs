@@ -54,7 +54,8 @@ static class SampleTown
         {
             currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],
             personalPanelData = tab == EventCenterPopupInitializer.ThisWeek
-                ? new(cause, 0, 42, 0, steps, new(CausePictures.Wanted(cause), "EVENTS/HOW_MEDICINE", share.PayFor, 14, static _ => { }), ranking, ended) : null,
+                ? new(cause, 0, 42, 0, steps, new(CausePictures.Wanted(cause), "EVENTS/HOW_MEDICINE", share.PayFor, 14, static _ => { }), ranking, ended)
+                : null,
             leaderboardPanelData = tab == EventCenterPopupInitializer.Ranking ? ranking : null,
             lastEventPanelData = tab == EventCenterPopupInitializer.LastWeek ? ended : null,
         };

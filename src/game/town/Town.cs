@@ -101,8 +101,10 @@ public sealed class Town : Feature
         {
             var (calendar, now) = (GlobalEventParser.Instance, ServerTime.getTime());
             if (!GlobalEventController.HasRequiredLevel) yield break;
-            if (land.GetTimeStampAfterAllChestsWillBeAvailable() is { } full) yield return new(ReminderPlace.EventChests, full - now, ReminderKind.GlobalEventMaxChests);
-            if (calendar.NextGlobalEventConfig is { } next) yield return new(ReminderPlace.EventBegins, next.GlobalEventStartTime - now, ReminderKind.StartGlobalEvent);
+            if (land.GetTimeStampAfterAllChestsWillBeAvailable() is { } full)
+                yield return new(ReminderPlace.EventChests, full - now, ReminderKind.GlobalEventMaxChests);
+            if (calendar.NextGlobalEventConfig is { } next)
+                yield return new(ReminderPlace.EventBegins, next.GlobalEventStartTime - now, ReminderKind.StartGlobalEvent);
             if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays - now is > 0 and var seconds)
                 yield return new(ReminderPlace.EventGoesOn, seconds, ReminderKind.MidGlobalEvent);
         }

@@ -26,7 +26,11 @@ sealed class Tutorial : Feature
         hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
     }
 
-    public override IEnumerable<Setting> Settings => conductor is null ? [] : [new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsWanted, static isOn => TutorialController.Instance?.Toggle(isOn))];
+    public override IEnumerable<Setting> Settings =>
+        conductor is null
+            ? []
+            : [new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsWanted,
+                static isOn => TutorialController.Instance?.Toggle(isOn))];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Sights => SamplePages.All;
 
@@ -39,7 +43,8 @@ sealed class Tutorial : Feature
         Guides.PointsWhile(() => ui.IsAlive() && ui.IsPointing);
         if (CloudsManager.instance is { } people) people.IsHushed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
-        var between = map.reception.Object.Add(new FirstSteps(map.reception) { IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any() });
+        var between = map.reception.Object.Add(new FirstSteps(map.reception)
+        { IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any() });
         ui.Between = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
     }
 
@@ -78,7 +83,8 @@ sealed class Tutorial : Feature
     {
         const int LastLevelWithSteps = 22;
         var tag = Enum.TryParse<StepTag>(saved, out var known) ? known : StepTag.zero;
-        var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6 || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
+        var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6
+            || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
         var pace = TutorialProgressChecker.GetInstance();
         if (isBehind) return pace.GetTutorialStepToLevel(level);

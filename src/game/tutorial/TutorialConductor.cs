@@ -7,7 +7,8 @@ namespace Wendmoor.TutorialSystem;
 /// follows it, or leads it where it jumps by itself, and when the chain begins a step that waits for nothing any more, the engine's modules
 /// show it: cloud, page, hand, camera.
 /// </summary>
-public sealed class TutorialConductor(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener, TutorialUIController ui) : Component
+public sealed class TutorialConductor(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
+    TutorialUIController ui) : Component
 {
     HospitalTutorialStep? shown;
 

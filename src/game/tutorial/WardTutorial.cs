@@ -24,7 +24,9 @@ sealed class WardTutorial : Feature
         if (conductor is null) return;
         Guides.ShowTutorials = TutorialController.IsWanted;
         NotificationListener.Instance!.ForgetRecord();
-        conductor.Engine.Init(!Guides.ShowTutorials ? Script.finalStep : Enum.TryParse<StepTag>(saved, out var tag) && conductor.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
+        conductor.Engine.Init(!Guides.ShowTutorials
+            ? Script.finalStep
+            : Enum.TryParse<StepTag>(saved, out var tag) && conductor.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
     }
 
     public override void EmulateTime(TimePassedObject away)
@@ -38,5 +40,6 @@ sealed class WardTutorial : Feature
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
-        [(RecordPart.Tutorial, save => save.MaternityTutorialStepTag = conductor is { IsDestroyed: false } && Guides.ShowTutorials ? conductor.Engine.CurrentStepTag.ToString() : saved)];
+        [(RecordPart.Tutorial, save =>
+            save.MaternityTutorialStepTag = conductor is { IsDestroyed: false } && Guides.ShowTutorials ? conductor.Engine.CurrentStepTag.ToString() : saved)];
 }

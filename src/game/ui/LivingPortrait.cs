@@ -33,7 +33,8 @@ public sealed class LivingPortrait : Picture
 
     void Live(float seconds)
     {
-        (breath, blinks) = (MathF.Sin(seconds * MathF.Tau / (IsAsleep ? 1.6f * BreathSeconds : BreathSeconds)), IsAsleep || seconds % BlinksEvery > BlinksEvery - Blink);
+        (breath, blinks) = (MathF.Sin(seconds * MathF.Tau / (IsAsleep ? 1.6f * BreathSeconds : BreathSeconds)),
+            IsAsleep || seconds % BlinksEvery > BlinksEvery - Blink);
         Repaint();
     }
 

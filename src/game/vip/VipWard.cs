@@ -49,7 +49,8 @@ sealed class VipWard : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
     [
         (RecordPart.VipHouse, static save => save.VipHouse = House?.SaveToString() ?? save.VipHouse),
-        (RecordPart.Vips, static save => save.VIPSystem = House is { IsOpened: true, VIPSystem: { Bed: not null } system } ? system.SaveToString() : save.VIPSystem),
+        (RecordPart.Vips, static save =>
+            save.VIPSystem = House is { IsOpened: true, VIPSystem: { Bed: not null } system } ? system.SaveToString() : save.VIPSystem),
     ];
 
     /// <summary>"guest": the next one sets off now.</summary>

@@ -11,7 +11,8 @@ public sealed partial class HospitalRoom
 
     public override string SaveToString()
     {
-        var times = string.Join(Each, beds.Select(bed => WorkClock.ToText(Checkers.CheckedAmount(bed.TimeToNextSpawn, -1, float.MaxValue, Tag + " timeToNextSpawn "))));
+        var times = string.Join(Each, beds.Select(bed =>
+            WorkClock.ToText(Checkers.CheckedAmount(bed.TimeToNextSpawn, -1, float.MaxValue, Tag + " timeToNextSpawn "))));
         var states = string.Join(Each, beds.Select(bed => Checkers.CheckedBedStatus(bed._BedStatus, Tag)));
         Checkers.CheckedBedSave(times, states, state, IsDummy);
         return string.Create(CultureInfo.InvariantCulture,
@@ -49,7 +50,8 @@ public sealed partial class HospitalRoom
         where info is not null && HospitalCharacterInfo.ReadID(info) is not 0
         let needs = HospitalCharacterInfo.ReadNeeds(info)
         where needs.Length > 0 && !needs.Any(static need => need.Key.IsDiagnosisMedicine())
-        select (HospitalCharacterInfo.ReadID(info), (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
+        select (HospitalCharacterInfo.ReadID(info),
+            (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
 
     /// <summary>Those of its text, which it may never have read.</summary>
     IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];

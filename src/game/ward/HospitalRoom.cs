@@ -36,7 +36,8 @@ public sealed partial class HospitalRoom : RotatableObject
 
     void SetSpots()
     {
-        freeBedSpots = [.. actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.HospitalBed).Select(static spot => new Vector2i(spot.x, spot.y))];
+        freeBedSpots =
+            [.. actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.HospitalBed).Select(static spot => new Vector2i(spot.x, spot.y))];
         while (beds.Count < freeBedSpots.Length) beds.Add(new HospitalBed(this, beds.Count));
         var seen = GetObj()?.AllInChildren<Art.Bed>(inactiveToo: true).ToArray() ?? [];
         foreach (var bed in beds)

@@ -34,7 +34,8 @@ sealed class Ward : Feature
         var services = scene.Get<HospitalReferenceHolder>()!;
         People = new HospitalAISpawner(services.PersonCreator);
         Bedside = services.Bedside;
-        Bedside.Patients = () => Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.House is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
+        Bedside.Patients = () =>
+            Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.House is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
         Bedside.PatientsOf = HospitalRoom.PatientsOf;
         NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
@@ -66,7 +67,8 @@ sealed class Ward : Feature
 
     /// <summary>Positive energy for those whose examination could begin at once.</summary>
     public override int WantedOf(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
-        : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct().Where(static queue => queue is { Room: not null, Patients.Count: 0 })
+        : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct()
+            .Where(static queue => queue is { Room: not null, Patients.Count: 0 })
             .Sum(static queue => queue.Kind.GetPositiveEnergyCost());
 
     /// <summary>For a new day's tasks everybody in bed can be got to know once more.</summary>
@@ -99,10 +101,12 @@ sealed class Ward : Feature
     public override void ReadLast(Arrival arrival)
     {
         foreach (var bed in Beds?.Beds ?? [])
-            if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved) who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);
+            if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
+                who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.EmergencyIndicator, save => save.ShowEmergencyIndicator = ShowEmergencyIndicator)];
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+        [(RecordPart.EmergencyIndicator, save => save.ShowEmergencyIndicator = ShowEmergencyIndicator)];
 
     public override void Teach(Platform.Plays.PlayVocabulary plays)
     {

@@ -149,7 +149,8 @@ public sealed class Input
             // Moves are taken together; a touch's beginning and its end are steps of their own.
             var (at, phase) = (fingersWaiting[first].At, fingersWaiting[first].Phase);
             fingersWaiting.RemoveAt(first);
-            while (phase == TouchPhase.Moved && fingersWaiting.FindIndex(f => f.Id == id) is var next and >= 0 && fingersWaiting[next].Phase == TouchPhase.Moved)
+            while (phase == TouchPhase.Moved && fingersWaiting.FindIndex(f => f.Id == id) is var next and >= 0
+                && fingersWaiting[next].Phase == TouchPhase.Moved)
             {
                 at = fingersWaiting[next].At;
                 fingersWaiting.RemoveAt(next);

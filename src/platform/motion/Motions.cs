@@ -38,10 +38,15 @@ public sealed class Motions
 
     /// <param name="apply">Gets the curve's value, from 0 to 1, at once and for each drawn frame.</param>
     /// <param name="owner">The motion ends with this object, and each of its channels holds one motion at a time.</param>
-    public Motion Start(float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0, SceneObject? owner = null, object? channel = null)
+    public Motion Start(float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
+        SceneObject? owner = null, object? channel = null)
     {
         if (owner is not null && channel is not null) Stop(owner, channel);
-        var motion = new Motion { Time = -delay, Duration = MathF.Max(seconds, 0.0001f), Curve = curve ?? Ease.Straight, Apply = apply, Owner = owner, Channel = channel, IsRunning = true };
+        var motion = new Motion
+        {
+            Time = -delay, Duration = MathF.Max(seconds, 0.0001f), Curve = curve ?? Ease.Straight, Apply = apply, Owner = owner,
+            Channel = channel, IsRunning = true
+        };
         running.Add(motion);
         apply(motion.Curve(0));
         return motion;

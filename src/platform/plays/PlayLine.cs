@@ -52,7 +52,8 @@ public sealed class PlayLine
     public double Double(string meaning) => Word(meaning) is var word && double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
         ? number : throw new PlayFailure($"{meaning} must be a number, not \"{word}\"");
 
-    public int Whole(string meaning) => Word(meaning) is var word && int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+    public int Whole(string meaning) =>
+        Word(meaning) is var word && int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
         ? number : throw new PlayFailure($"{meaning} must be a whole number, not \"{word}\"");
 
     /// <summary>Everything that follows, exactly as it was written.</summary>

@@ -10,7 +10,8 @@ sealed record Hooks(bool Frame, bool LateFrame, bool Step, bool Moved)
 
     public static Hooks Of(Component component) => Known.GetOrAdd(component.GetType(), static type =>
     {
-        bool Overrides(string hook) => type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)!.DeclaringType != typeof(Component);
+        bool Overrides(string hook) =>
+            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)!.DeclaringType != typeof(Component);
         return new Hooks(Overrides(nameof(Component.OnFrame)), Overrides(nameof(Component.OnLateFrame)),
             Overrides(nameof(Component.OnStep)), Overrides(nameof(Component.OnMoved)));
     });

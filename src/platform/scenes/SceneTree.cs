@@ -121,7 +121,10 @@ public sealed class SceneTree : IDisposable
     internal static void Call(Component component, Action<Component> hook, string moment)
     {
         try { hook(component); }
-        catch (Exception exception) when (!Content.Stops(exception)) { Log.Error($"{component.GetType().Name} of \"{component.Object?.Name}\" failed in {moment}", exception); }
+        catch (Exception exception) when (!Content.Stops(exception))
+        {
+            Log.Error($"{component.GetType().Name} of \"{component.Object?.Name}\" failed in {moment}", exception);
+        }
     }
 
     public void Dispose()

@@ -40,9 +40,12 @@ public sealed class LocalDecisions : IDecisions
     /// <returns>The second in which the days after "@" are over; null when it isn't one of them.</returns>
     static long? DaysOf(string name, DateTime today)
     {
-        var (month, next) = (new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc), new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1));
+        var (month, next) = (new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc),
+            new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1));
         var days = name.Split('@', '-');
-        var (first, last) = days is [_, var from, var to] ? (int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture)) : (1, LastDay);
+        var (first, last) = days is [_, var from, var to]
+            ? (int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture))
+            : (1, LastDay);
         var end = last == LastDay ? next : month.AddDays(last);
         return today >= month.AddDays(first - 1) && today < end ? new DateTimeOffset(end).ToUnixTimeSeconds() : null;
     }
@@ -53,7 +56,8 @@ public sealed class LocalDecisions : IDecisions
         JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
-        JsonValueKind.Object => new OrderedDictionary<string, object?>(value.EnumerateObject().Select(member => KeyValuePair.Create(member.Name, Plain(member.Value, fill)))),
+        JsonValueKind.Object =>
+            new OrderedDictionary<string, object?>(value.EnumerateObject().Select(member => KeyValuePair.Create(member.Name, Plain(member.Value, fill)))),
         JsonValueKind.Array => value.EnumerateArray().Select(entry => Plain(entry, fill)).ToArray(),
         _ => null,
     };

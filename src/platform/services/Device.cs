@@ -23,7 +23,8 @@ public static class Device
     static string UnixLanguage()
     {
         // The first that is set holds, as "de_AT.UTF-8"; "C" and "POSIX" are no languages.
-        var set = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
+        var set = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable)
+            .FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
         var tag = set.Split('.', '@')[0].Replace('_', '-');
         if (tag is not ("" or "C" or "POSIX")) return tag;
         return OperatingSystem.IsMacOS() ? MacLanguage() : "";

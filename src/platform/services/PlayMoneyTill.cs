@@ -61,7 +61,9 @@ public sealed class PlayMoneyTill : IStore
 
     public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer)
     {
-        lock (turn) return Task.FromResult<IReadOnlyList<StorePayment>>([.. Read().Payments.Where(open => open.Buyer == buyer).Select(static open => new StorePayment(open.Id, open.Product))]);
+        lock (turn)
+            return Task.FromResult<IReadOnlyList<StorePayment>>(
+                [.. Read().Payments.Where(open => open.Buyer == buyer).Select(static open => new StorePayment(open.Id, open.Product))]);
     }
 
     public Task Confirm(string payment)
@@ -69,7 +71,8 @@ public sealed class PlayMoneyTill : IStore
         lock (turn)
         {
             var book = Read();
-            if (Array.Exists(book.Payments, open => open.Id == payment)) Write(book with { Payments = Array.FindAll(book.Payments, open => open.Id != payment) });
+            if (Array.Exists(book.Payments, open => open.Id == payment))
+                Write(book with { Payments = Array.FindAll(book.Payments, open => open.Id != payment) });
         }
         return Task.CompletedTask;
     }

@@ -13,7 +13,8 @@ public interface IStore
     Task<StoreQuestion?> Ask(string id);
 
     /// <param name="buyer">For whom it is: another player on this machine doesn't get it.</param>
-    /// <returns>Fails with a <see cref="ServiceException"/> when nothing was bought. After any other failure that is not known: <see cref="GetPayments"/> tells.</returns>
+    /// <returns>Fails with a <see cref="ServiceException"/> when nothing was bought. After any other failure that is not
+    /// known: <see cref="GetPayments"/> tells.</returns>
     Task<StorePayment> Buy(string id, string buyer);
 
     /// <returns>Paid, and not yet confirmed.</returns>

@@ -25,7 +25,10 @@ public sealed class DataFile : IDisposable
                 connection = Open(path);
                 return;
             }
-            catch (SqliteException damage) when (path is not null && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR) { }
+            catch (SqliteException damage)
+                when (path is not null
+                    && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
+            { }
         SetAside = Salvage.Mend(path!);
         connection = Open(path);
     }
@@ -43,7 +46,8 @@ public sealed class DataFile : IDisposable
             connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL;");
             var version = Convert.ToInt32(connection.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
-            if (connection.Ask("PRAGMA quick_check(1)") is not "ok" || path is not null && IsCutOff(path, connection)) throw new SqliteException("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
+            if (connection.Ask("PRAGMA quick_check(1)") is not "ok" || path is not null && IsCutOff(path, connection))
+                throw new SqliteException("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
             if (version < Version)
                 connection.Run($"""
                     BEGIN IMMEDIATE;
@@ -56,7 +60,8 @@ public sealed class DataFile : IDisposable
                     COMMIT;
                     """);
             // Fails when the names in the file are damaged.
-            connection.Run("SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
+            connection.Run(
+                "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
             return connection;
         }
         catch

@@ -107,7 +107,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<ScanResponse> ScanAsync(ScanRequest request, CancellationToken cancel = default) =>
         Read(request.TableName, cancel, (rows, table) =>
         {
-            if (request.FilterExpression is not null || request.ScanFilter is { Count: > 0 }) throw new NotSupportedException("The embedded tables filter no scans.");
+            if (request.FilterExpression is not null || request.ScanFilter is { Count: > 0 })
+                throw new NotSupportedException("The embedded tables filter no scans.");
             using var command = rows.Command("SELECT body FROM item WHERE tab=$0 ORDER BY hash, range", table.Name);
             using var found = command.ExecuteReader();
             var items = new List<Item>();
@@ -161,7 +162,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 
     /// <exception cref="ConditionalCheckFailedException">The item isn't as the write wants it.</exception>
-    static void Check(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition, Dictionary<string, string>? names, Item? values)
+    static void Check(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
+        Dictionary<string, string>? names, Item? values)
     {
         if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't know the older form of conditions.");
         if (condition is null) return;

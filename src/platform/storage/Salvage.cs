@@ -40,7 +40,9 @@ static class Salvage
                 foreach (var source in (string[])[path, path + Copied])
                     saved += Rows(source, fresh, onlyWhole);
         var aside = PutMended(path);
-        Log.Warning($"The player's data in {path} is damaged; what is left of it is kept as {aside}. The game goes on with the {saved} entries that it and its copy still tell.");
+        Log.Warning(
+            $"The player's data in {path} is damaged; what is left of it is kept as {aside}. The game goes on with the {saved} entries that it and its "
+            + $"copy still tell.");
         return aside;
     }
 
@@ -64,7 +66,8 @@ static class Salvage
     static int Rows(string from, SqliteConnection to, bool onlyWhole)
     {
         var count = 0;
-        using var damaged = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = from, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
+        using var damaged =
+            new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = from, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
         try { damaged.Open(); }
         catch (SqliteException) { return 0; }
         using var whole = to.BeginTransaction();

@@ -70,6 +70,7 @@ public static class Build
     }
 
     /// <summary>Moves the element smoothly; each channel of an element holds one motion at a time.</summary>
-    public static Motion Animate(this Element element, float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0, object? channel = null) =>
+    public static Motion Animate(this Element element, float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
+        object? channel = null) =>
         Engine.Current.Ui.Motions.Start(seconds, apply, curve, delay, element, channel);
 }

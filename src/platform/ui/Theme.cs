@@ -55,17 +55,22 @@ public static class Theme
 
     // Surfaces --------------------------------------------------------------------------------------------------------
 
-    public static readonly PanelStyle Frame = new(Blue.Face, 28) { Border = 3, BorderColour = Rim, Lip = 6, LipColour = Blue.Lip, ShadowBlur = 22, ShadowDrop = 12 };
+    public static readonly PanelStyle Frame = new(Blue.Face, 28)
+    { Border = 3, BorderColour = Rim, Lip = 6, LipColour = Blue.Lip, ShadowBlur = 22, ShadowDrop = 12 };
     public static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 20) { Lip = -2, LipColour = Blue.Lip };
-    public static readonly PanelStyle Tile = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 16) { Border = 2.5f, BorderColour = Colour.Hex(0xBBD6F3), Lip = 3, LipColour = Colour.Hex(0xBBD6F3) };
+    public static readonly PanelStyle Tile = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 16)
+    { Border = 2.5f, BorderColour = Colour.Hex(0xBBD6F3), Lip = 3, LipColour = Colour.Hex(0xBBD6F3) };
     public static readonly PanelStyle BlueTile = Tile with { Face = Fill.Of(0xEFF8FF, 0xD9ECFE) };
-    public static readonly PanelStyle GiftTile = Tile with { Face = Fill.Of(0xFFFBEA, 0xFFEFC0), BorderColour = Colour.Hex(0xF6D27A), LipColour = Colour.Hex(0xF6D27A) };
+    public static readonly PanelStyle GiftTile =
+        Tile with { Face = Fill.Of(0xFFFBEA, 0xFFEFC0), BorderColour = Colour.Hex(0xF6D27A), LipColour = Colour.Hex(0xF6D27A) };
     public static readonly PanelStyle LockedTile = Tile with { Face = 0xEDF1F7, BorderColour = Colour.Hex(0xD3DCE9), LipColour = Colour.Hex(0xD3DCE9) };
     public static readonly PanelStyle Well = new(0xDCE9F9, 14);
     public static readonly PanelStyle PictureWell = new(Fill.Of(0xD9EEFF, 0xB9DDFB), 11);
-    public static readonly PanelStyle Bubble = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 24) { Border = 3, BorderColour = Edge, Lip = 5, LipColour = Colour.Hex(0x9DBDE3), ShadowBlur = 18, ShadowDrop = 10 };
+    public static readonly PanelStyle Bubble = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 24)
+    { Border = 3, BorderColour = Edge, Lip = 5, LipColour = Colour.Hex(0x9DBDE3), ShadowBlur = 18, ShadowDrop = 10 };
     public static readonly PanelStyle Tooltip = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Border = 2.5f, BorderColour = Edge, ShadowBlur = 10, ShadowDrop = 5 };
-    public static readonly PanelStyle Toast = new(new Fill(new Colour(52, 72, 116, 240), new Colour(36, 52, 92, 240)), 24) { Border = 2.5f, BorderColour = new Colour(255, 255, 255, 90), ShadowBlur = 10, ShadowDrop = 5 };
+    public static readonly PanelStyle Toast = new(new Fill(new Colour(52, 72, 116, 240), new Colour(36, 52, 92, 240)), 24)
+    { Border = 2.5f, BorderColour = new Colour(255, 255, 255, 90), ShadowBlur = 10, ShadowDrop = 5 };
     public static readonly PanelStyle Counter = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 20) { Border = 2.5f, BorderColour = Line, ShadowBlur = 7, ShadowDrop = 4 };
     public static readonly PanelStyle Backdrop = new(Fill.Of(0xF4F9FF, 0xDDEBFB), 0);
     public static readonly PanelStyle Darkness = new(Fade, 0);
@@ -92,7 +97,8 @@ public static class Theme
     };
 
     public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },
-        Heading = Bold(18), Name = Bold(23), Sentence = Body(18), Spoken = Body(20), Small = Body(Smallest, TextSoft), Amount = Bold(15), TabText = Bold(Smallest),
+        Heading = Bold(18), Name = Bold(23), Sentence = Body(18), Spoken = Body(20), Small = Body(Smallest, TextSoft), Amount = Bold(15),
+        TabText = Bold(Smallest),
         ToastText = Bold(20, Colour.White), TooltipTitle = Bold(17), TooltipText = Body(15, TextSoft), CounterText = Bold(20), GiftText = Bold(21, TextGift);
 
     public const float MainButtonText = 26, ButtonText = 20;

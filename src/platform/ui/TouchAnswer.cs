@@ -14,7 +14,8 @@ static class TouchAnswer
 
     const float Shake = 0.3f, ShakeBy = 5;
 
-    public static void PointAt(Element element, bool isOver) => Move(element, isOver && element is not Button { IsOff: true } ? Forward : 0, Pace.Release, Ease.Soft);
+    public static void PointAt(Element element, bool isOver) =>
+        Move(element, isOver && element is not Button { IsOff: true } ? Forward : 0, Pace.Release, Ease.Soft);
 
     public static void Press(Element element) => Move(element, Back, Pace.Press, Ease.Soft);
 

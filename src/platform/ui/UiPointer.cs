@@ -56,7 +56,11 @@ public sealed class UiPointer
         {
             var touch = input.Touches[i];
             if (finger is null && touch.Phase == TouchPhase.Began) { finger = touch.Id; return (true, false, ui.ToCanvas(touch.Position)); }
-            if (finger == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) { finger = null; return (false, true, ui.ToCanvas(touch.Position)); }
+            if (finger == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            {
+                finger = null;
+                return (false, true, ui.ToCanvas(touch.Position));
+            }
         }
         return finger is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.EdgePointer));
     }

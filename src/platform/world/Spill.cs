@@ -88,7 +88,8 @@ public sealed class Spill
         foreach (var piece in pieces)
             foreach (var tile in piece.Tiles)
             {
-                if (ground[tile.X, tile.Z] != tile.Under || tile.Before == tile.Under && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2) continue;
+                if (ground[tile.X, tile.Z] != tile.Under || tile.Before == tile.Under && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2)
+                    continue;
                 for (var i = 0; i < 4; i++)
                     corners[i] = At(new Vector2(tile.X + (i is 1 or 2 ? 0.5f : -0.5f), tile.Z + (i is 2 or 3 ? 0.5f : -0.5f)), reach, tile);
                 show(tile.X, tile.Z);

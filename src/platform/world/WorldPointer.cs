@@ -63,7 +63,10 @@ sealed class WorldPointer(WorldScene world, Input input)
                     case Moment.Clicked: target.PointerClicked(pixel); break;
                 }
             }
-            catch (Exception exception) { Log.Error($"{target.GetType().Name} of \"{pressed.Name}\" failed when it was {moment.ToString().ToLowerInvariant()}", exception); }
+            catch (Exception exception)
+            {
+                Log.Error($"{target.GetType().Name} of \"{pressed.Name}\" failed when it was {moment.ToString().ToLowerInvariant()}", exception);
+            }
         }
     }
 }

@@ -108,7 +108,9 @@ public sealed class TwoHospitalsTests : IDisposable
         Account.ForceConnect(cloud ? other : other with { SaveID = CognitoEntry.SaveID! });
 
     /// <summary>What stands on the map, under which id it would be saved, and what the tables have of both hospitals.</summary>
-    (string?, int, int?, int?) Look() => (CognitoEntry.SaveID == own ? Own : CognitoEntry.SaveID, GameState.Get().Coins, Answer(SaveConnector.LoadAsync(own))?.CoinAmount, Answer(SaveConnector.LoadAsync(Annas))?.CoinAmount);
+    (string?, int, int?, int?) Look() =>
+        (CognitoEntry.SaveID == own ? Own : CognitoEntry.SaveID, GameState.Get().Coins, Answer(SaveConnector.LoadAsync(own))?.CoinAmount,
+            Answer(SaveConnector.LoadAsync(Annas))?.CoinAmount);
 
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
@@ -151,7 +153,8 @@ public sealed class TwoHospitalsTests : IDisposable
     [InlineData(false, ServiceState.Failing)]
     [InlineData(true, ServiceState.Online, true)]
     [InlineData(false, ServiceState.Online, true)]
-    public void Whoever_loses_tables_or_disk_while_choosing_plays_on_in_one_of_the_two(bool cloud, ServiceState state, bool isDiskFull = false) => AtEachStep(cloud, () =>
+    public void Whoever_loses_tables_or_disk_while_choosing_plays_on_in_one_of_the_two(bool cloud, ServiceState state,
+        bool isDiskFull = false) => AtEachStep(cloud, () =>
     {
         Break(state, isDiskFull);
         Until(static () => !Account.PendingConnection);
@@ -287,7 +290,8 @@ public sealed class TwoHospitalsTests : IDisposable
         Link();
         AchievementBoard.Instance.Open!();
         Step(5);
-        Assert.Equal([100, 100.0 * goals.progress / goals.achievementInfo.requiredValues[1]], reports.Where(static one => one.Item1.StartsWith("whats_up_doc")).Select(static one => one.Item2));
+        Assert.Equal([100, 100.0 * goals.progress / goals.achievementInfo.requiredValues[1]],
+            reports.Where(static one => one.Item1.StartsWith("whats_up_doc")).Select(static one => one.Item2));
         return 0;
     });
 

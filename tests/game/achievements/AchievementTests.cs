@@ -32,11 +32,13 @@ public sealed class AchievementTests : IDisposable
     public void The_table_keeps_the_places_that_records_rely_on_and_can_be_earned()
     {
         var table = AchievementDatabase.Current.AchievementItem;
-        Assert.Equal(["go_green", "whats_up_doc", "lab_works", "oh_how_cute", "the_mashroom_picker"], new[] { 3, 7, 9, 11, 14 }.Select(place => table[place].achievementID));
+        Assert.Equal(["go_green", "whats_up_doc", "lab_works", "oh_how_cute", "the_mashroom_picker"],
+            new[] { 3, 7, 9, 11, 14 }.Select(place => table[place].achievementID));
         Assert.All(table, static info =>
         {
             Assert.Equal((3, 3, 3), (info.requiredValues.Length, info.starRewards.Length, info.diamondRewards.Length));
-            Assert.True(info.requiredValues[0] > 1 && info.requiredValues[1] > info.requiredValues[0] && info.requiredValues[2] > info.requiredValues[1], info.achievementID);
+            Assert.True(info.requiredValues[0] > 1 && info.requiredValues[1] > info.requiredValues[0]
+                && info.requiredValues[2] > info.requiredValues[1], info.achievementID);
             Assert.DoesNotContain("required", info.Quest(2));
             Assert.True(Texts.Has(info.titleString));
         });

@@ -22,8 +22,10 @@ public class LooksTests
                 var ground = type.Prefabs[side].prefabData;
                 var bounds = look.At(side).Whole.Bounds;
                 var (x, z) = side % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
-                Assert.True((x, z) == (ground.tilesX, ground.tilesY), $"{type.Tag} looks like {x} x {z} tiles facing {(Side)side}, but takes {ground.tilesX} x {ground.tilesY}");
-                Assert.True(bounds.Min.X > -0.5f - Overhang && bounds.Min.Z > -0.5f - Overhang && bounds.Max.X < x - 0.5f + Overhang && bounds.Max.Z < z - 0.5f + Overhang,
+                Assert.True((x, z) == (ground.tilesX, ground.tilesY),
+                    $"{type.Tag} looks like {x} x {z} tiles facing {(Side)side}, but takes {ground.tilesX} x {ground.tilesY}");
+                Assert.True(bounds.Min.X > -0.5f - Overhang && bounds.Min.Z > -0.5f - Overhang && bounds.Max.X < x - 0.5f + Overhang
+                    && bounds.Max.Z < z - 0.5f + Overhang,
                     $"{type.Tag} stands beside its ground facing {(Side)side}: {bounds}");
             }
         }
@@ -32,7 +34,8 @@ public class LooksTests
     [Fact]
     public void People_know_every_motion_that_the_game_asks_of_them()
     {
-        string[] others = ["Machine", "Lungtesting", "Laser", "MSI", "Ultrasound", "Xray", "Elixir", "Door", "Ambulance", "PlantPatch", "Ready", "HelpSign", "ToggleBadge", "Blood", "Stork"];
+        string[] others = ["Machine", "Lungtesting", "Laser", "MSI", "Ultrasound", "Xray", "Elixir", "Door", "Ambulance", "PlantPatch", "Ready", "HelpSign",
+            "ToggleBadge", "Blood", "Stork"];
         foreach (var field in typeof(AnimHash).GetFields(BindingFlags.Public | BindingFlags.Static))
             if (field.GetRawConstantValue() is string state && state.StartsWith("Base Layer.", StringComparison.Ordinal) && !others.Any(field.Name.StartsWith))
                 Assert.True(Animations.Find(state) is not null, $"{field.Name}: people don't know \"{state}\"");
@@ -52,7 +55,8 @@ public class LooksTests
                 Assert.True(Wardrobe.Table(PersonGroup.Patient, race, gender).Legs.Count > 3);
                 Assert.True(Wardrobe.Table(PersonGroup.WardClothes, race, gender) is { Bodies.Count: > 1, Legs.Count: > 1 });
             }
-        Assert.Equal(Wardrobe.Of(PersonGroup.Kid, 0, 0, 1, 0, 0), Wardrobe.Of(PersonGroup.Kid, 0, -5, 1 + Wardrobe.Table(PersonGroup.Kid, 0, 0).Heads.Count, 0, 0));
+        Assert.Equal(Wardrobe.Of(PersonGroup.Kid, 0, 0, 1, 0, 0),
+            Wardrobe.Of(PersonGroup.Kid, 0, -5, 1 + Wardrobe.Table(PersonGroup.Kid, 0, 0).Heads.Count, 0, 0));
     }
 
     [Fact]

@@ -21,7 +21,8 @@ public sealed class Emulator : IDisposable
     readonly Identities? identities;
 
     public static string? Program { get; } = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
-        .SelectMany(static folder => new[] { Path.Combine(folder, "dynalite"), Path.Combine(folder, "moto_server") }).FirstOrDefault(static file => File.Exists(file) && Runs(file));
+        .SelectMany(static folder => new[] { Path.Combine(folder, "dynalite"), Path.Combine(folder, "moto_server") })
+        .FirstOrDefault(static file => File.Exists(file) && Runs(file));
 
     static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
 
@@ -44,7 +45,9 @@ public sealed class Emulator : IDisposable
             identities = new Identities($"http://127.0.0.1:{FreePort()}/");
             IdentityAddress = identities.Address;
         }
-        process = Process.Start(new ProcessStartInfo(Program, IsDynalite ? ["--host", "127.0.0.1", "--port", $"{port}", "--createTableMs", "0"] : ["-H", "127.0.0.1", "-p", $"{port}"])
+        process = Process.Start(new ProcessStartInfo(Program, IsDynalite
+            ? ["--host", "127.0.0.1", "--port", $"{port}", "--createTableMs", "0"]
+            : ["-H", "127.0.0.1", "-p", $"{port}"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -81,7 +84,8 @@ public sealed class Emulator : IDisposable
 
         using var request = new HttpRequestMessage(HttpMethod.Post, IdentityAddress)
         {
-            Content = new StringContent("""{"IdentityPoolName":"players","AllowUnauthenticatedIdentities":true}""", Encoding.UTF8, "application/x-amz-json-1.1"),
+            Content = new StringContent("""{"IdentityPoolName":"players","AllowUnauthenticatedIdentities":true}""", Encoding.UTF8,
+                "application/x-amz-json-1.1"),
         };
         request.Headers.Add("X-Amz-Target", "AWSCognitoIdentityService.CreateIdentityPool");
         using var made = await Web.SendAsync(request);
@@ -125,7 +129,15 @@ public sealed class Emulator : IDisposable
                 {
                     "CreateIdentityPool" => new { IdentityPoolId = "eu-west-1:players" },
                     "GetId" => new { IdentityId = $"eu-west-1:{Guid.NewGuid()}" },
-                    _ => new { Credentials = new { AccessKeyId = "a", SecretKey = "b", SessionToken = "c", Expiration = DateTimeOffset.UtcNow.AddHours(1).ToUnixTimeSeconds() } },
+                    _ =>
+                        new
+                        {
+                            Credentials = new
+                            {
+                                AccessKeyId = "a", SecretKey = "b", SessionToken = "c",
+                                Expiration = DateTimeOffset.UtcNow.AddHours(1).ToUnixTimeSeconds()
+                            }
+                        },
                 };
                 await asked.Response.OutputStream.WriteAsync(JsonSerializer.SerializeToUtf8Bytes(answer));
                 asked.Response.Close();

@@ -152,7 +152,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         var left = Assert.Single(Answer(CloudTables.Query<Order>("u")));
         Assert.Equal(("kept", 5, true), (left.ID, left.requiredLevel, left.bought));
 
-        static bool Buy(string id) => Answer(CloudTables.ChangeUnless<Order>("u", id, new() { [nameof(Order.bought)] = DynamoDBBool.True }, nameof(Order.bought), DynamoDBBool.True));
+        static bool Buy(string id) =>
+            Answer(CloudTables.ChangeUnless<Order>("u", id, new() { [nameof(Order.bought)] = DynamoDBBool.True }, nameof(Order.bought), DynamoDBBool.True));
         static bool Throw(string id) => Answer(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
     }
 

@@ -4,7 +4,8 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests;
 
-/// <summary>One hospital on the sofa and at the desk, in turns and at the same time. Both programs run side by side, each with data and a clock of its own.</summary>
+/// <summary>One hospital on the sofa and at the desk, in turns and at the same time. Both programs run side by side,
+/// each with data and a clock of its own.</summary>
 public sealed class TwoDevicesTests : IDisposable
 {
     /// <summary>A program on a thread of its own, for the game belongs to the thread that it began on.</summary>
@@ -211,7 +212,14 @@ public sealed class TwoDevicesTests : IDisposable
         {
             var device = dice.Below(2) == 0 ? sofa : desk;
             if (!device.IsOn) device.Start(dice.Between(-4000, 4000));
-            device.Do(() => OutsideServices.Current.Tables.State = dice.Below(8) switch { 0 => ServiceState.Mute, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online });
+            device.Do(() =>
+                OutsideServices.Current.Tables.State = dice.Below(8) switch
+                {
+                    0 => ServiceState.Mute,
+                    1 => ServiceState.Failing,
+                    2 => ServiceState.Slow,
+                    _ => ServiceState.Online
+                });
             Deed(device, $"{i}");
             device.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
             var now = Done(device);

@@ -111,7 +111,8 @@ public sealed class EconomyTests : IDisposable
         foreach (var (kind, tag, type) in diagnoses)
         {
             Rule(Room<DiagnosticRoomInfo>(tag) is { PositiveEnergyCost: >= 1 } room && room.TypeOfDiagRoom == type, $"{tag}: kind or price");
-            Rule(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind).All(medicine => medicine.DiagnosedInTag == tag && medicine.minimumLevel >= LevelOf(tag)),
+            Rule(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind)
+                .All(medicine => medicine.DiagnosedInTag == tag && medicine.minimumLevel >= LevelOf(tag)),
                 $"{kind}: to be diagnosed elsewhere, or before {tag} can be built");
         }
     }

@@ -12,7 +12,8 @@ public sealed class SiteContentTests : IDisposable
     public void Tidied_scenery_leaves_something_of_its_own_size()
     {
         var site = SiteObjects.Read();
-        Assert.Equal(Enumerable.Repeat("ProbTab", 6), CoverInfo.Of(CoverController.ObjectTag, HospitalArea.Laboratory)!.SpawnedObjects.Select(thing => thing.tag));
+        Assert.Equal(Enumerable.Repeat("ProbTab", 6),
+            CoverInfo.Of(CoverController.ObjectTag, HospitalArea.Laboratory)!.SpawnedObjects.Select(thing => thing.tag));
         Assert.Contains(site.removableScenery, scenery => scenery.Tag == "pond");
         Assert.All(site.removableScenery, scenery =>
         {

@@ -63,7 +63,8 @@ public sealed class BoosterTests : IDisposable
         Boosters.SetBooster(7, 60, onLoad: false);
         Boosters.SetBooster(booster, 60, onLoad: false);
         var factors = player.HospitalBoosters;
-        Assert.Equal((bedCoins, doctorCoins, bedExperience, doctorExperience), (factors.coinsPatientCard, factors.coinsDoctorPatient, factors.xpPatientCard, factors.xpDoctorPatient));
+        Assert.Equal((bedCoins, doctorCoins, bedExperience, doctorExperience),
+            (factors.coinsPatientCard, factors.coinsDoctorPatient, factors.xpPatientCard, factors.xpDoctorPatient));
         Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3), (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, null).GetBalancedValue(),
             BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue(), Boosters.NeedsNoIngredients));
         Boosters.SetBooster(booster, 0, onLoad: false);

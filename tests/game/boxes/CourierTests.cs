@@ -107,7 +107,8 @@ public sealed class CourierTests : IDisposable
     public void Who_has_spent_diamonds_finds_one_in_the_next_chest()
     {
         player.DiamondUsedLately = true;
-        Assert.Equal(BaseGiftableResourceFactory.BaseResroucesType.diamond, Assert.Single(CasePrizeGenerator.PrepareCasePrizeForTreasure(hasDiamonds: true)).rewardType);
+        Assert.Equal(BaseGiftableResourceFactory.BaseResroucesType.diamond,
+            Assert.Single(CasePrizeGenerator.PrepareCasePrizeForTreasure(hasDiamonds: true)).rewardType);
         Assert.False(player.DiamondUsedLately);
     }
 }

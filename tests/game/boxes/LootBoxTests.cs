@@ -24,7 +24,8 @@ public sealed class LootBoxTests : IDisposable
     [Fact]
     public void Numbers_from_outside_are_put_into_order()
     {
-        var box = LootBoxData.Parse(Answer("1", ("hardCurrency", 50), ("hardMaxCurrency", "20"), ("lootBoxHardCurrencyChance", 150), ("softMaxCurrency", -5), ("lootBoxType", "plaid")));
+        var box = LootBoxData.Parse(Answer("1", ("hardCurrency", 50), ("hardMaxCurrency", "20"), ("lootBoxHardCurrencyChance", 150), ("softMaxCurrency", -5),
+            ("lootBoxType", "plaid")));
         Assert.Equal((20, 20, 100, 0, Box.xmas), (box.minHearts, box.maxHearts, box.heartsChance, box.maxCoins, box.box));
         Assert.Equal(box.ToJson(), LootBoxData.FromJson(box.ToJson())!.ToJson());
     }

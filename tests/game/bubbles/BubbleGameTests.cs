@@ -76,7 +76,8 @@ public sealed class BubbleGameTests : IDisposable
     public void Leaving_brings_no_other_prizes_and_the_next_game_does()
     {
         // All but what chance may add each time.
-        string[] Kept() => [.. Board().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
+        string[] Kept() =>
+            [.. Board().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
         var first = Kept();
         for (var i = 0; i < 9; i++) Assert.Equal(first, Kept());
         PlayOnce();
@@ -234,7 +235,8 @@ public sealed class BubbleGameTests : IDisposable
     public void Neighbours_win_what_their_level_can_win_and_friends_read_of_it_until_it_is_old()
     {
         var (now, lasts) = (calendar.Seconds, Numbers.bestWonItemLifeTime * 3600);
-        Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level => new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
+        Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level =>
+            new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
         Answers.Answer(house.Habits.Single().Live(new Meanwhile(neighbours, "eu:somebody", now - 5 * 86400, now)));
         foreach (var who in neighbours)
         {

@@ -38,7 +38,8 @@ public class BiographyTests
             var next = creator.RandomPatient(male: i % 5 < 3).Get<BaseCharacterInfo>()!;
             Assert.NotEqual(last.Name, next.Name);
             var alike = lastOf[next.Sex];
-            if (alike.Sex == next.Sex) Assert.True(alike.Looks.Head != next.Looks.Head && alike.Looks.Body != next.Looks.Body, $"{alike.personalBIO} and {next.personalBIO}");
+            if (alike.Sex == next.Sex)
+                Assert.True(alike.Looks.Head != next.Looks.Head && alike.Looks.Body != next.Looks.Body, $"{alike.personalBIO} and {next.personalBIO}");
             last = lastOf[next.Sex] = next;
         }
     }

@@ -78,7 +78,8 @@ public class CloudTests
             Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.Draw(chance)).Distinct().Count());
             for (var (i, last) = (0, 0); i < 200; i++) Assert.NotEqual(last, last = lines.Draw(chance));
         }
-        Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]), CloudMessages.Read().Select(static lines => lines.messageType).Order());
+        Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]),
+            CloudMessages.Read().Select(static lines => lines.messageType).Order());
     }
 
     [Fact]

@@ -17,7 +17,8 @@ sealed class ClinicHospital : IDisposable
         Reception.SetLevel(1, false);
         if (ownPart is null) return;
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
-        Room = (DoctorRoom)RotatableObject.GenerateSingleFromSave($"BlueDoc$(24,34)/East/working/null;{ownPart}", new HospitalTimePassedObject(now - secondsAway, now))!;
+        Room = (DoctorRoom)RotatableObject.GenerateSingleFromSave($"BlueDoc$(24,34)/East/working/null;{ownPart}",
+            new HospitalTimePassedObject(now - secondsAway, now))!;
         hospital.Map.AddRotatableObject(Room);
     }
 

@@ -72,7 +72,8 @@ public class DoctorRoomTests
         var (coins, experience) = (player.GetCoinAmount(), player.GetExperienceAmount());
         room.OnClickWorking();
         hospital.Play(1);
-        Assert.Equal((coins + room.CoinRewardMastered, experience + room.ExpRewardMastered, 0), (player.GetCoinAmount(), player.GetExperienceAmount(), room.Collectables.Count));
+        Assert.Equal((coins + room.CoinRewardMastered, experience + room.ExpRewardMastered, 0),
+            (player.GetCoinAmount(), player.GetExperienceAmount(), room.Collectables.Count));
     }
 
     [Fact]
@@ -184,7 +185,8 @@ public class DoctorRoomTests
     {
         using var hospital = new ClinicHospital();
         var level = GameData.Current.Shop.Find("PinkDoc")!.unlockLVL - 1;
-        hospital.Map.ReloadGame(new Save { Level = level, Experience = GameState.Get().GetExpForLevel(level), ReceptionLevel = 1 }, visitingMode: false, reloadGameState: true);
+        hospital.Map.ReloadGame(new Save { Level = level, Experience = GameState.Get().GetExpForLevel(level), ReceptionLevel = 1 },
+            visitingMode: false, reloadGameState: true);
         hospital.Play(1);
         Assert.Equal(level + 1, GameState.Get().hospitalLevel);
         Assert.Single(ClinicPatientAI.Patients, static patient => patient.room is null);
@@ -212,7 +214,10 @@ public class DoctorRoomTests
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         var room = hospital.Room;
-        int[] Seats() => [.. room.Waiting.OfType<ClinicPatientAI>().Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot").Select(static patient => patient.waitingSpotID).Order()];
+        int[] Seats() =>
+            [
+                .. room.Waiting.OfType<ClinicPatientAI>().Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot")
+                    .Select(static patient => patient.waitingSpotID).Order()];
         hospital.Play(200);
         Assert.Equal([1, 2], Seats());
         GameState.Get().AddResource(room.Kind.cure, 3, true, EconomySource.Tutorial);

@@ -24,7 +24,8 @@ public class FirstStepsTests
     public void What_a_cure_has_brought_comes_before_the_next_one()
     {
         using var hospital = new ClinicHospital($"3/2/10.00/{ClinicHospital.Patient}/0", secondsAway: 79);
-        RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, "waitingForUser/BaseElixir(1)/0.00");
+        RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working,
+            "waitingForUser/BaseElixir(1)/0.00");
         Assert.Same(hospital.Room, FirstSteps.TowardsCures(hospital.Map));
         hospital.Room.OnClickWorking();
         Assert.NotSame(hospital.Room, FirstSteps.TowardsCures(hospital.Map));
@@ -34,7 +35,8 @@ public class FirstStepsTests
     public void Players_who_know_their_way_are_left_alone()
     {
         using var hospital = new ClinicHospital($"3/0/-1.00/{ClinicHospital.Patient}/0;0/0", level: 5);
-        RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, "waitingForUser/BaseElixir(1)/0.00");
+        RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working,
+            "waitingForUser/BaseElixir(1)/0.00");
         Assert.Null(FirstSteps.TowardsCures(hospital.Map));
     }
 }

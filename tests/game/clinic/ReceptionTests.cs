@@ -49,9 +49,11 @@ public class ReceptionTests
         {
             var before = ClinicPatientAI.Patients.Count;
             player.LevelUp();
-            news.AddRange(ClinicPatientAI.Patients.Skip(before).Select(patient => (player.hospitalLevel, ((ClinicCharacterInfo)patient.sprites!).CuredIn!.Tag)));
+            news.AddRange(ClinicPatientAI.Patients.Skip(before)
+                .Select(patient => (player.hospitalLevel, ((ClinicCharacterInfo)patient.sprites!).CuredIn!.Tag)));
         }
-        Assert.Equal([(4, "YellowDoc"), (5, "GreenDoc"), (6, "WhiteDoc"), (7, "SunnyDoc"), (9, "RedDoc"), (10, "PinkDoc"), (16, "SkyDoc"), (32, "PurpleDoc")], news);
+        Assert.Equal([(4, "YellowDoc"), (5, "GreenDoc"), (6, "WhiteDoc"), (7, "SunnyDoc"), (9, "RedDoc"), (10, "PinkDoc"), (16, "SkyDoc"),
+            (32, "PurpleDoc")], news);
     }
 
     [Fact]

@@ -52,7 +52,8 @@ public sealed class DevelopTests : IDisposable
     {
         using var engine = new Engine();
         var versions = DevelopSaveLoadController.Versions;
-        Assert.Equal(VersionManager.Versions.Select(static version => $"{version - 1}").Append("260").Order(), versions.Select(static version => version.Version).Order());
+        Assert.Equal(VersionManager.Versions.Select(static version => $"{version - 1}").Append("260").Order(),
+            versions.Select(static version => version.Version).Order());
         Assert.All(versions, static version => Assert.Equal(version.Version, DevelopSaveLoadController.Read(version.Saves[0])!.version));
         Assert.Empty(DevelopSaveLoadController.GetSaves("3", versions));
         Assert.Null(DevelopSaveLoadController.Read("nobody"));

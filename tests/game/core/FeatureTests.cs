@@ -22,7 +22,8 @@ public sealed class FeatureTests
     public void A_feature_that_asks_before_there_is_a_game_is_named_with_its_line()
     {
         foreach (var (name, make) in new (string, Func<Feature[]>)[] { ("Hasty", static () => [new Hasty()]), ("Eager", static () => [new Eager()]) })
-            Assert.Matches($@"^{name} fails .*FeatureTests\.cs line \d+: No engine", Assert.Throws<InvalidDataException>(() => AllFeatures.ForSale(make)).Message);
+            Assert.Matches($@"^{name} fails .*FeatureTests\.cs line \d+: No engine",
+                Assert.Throws<InvalidDataException>(() => AllFeatures.ForSale(make)).Message);
     }
 
     [Fact]

@@ -124,16 +124,19 @@ public sealed class PlayerTests : IDisposable
     {
         var saved = new Save
         {
-            Level = 12, Experience = 34, CoinAmount = 5, DiamondAmount = 6, HospitalName = "St. Elsewhere", Elixirs = ["1400+5", "3+0"], StoredItems = "bench/2;lamp/1",
+            Level = 12, Experience = 34, CoinAmount = 5, DiamondAmount = 6, HospitalName = "St. Elsewhere", Elixirs = ["1400+5", "3+0"],
+            StoredItems = "bench/2;lamp/1",
             AdvancedPatientCounter = "1;2;3;4;5;6", AdvancedCuresCounter = "7;8;9;10", CommunityRewards = "True?False?True?False", globalOffersSlotsCount = 9,
-            friendsOffersSlotsCount = 3, PendingPharmacyClaimedOrderTransactions = "a=1#b=2", KidsToSpawn = 2, AdsWatched = 3, ActionsCounterForExtraGiftTank = 4,
+            friendsOffersSlotsCount = 3, PendingPharmacyClaimedOrderTransactions = "a=1#b=2", KidsToSpawn = 2, AdsWatched = 3,
+            ActionsCounterForExtraGiftTank = 4,
         };
         player.LoadData(saved);
         var first = Written();
         player.LoadData(new Save { StoredItems = "rug/9", Elixirs = ["broken", "3+x"] });
         player.LoadData(saved);
         Assert.Equal(first, Written());
-        foreach (var field in (string[])["Level", "Elixirs", "StoredItems", "AdvancedPatientCounter", "AdvancedCuresCounter", "CommunityRewards", "PendingPharmacyClaimedOrderTransactions", "KidsToSpawn", "globalOffersSlotsCount"])
+        foreach (var field in (string[])["Level", "Elixirs", "StoredItems", "AdvancedPatientCounter", "AdvancedCuresCounter", "CommunityRewards",
+            "PendingPharmacyClaimedOrderTransactions", "KidsToSpawn", "globalOffersSlotsCount"])
             Assert.Equal(Text(saved, field), Text(first, field));
         Assert.Equal((17, 6), (player.PatientsCount.PatientsCount, player.PatientsCount.PatientsCuredCount));
     }

@@ -5,7 +5,8 @@ namespace Wendmoor.Tests;
 
 public sealed class CustomisationTests : IDisposable
 {
-    const string New = "0^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag";
+    const string New =
+        "0^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag";
 
     readonly TestHospital hospital = new();
 
@@ -28,7 +29,8 @@ public sealed class CustomisationTests : IDisposable
     // Whatever is damaged, the rest stays, above all what was paid for.
     [InlineData("x^?Modern^^PearlCan^System.IO.File!Clinic?CustomizableFloor!Attic!1,2,3,4!PearlCan?CustomizableFloor!Laboratory!0,NaN,0,0!PearlCan?CustomizableSign!Modern?CustomizableFlag",
         "0^Modern^^PearlCan?SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag")]
-    [InlineData("3^Modern", "3^Modern^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag")]
+    [InlineData("3^Modern",
+        "3^Modern^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag")]
     public void Every_text_loads_and_is_written_again(string? saved, string written) => Assert.Equal(written, Customisation.ReadData(saved).SaveToString());
 
     [Theory]
@@ -88,7 +90,8 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal((100, 5, 6, "PeachCan"), Pour("MintCan"));
         Assert.Equal((100, 5, 6, "PeachCan"), Pour("SunsetCan"));
         Assert.Equal((100, 5, 6, "PeachCan"), Pour("LilacCan", x: 10, y: 10));
-        Assert.Equal((1, "SeaGreenCan?LightBlueCan?PeachCan?PearlCan?LilacCan"), (Looks.Data.PremiumFloorColorCounter, string.Join('?', Looks.Data.ownedFloorColors)));
+        Assert.Equal((1, "SeaGreenCan?LightBlueCan?PeachCan?PearlCan?LilacCan"),
+            (Looks.Data.PremiumFloorColorCounter, string.Join('?', Looks.Data.ownedFloorColors)));
     }
 
     [Fact]
@@ -126,7 +129,8 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal(22, all.signs.Length);
         foreach (var one in all.signs.Concat<IAdornment>(all.flags))
         {
-            Assert.True(one.Picture.Length == 0 || hospital.Engine.Pictures.Has(one.Picture) || Art.NameSigns.Has(one.Name) || Art.Flags.Has(one.Name), one.Name);
+            Assert.True(one.Picture.Length == 0 || hospital.Engine.Pictures.Has(one.Picture) || Art.NameSigns.Has(one.Name)
+                || Art.Flags.Has(one.Name), one.Name);
             Assert.True(Texts.Has(one.NameKey) && one.IsPremium == one.cost > 0, one.Name);
         }
         foreach (var sign in all.signs) Assert.InRange(Art.NameSigns.OnMap(sign.signName, "Wonderful Healthland", true).Whole.Vertices.Length, 1000, 30000);

@@ -31,7 +31,9 @@ public sealed class DailyTests : IDisposable
     static DailyQuestController Quests => Feature.Quests;
     static DailyRewardController Rewards => Feature.Calendar;
 
-    static void Do(DailyTask task) => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+    static void Do(DailyTask task) =>
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
+            task.doctorRoomTag ?? ""));
 
     /// <summary>The program ends and starts again, with nothing but the record.</summary>
     static void Restart()
@@ -147,7 +149,9 @@ public sealed class DailyTests : IDisposable
                 foreach (var quest in week)
                 {
                     Assert.Equal(3, quest.taskCollection.Select(static task => task.taskType).Distinct().Count());
-                    Assert.All(quest.taskCollection, task => Assert.True(doable.Contains(task.taskType) && DailyTaskDataBase.Current.Of(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));
+                    Assert.All(quest.taskCollection, task =>
+                        Assert.True(doable.Contains(task.taskType)
+                            && DailyTaskDataBase.Current.Of(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));
                 }
                 Assert.Equal(isFirst, week[0].taskCollection[0].taskType == DailyTaskType.UnlockDailyQuests);
                 Assert.Equal(isFirst, week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Of(task.taskType)!.OnlyOnce)));
@@ -160,7 +164,9 @@ public sealed class DailyTests : IDisposable
     {
         Art.GamePictures.Fill(engine.Pictures);
         Assert.Equal(Enum.GetValues<DailyTaskType>().Except([DailyTaskType.Default]), DailyTaskDataBase.Current.All.Select(static task => task.Type).Order());
-        Assert.All(DailyTaskDataBase.Current.All, task => Assert.True(engine.Pictures.Has(task.Picture) && Texts.Has($"DAILY_QUESTS/{task.Text}") && Texts.Has($"DAILY_QUESTS/{task.Text}_INFO"), $"{task.Type}"));
+        Assert.All(DailyTaskDataBase.Current.All, task =>
+            Assert.True(engine.Pictures.Has(task.Picture) && Texts.Has($"DAILY_QUESTS/{task.Text}")
+                && Texts.Has($"DAILY_QUESTS/{task.Text}_INFO"), $"{task.Type}"));
     }
 
     [Fact]
@@ -209,7 +215,8 @@ public sealed class DailyTests : IDisposable
         Quests.LoadFromString(text);
         if (Quests.IsFirstStart) Quests.FirstWeeklyStart();
         if (Quests.isWeekPassed) Quests.ClaimRewardWeekly([]);
-        Assert.All(Quests.GetAllDailyQuests, static quest => Assert.DoesNotContain(quest.taskCollection, static task => task.taskType == DailyTaskType.Default));
+        Assert.All(Quests.GetAllDailyQuests,
+            static quest => Assert.DoesNotContain(quest.taskCollection, static task => task.taskType == DailyTaskType.Default));
         Restart();
     }
 

@@ -231,7 +231,8 @@ public sealed class DonationTests : IDisposable
         Assert.Equal([new(syrup, 3), new(balm, 1)], TreatmentRoomHelpMapper.ParseMedicinesAmount("Syrop(1),3;Nothing(1),2;;Balm(0),1;Balm(0);Pill(0),x;"));
         Assert.Equal("Syrop(1),3;Balm(0),1;", TreatmentRoomHelpMapper.StringifyMedicinesAmount([new(syrup, 3), new(balm, 1)]));
         var cure = new TreatmentHelpCureModel { SaveID = "me", PatientID = 12, ID = 17, Medicine = syrup, Amount = 2, HelperSaveID = "anna" };
-        Assert.Equal("""{"SaveID":"me","ID":17,"PatientID":12,"Medicine":{"type":1,"id":1,"hintAmount":0},"Amount":2,"HelperSaveID":"anna","IsFbFriend":false,"SendPush":false}""", cure.Stringify());
+        Assert.Equal(
+            """{"SaveID":"me","ID":17,"PatientID":12,"Medicine":{"type":1,"id":1,"hintAmount":0},"Amount":2,"HelperSaveID":"anna","IsFbFriend":false,"SendPush":false}""", cure.Stringify());
         Assert.Equal(("me1217", cure.Stringify()), (cure.GetKey(), TreatmentHelpCureModel.Parse(cure.Stringify()).Stringify()));
     }
 
@@ -254,7 +255,8 @@ public sealed class DonationTests : IDisposable
 
         for (var visit = 0; visit < 6; visit++)
         {
-            var asking = Answer(PublicSaveConnector.BatchGetAsync([.. Neighbours.Street.Residents.Select(static who => who.id)])).FindAll(static card => card.TreatmentHelp);
+            var asking = Answer(PublicSaveConnector.BatchGetAsync([.. Neighbours.Street.Residents.Select(static who => who.id)]))
+                .FindAll(static card => card.TreatmentHelp);
             Assert.InRange(asking.Count, 1, 3);
             foreach (var who in asking)
             {

@@ -61,7 +61,8 @@ public sealed class DrawerTests : IDisposable
     string Belongings() => string.Join(' ', GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(),
         string.Join(',', BaseGameState.StoredObjects.Where(static stored => stored.Value != 0).Select(static stored => $"{stored.Key}{stored.Value}")),
         string.Join(',', BaseGameState.BuildedObjects.Where(static built => built.Value != 0).Select(static built => $"{built.Key}{built.Value}")),
-        string.Join(',', hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Select(static thing => $"{thing.Tag}{thing.position}")));
+        string.Join(',', hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            .Select(static thing => $"{thing.Tag}{thing.position}")));
 
     [Fact]
     public void A_double_click_on_its_button_opens_the_drawer_and_takes_nothing_out()
@@ -149,7 +150,8 @@ public sealed class DrawerTests : IDisposable
         Begin(level: 20);
         BaseGameState.StoredObjects["kiosk"] = owned;
         var row = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
-        row.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }), 20, shouldBeBadged: false);
+        row.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
+            20, shouldBeBadged: false);
         Assert.Equal((!leaves, false), (((Button)row.Find("Hand")!).IsOff, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
     }
 
@@ -244,7 +246,8 @@ public sealed class DrawerTests : IDisposable
                 var (price, before) = (offer.GetItemCost(), offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
                 var thing = RotatableObject.GenerateRotatableObject(30, 35, hospital.Map.GetPrefabInfo(info.Tag)!, Rotation.North);
                 thing.Controller.TryToBuy(false);
-                Assert.True(price == before - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()), $"{info.Tag}, copy {copy + 1}, shows {price}");
+                Assert.True(price == before - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()),
+                    $"{info.Tag}, copy {copy + 1}, shows {price}");
             }
     }
 

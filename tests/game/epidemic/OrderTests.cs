@@ -37,7 +37,8 @@ public sealed class OrderTests
     [InlineData(100, 300, 1)]
     [InlineData(40, 400, 1)]
     [InlineData(2, 500, 0)]
-    public void Boxes_want_more_of_what_is_cheap(int level, int price, int amount) => Assert.Equal(amount, EpidemyPackageGenerator.CalculateAmountOfMedicine(level, price));
+    public void Boxes_want_more_of_what_is_cheap(int level, int price, int amount) =>
+        Assert.Equal(amount, EpidemyPackageGenerator.CalculateAmountOfMedicine(level, price));
 
     [Fact]
     public void Every_level_has_an_order_that_pays_what_it_is_worth()
@@ -67,12 +68,14 @@ public sealed class OrderTests
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.Split(level).Others));
     }
 
-    /// <summary>Records of running outbreaks know medicines by their places: a new one may only stand at the very end, or each record must be brought to its place.</summary>
+    /// <summary>Records of running outbreaks know medicines by their places: a new one may only stand at the very end, or each
+    /// record must be brought to its place.</summary>
     [Fact]
     public void Medicines_keep_their_places()
     {
         using var played = new PlayedEngine();
-        (MedicineType, int)[] first = [(BaseElixir, 0), (Syrop, 12), (NoseDrops, 18), (EyeDrops, 22), (Capsule, 26), (Pill, 30), (FizzyTab, 34), (InhaleMist, 38), (Shot, 42), (Extract, 46),
+        (MedicineType, int)[] first = [(BaseElixir, 0), (Syrop, 12), (NoseDrops, 18), (EyeDrops, 22), (Capsule, 26), (Pill, 30), (FizzyTab, 34),
+            (InhaleMist, 38), (Shot, 42), (Extract, 46),
             (Drips, 50), (Jelly, 54), (Balm, 58), (AdvancedElixir, 62), (BasePlant, 67), (Special, 73), (Fake, 80), (Bacteria, 81), (Vitamins, 84)];
         foreach (var (type, place) in first) Assert.Equal(new MedicineRef(type, 0), AllMedicines.At(place)?.reference);
     }

@@ -8,7 +8,8 @@ namespace Wendmoor.Tests.Epidemics;
 public sealed class OutbreakTests : IDisposable
 {
     // Two boxes of elixirs and one of syrup, as a hospital of level 19 has them.
-    static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!False!!False", "2!1!3!40!41!False!False!!False", "12!2!1!80!81!False!False!!False"];
+    static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!False!!False",
+        "2!1!3!40!41!False!False!!False", "12!2!1!80!81!False!False!!False"];
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
 
@@ -167,7 +168,8 @@ public sealed class OutbreakTests : IDisposable
         Run(() =>
         {
             Begin(order);
-            Assert.Equal([true, true, true, false], new[] { 0, 1, 2, 1 }.Select(static box => Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[box])));
+            Assert.Equal([true, true, true, false],
+                new[] { 0, 1, 2, 1 }.Select(static box => Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[box])));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 3 && Centre.Help.HasAnyHelpRequest);
             PackAs("anna", "0");
             Centre.Help.Refresh();
@@ -236,7 +238,8 @@ public sealed class OutbreakTests : IDisposable
         Pass(60);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Until(static () => Centre.Sent.SaveToStringList().Count == 0);
-        Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock), (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
+        Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock),
+            (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
         Assert.Equal(isPacked, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
         Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
         // The own plea stays on the card.

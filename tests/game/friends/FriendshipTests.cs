@@ -133,7 +133,8 @@ public sealed class FriendshipTests
     [Fact]
     public void Five_hundred_friends_are_read_at_once_and_then_cost_nothing() => Live((_, friends) =>
     {
-        Answer(InGameFriendConnector.SaveAsync(Enumerable.Range(0, 500).Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", Start - i).AsAccepted())));
+        Answer(InGameFriendConnector.SaveAsync(Enumerable.Range(0, 500)
+            .Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", Start - i).AsAccepted())));
         var changes = 0;
         friends.OnInGameFriendsChange += () => changes++;
         for (var i = 0; i < 5; i++) Answer(friends.Look(tellsAnyway: false));
@@ -170,7 +171,8 @@ public sealed class FriendshipTests
         public Task<SocialAccount> SignIn(string provider) => throw new ServiceException("No.");
         public void SignOut(string provider) { }
         public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
-        public Task<IReadOnlyList<SocialAccount>> Friends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([new("1", "Carla"), new("2", "Ben"), new("3", "Anna")]);
+        public Task<IReadOnlyList<SocialAccount>> Friends(string provider) =>
+            Task.FromResult<IReadOnlyList<SocialAccount>>([new("1", "Carla"), new("2", "Ben"), new("3", "Anna")]);
     }
 
     [Fact]
@@ -185,7 +187,8 @@ public sealed class FriendshipTests
         found.Fetch();
         for (var i = 0; i < 60; i++) Engine.Current.Step();
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
-        Assert.Equal(["Anna 7 Facebook", $"Carla {Street.Residents[0].level} Facebook"], friends.Select(static one => $"{one.Name} {one.Level} {one.GetFrame()}").Order());
+        Assert.Equal(["Anna 7 Facebook", $"Carla {Street.Residents[0].level} Facebook"],
+            friends.Select(static one => $"{one.Name} {one.Level} {one.GetFrame()}").Order());
         AccountManager.Instance.IsFacebookConnected = false;
         found.Fetch();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);

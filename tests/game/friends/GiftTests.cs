@@ -34,7 +34,10 @@ public sealed class GiftTests : IDisposable
 
     static List<GiftModel> Rows() => Answer(GiftConnector.QueryAndGetRemainingAsync(CognitoEntry.SaveID!));
 
-    static void Send(int count) => Answer(GiftConnector.SaveAsync([.. Enumerable.Range(0, count).Select(static i => GiftModel.Of(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
+    static void Send(int count) =>
+        Answer(GiftConnector.SaveAsync(
+            [.. Enumerable.Range(0, count)
+                .Select(static i => GiftModel.Of(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
 
     [Fact]
     public void Whoever_moves_while_the_mailbox_is_looked_into_opens_no_presents_of_the_other_hospital() => Run(() =>
@@ -142,7 +145,8 @@ public sealed class GiftTests : IDisposable
     public void What_a_player_cannot_use_yet_leaves_its_share_to_the_rest()
     {
         using var game = new PlayedEngine(level: 6);
-        var data = GiftRewardGeneratorData.Parse("Diamond^20;Coin^40;Shovel^20;PositiveEnergy^20?AdvancedElixir(0)^60;Extract(2)^40?0.5^22?a^1;b^2;c^1;d^1;e^3");
+        var data =
+            GiftRewardGeneratorData.Parse("Diamond^20;Coin^40;Shovel^20;PositiveEnergy^20?AdvancedElixir(0)^60;Extract(2)^40?0.5^22?a^1;b^2;c^1;d^1;e^3");
         Assert.Equal([(GiftRewardType.Coin, 61), (GiftRewardType.Diamond, 39)], data.GetRewardProbabilityMap());
         Assert.Equal(100, Assert.Single(data.GetMixtureProbabilityMap()).Weight);
         foreach (var (level, coins) in new[] { (6, 25), (17, 31), (99, 50) })
@@ -150,12 +154,14 @@ public sealed class GiftTests : IDisposable
             game.Player.hospitalLevel = level;
             Assert.Equal(coins, new GiftRewardGenerator(data).GoldAmountBasedOnLevel());
         }
-        foreach (var broken in new[] { "", "Coin^100", "Coin^1?Nothing(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1;Coin^2?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1?AdvancedElixir(0)^1?1^1?a^1" })
+        foreach (var broken in new[] { "", "Coin^100", "Coin^1?Nothing(0)^1?1^1?a^1;b^1;c^1;d^1;e^1",
+            "Coin^1;Coin^2?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1?AdvancedElixir(0)^1?1^1?a^1" })
             Assert.ThrowsAny<FormatException>(() => GiftRewardGeneratorData.Parse(broken));
         // Whatever stands in the configuration, presents are never empty.
         BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = "Coin" };
         var usual = GiftRewardGeneratorData.Read();
-        Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight), usual.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
+        Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight),
+            usual.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
     }
 
     [Fact]

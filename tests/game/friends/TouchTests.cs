@@ -58,7 +58,9 @@ public sealed class TouchTests : IDisposable
         return SaveLoadController.ToJson(record).Replace(",\"", "\n\"");
     }
 
-    static string Theirs() => string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
+    static string Theirs() =>
+        string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            .Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
 
     static void Step(int steps)
     {

@@ -57,7 +57,8 @@ public sealed class TwentyDaysTests : IDisposable
                 using var engine = new Engine(calendar, Seed + day);
                 GameStart.Begin(engine, new StartOptions { DataFolder = folder });
                 for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
-                (BundleManager.Instance.config!.GiftRewardGeneratorData, BundleManager.Instance.config.AddWiseGiftIntervalInHours) = ($"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1", 10000);
+                (BundleManager.Instance.config!.GiftRewardGeneratorData, BundleManager.Instance.config.AddWiseGiftIntervalInHours) =
+                    ($"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1", 10000);
                 if (day == 0) Begin();
                 Count();
                 for (var i = 0; i < ActionsADay && UIController.Current is not null; i++)
@@ -83,7 +84,9 @@ public sealed class TwentyDaysTests : IDisposable
         (coins, units, hospital) = (Player.Coins, Player.GetCureCount(sold), Standing());
     }
 
-    static string Standing() => string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Select(static thing => $"{thing.Tag} {thing.position}"));
+    static string Standing() =>
+        string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            .Select(static thing => $"{thing.Tag} {thing.position}"));
 
     // What happens --------------------------------------------------------------------------------------------------------
 
@@ -94,7 +97,8 @@ public sealed class TwentyDaysTests : IDisposable
         if (dice.Happens(0.2f) && Presents().Count < GiftsAPI.MaxGifts)
             Answer(GiftConnector.SaveAsync(GiftModel.Of(somebody, Me, ServerTime.getTime() + ++made / 1e5, isThankYouGift: false)));
         var rows = Rows().All.ToArray();
-        if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody))) sales[wanted.ID] = wanted;
+        if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
+            sales[wanted.ID] = wanted;
         // Who comes home without a connection is back at the loading scene.
         if (UIController.Current is null) return;
         Tables = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
@@ -127,7 +131,8 @@ public sealed class TwentyDaysTests : IDisposable
     void Post(Chance dice)
     {
         PharmacyOrder order = dice.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
-        (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit, order.expirationDate) = (Me, $"{++made}", $"{made}", sold, 1 + dice.Below(4), 10 + dice.Below(50), long.MaxValue);
+        (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit, order.expirationDate) = (Me, $"{++made}", $"{made}", sold,
+            1 + dice.Below(4), 10 + dice.Below(50), long.MaxValue);
         _ = Market.Stalls.Post(order);
     }
 
@@ -147,7 +152,11 @@ public sealed class TwentyDaysTests : IDisposable
     void BuySomething(Chance dice, string seller)
     {
         var amount = 1 + dice.Below(3);
-        var order = new PharmacyOrderStandard { UserID = seller, ID = $"{++made}", UUID = "", medicine = bought, amount = amount, pricePerUnit = amount * PriceOfOne, expirationDate = long.MaxValue };
+        var order = new PharmacyOrderStandard
+        {
+            UserID = seller, ID = $"{++made}", UUID = "", medicine = bought, amount = amount, pricePerUnit = amount * PriceOfOne,
+            expirationDate = long.MaxValue
+        };
         if (Player.Coins >= order.pricePerUnit && Player.CanAddAmountForTankStorage(amount)) _ = Market.Stalls.Buy(order);
     }
 
@@ -177,17 +186,20 @@ public sealed class TwentyDaysTests : IDisposable
         var rows = Rows().All.ToList();
         foreach (var (id, amount) in unwanted)
             if (!sales.ContainsKey(id) && !rows.Exists(order => order.ID == id)) thrownAway[id] = amount;
-        Assert.Equal(units, Player.GetCureCount(sold) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount) + sales.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
+        Assert.Equal(units, Player.GetCureCount(sold) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
+            + sales.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
 
         // What was opened is noted in the record, and whatever else has come still lies in the mailbox.
         var waiting = Presents().ConvertAll(static row => row.ID);
         opened.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
         Assert.Equal(presents.Except(opened).Order(), waiting.Except(opened).Order());
-        var earned = opened.Count * Present + sales.Values.Sum(static order => order.pricePerUnit) - rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit);
+        var earned = opened.Count * Present + sales.Values.Sum(static order => order.pricePerUnit)
+            - rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit);
         Assert.Equal(coins + earned, Player.Coins + Player.GetCureCount(bought) * PriceOfOne);
 
         Assert.Equal(hospital, Standing());
         foreach (var mine in Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(Me)))
-            Assert.Contains(Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(mine.SaveID)), theirs => theirs.SaveID == Me && theirs.Accepted == mine.Accepted);
+            Assert.Contains(Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(mine.SaveID)),
+                theirs => theirs.SaveID == Me && theirs.Accepted == mine.Accepted);
     }
 }

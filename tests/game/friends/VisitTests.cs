@@ -39,7 +39,8 @@ public sealed class VisitTests : IDisposable
     {
         var record = SaveLoadController.GenerateDefaultSave();
         (record.version, record.TutorialStepTag) = (version, lesson);
-        (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) = (id, "Willow Hill", level, 9, ["BlueDoc$(24,38)/East/working/null"]);
+        (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) = (id, "Willow Hill", level, 9,
+            ["BlueDoc$(24,38)/East/working/null"]);
         var written = SaveConnector.SaveAsync(record);
         Until(() => written.IsCompleted);
         return record;
@@ -65,7 +66,8 @@ public sealed class VisitTests : IDisposable
         var visits = 0;
         Run(() =>
         {
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task => visits += task.taskType == DailyTask.DailyTaskType.VisitOtherHospitals ? task.amount : 0;
+            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
+                visits += task.taskType == DailyTask.DailyTaskType.VisitOtherHospitals ? task.amount : 0;
             Neighbour("anna");
             Neighbour("bert", level: 12);
             var before = SaveSynchronizer.Instance.WriteRecord()!;
@@ -73,7 +75,8 @@ public sealed class VisitTests : IDisposable
             Go("anna");
             // From there straight on to the next one.
             Go("bert");
-            Assert.Equal((true, true, false, "bert", 12), (VisitingController.Visiting, Stands("BlueDoc"), Stands("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
+            Assert.Equal((true, true, false, "bert", 12),
+                (VisitingController.Visiting, Stands("BlueDoc"), Stands("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
             Player.AddCoins(70, EconomySource.GiftReward, false);
             SaveSynchronizer.Instance.InstantSave();
             Step();
@@ -154,7 +157,8 @@ public sealed class VisitTests : IDisposable
         Neighbour("anna");
         Go("anna");
         var (likes, me, liked) = (FriendsController.Instance, CognitoEntry.SaveID!, 0);
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task => liked += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
+            liked += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
         Tap("Host/Like");
         Assert.Equal((1, true, "anna"), (liked, Player.HasAnyFollowings(), Rows(me)));
         Assert.Equal(me, Answer(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);

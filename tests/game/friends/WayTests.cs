@@ -29,7 +29,8 @@ public sealed class WayTests : IDisposable
         GameStart.Begin(engine, new StartOptions { DataFolder = folder });
         for (var i = 0; i < 200; i++) engine.Step();
         GameState.Get().hospitalLevel = 12;
-        string[] hosts = [VisitingController.Wise, .. Street.Residents.OrderByDescending(static who => who.level).Take(Settled - 1).Select(static who => who.id)];
+        string[] hosts = [VisitingController.Wise,
+            .. Street.Residents.OrderByDescending(static who => who.level).Take(Settled - 1).Select(static who => who.id)];
         var (times, before) = (new List<double>(), 0L);
         for (var i = 0; i < Visits; i++)
         {

@@ -7,7 +7,8 @@ namespace Wendmoor.Tests.Garden;
 /// <summary>Tired soil, the pleas for it in the tables, and friends who wake it, with the whole game.</summary>
 public sealed class GardenHelpTests : IDisposable
 {
-    const string Tired = "BasePlant(0)/0/0/0/fallow", VeryTired = "BasePlant(0)/0/-1/0/fallow", Asked = "BasePlant(0)/0/0/0/waitingForHelp", Grows = "BasePlant(1)/10/2/3/producing";
+    const string Tired = "BasePlant(0)/0/0/0/fallow", VeryTired = "BasePlant(0)/0/-1/0/fallow", Asked = "BasePlant(0)/0/0/0/waitingForHelp",
+        Grows = "BasePlant(1)/10/2/3/producing";
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
 
@@ -134,8 +135,10 @@ public sealed class GardenHelpTests : IDisposable
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
         Until(static () => !VisitingController.Instance.VisitingScheduled);
         Until(static () => Garden.IsVisited && Garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp));
-        Assert.Equal(places.Order(), Garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.PlaceID).Order());
-        var (patch, exp, helps) = (Garden.Open.First(static patch => patch.PatchState == EPatchState.waitingForHelp), player.GetExperienceAmount(), player.HelpsCounter);
+        Assert.Equal(places.Order(),
+            Garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.PlaceID).Order());
+        var (patch, exp, helps) = (Garden.Open.First(static patch => patch.PatchState == EPatchState.waitingForHelp),
+            player.GetExperienceAmount(), player.HelpsCounter);
         patch.Tap();
         patch.Tap();
         Until(() => patch.PatchState == EPatchState.producing);

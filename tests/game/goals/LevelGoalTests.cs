@@ -37,7 +37,8 @@ public sealed class LevelGoalTests : IDisposable
         }
     }
 
-    static void Cure(int patients, string room = "BlueDoc") => Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(patients, room, isKid: false));
+    static void Cure(int patients, string room = "BlueDoc") =>
+        Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(patients, room, isKid: false));
 
     /// <summary>A day on which the player does once whatever the level allows, having built all that earlier levels did.</summary>
     static void PlayDay(int level)
@@ -55,17 +56,22 @@ public sealed class LevelGoalTests : IDisposable
         foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => known.Contains(room.cure.Entry)))
         {
             Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: false));
-            if (level >= ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl) Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: true));
+            if (level >= ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl)
+                Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: true));
         }
-        foreach (var illness in known.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Select(static disease => disease.DiseaseType).Distinct())
+        foreach (var illness in known.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Select(static disease => disease.DiseaseType)
+            .Distinct())
         {
-            Reports.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness, needPlantToCure: known.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
+            Reports.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness,
+                needPlantToCure: known.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
             if (!types.OfType<DiagnosticRoomInfo>().Any(room => room.TypeOfDiagRoom == RoomFor(illness))) continue;
             Reports.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
             Reports.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
         }
         for (var type = BloodType.Op; type <= BloodType.ABm; type++)
-            foreach (var sex in (int[])[0, 1]) Reports.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, type, sex, isVIP: level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl));
+            foreach (var sex in (int[])[0, 1])
+                Reports.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, type, sex,
+                    isVIP: level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl));
         Reports.LevelUpObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
     }
 
@@ -101,11 +107,13 @@ public sealed class LevelGoalTests : IDisposable
                     texts.UnionWith([goal.GetDescription(), goal.GetInfoDescription()]);
                 }
                 for (var day = 0; day < 200 && !Goals.List.ObjectivesCompleted; day++) PlayDay(level);
-                Assert.True(Goals.List.ObjectivesCompleted, $"Level {level}: {string.Join(", ", Goals.List.Objectives.Where(static goal => !goal.IsCompleted).Select(static goal => goal.SaveToString()))}");
+                Assert.True(Goals.List.ObjectivesCompleted,
+                    $"Level {level}: {string.Join(", ", Goals.List.Objectives.Where(static goal => !goal.IsCompleted).Select(static goal => goal.SaveToString()))}");
             }
         }
         Assert.DoesNotContain(texts, static text => text.Contains("LEVEL_GOAL") || text.Contains('{'));
-        foreach (var kind in (string[])["Kid", "SingleRoom", "AnyRoom", "RandomDisease", "RandomGender", "RandomBloodType", "Bacteria", "Plant", "VIP", "AnyPatient", "SingleMachine", "AnyMachine"])
+        foreach (var kind in (string[])["Kid", "SingleRoom", "AnyRoom", "RandomDisease", "RandomGender", "RandomBloodType", "Bacteria", "Plant", "VIP",
+            "AnyPatient", "SingleMachine", "AnyMachine"])
             Assert.Contains(kinds, known => known.EndsWith("!" + kind, StringComparison.Ordinal));
         Assert.Contains("LevelUpObjective!", kinds);
     }
@@ -114,7 +122,8 @@ public sealed class LevelGoalTests : IDisposable
     [Theory]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False?BuildRotatableObjective!0!0!1!Coin^40^False!NoseLab#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False", null)]
     [InlineData("9#False#CurePatientHospitalRoomObjective!2!2!6!Coin^57^False!RandomBloodType!Ap?DiagnosePatientObjective!0!0!4!Diamonds^1^True!SingleMachine!Bone##True", null)]
-    [InlineData("12#True#SingObjective!0!0!1!Coin^40^False?LevelUpObjective!9!7!1!Coin^-40^False#Singing@3!^^?LevelUp@-1!#perhaps", "12#True#LevelUpObjective!1!1!1!Coin^0^False#LevelUp@0!^^#True")]
+    [InlineData("12#True#SingObjective!0!0!1!Coin^40^False?LevelUpObjective!9!7!1!Coin^-40^False#Singing@3!^^?LevelUp@-1!#perhaps",
+        "12#True#LevelUpObjective!1!1!1!Coin^0^False#LevelUp@0!^^#True")]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False", "12#True#LevelUpObjective!0!0!1!Coin^40^False##True")]
     public void A_list_is_read_as_it_was_written(string saved, string? mended)
     {

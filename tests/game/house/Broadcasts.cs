@@ -3,7 +3,8 @@ using Mono.Cecil.Cil;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Where a built project calls all listeners of something at once, so that the first that fails costs the others the news, and whoever told them the rest of its work.</summary>
+/// <summary>Where a built project calls all listeners of something at once, so that the first that fails costs the others the news, and
+/// whoever told them the rest of its work.</summary>
 static class Broadcasts
 {
     /// <summary>Each method with what it raises, and to which somebody adds a listener ("+=").</summary>
@@ -15,7 +16,9 @@ static class Broadcasts
                 .SelectMany(static module => module.GetTypes()).SelectMany(static type => type.Methods).Where(static method => method.HasBody),
         ];
         var shared = methods.SelectMany(SharedIn).ToHashSet();
-        return methods.SelectMany(method => Called(method.Body).Where(shared.Contains).Select(raised => $"{method.DeclaringType.FullName}.{method.Name}: {raised}")).Distinct().Order(StringComparer.Ordinal);
+        return methods.SelectMany(method =>
+            Called(method.Body).Where(shared.Contains).Select(raised => $"{method.DeclaringType.FullName}.{method.Name}: {raised}")).Distinct()
+            .Order(StringComparer.Ordinal);
     }
 
     /// <summary>The delegates to which a method adds a listener: whatever is stored, or replaced in its place, after the two were joined.</summary>
@@ -24,7 +27,9 @@ static class Broadcasts
         .Select(static line =>
         {
             for (var next = line.Next; next is not null; next = next.Next)
-                if (next.OpCode.Code is Code.Stfld or Code.Stsfld or Code.Ldflda or Code.Ldsflda || next.Operand is MethodReference { Name: ['s', 'e', 't', '_', ..] }) return Name((MemberReference)next.Operand);
+                if (next.OpCode.Code is Code.Stfld or Code.Stsfld or Code.Ldflda or Code.Ldsflda
+                    || next.Operand is MethodReference { Name: ['s', 'e', 't', '_', ..] })
+                    return Name((MemberReference)next.Operand);
             return "";
         });
 
@@ -37,7 +42,8 @@ static class Broadcasts
         return $"{member.DeclaringType.GetElementType().FullName}.{name}";
     }
 
-    /// <summary>The fields and properties whose delegates a method calls itself. It follows what lies on the stack, as every call takes its delegate from there.</summary>
+    /// <summary>The fields and properties whose delegates a method calls itself. It follows what lies on the stack, as every
+    /// call takes its delegate from there.</summary>
     static IEnumerable<string> Called(MethodBody body)
     {
         var (stack, arriving, locals) = (new List<string?>(), new Dictionary<Instruction, List<string?>>(), new string?[body.Variables.Count]);
@@ -84,7 +90,8 @@ static class Broadcasts
         StackBehaviour.Popi_popi_popi or StackBehaviour.Popref_popi_popi or StackBehaviour.Popref_popi_popi8 or StackBehaviour.Popref_popi_popr4
             or StackBehaviour.Popref_popi_popr8 or StackBehaviour.Popref_popi_popref => 3,
         StackBehaviour.PopAll => all,
-        StackBehaviour.Varpop when line.Operand is IMethodSignature called => called.Parameters.Count + (called.HasThis && line.OpCode.Code != Code.Newobj ? 1 : 0),
+        StackBehaviour.Varpop when line.Operand is IMethodSignature called =>
+            called.Parameters.Count + (called.HasThis && line.OpCode.Code != Code.Newobj ? 1 : 0),
         StackBehaviour.Varpop => body.Method.ReturnType.MetadataType == MetadataType.Void ? 0 : 1,
         _ => 2,
     };

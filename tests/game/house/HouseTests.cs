@@ -7,7 +7,8 @@ namespace Wendmoor.Tests;
 public sealed class HouseTests
 {
     static readonly string[] Ground =
-        ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "mastery", "medicines", "progress", "save", "shop", "social", "sounds", "ui"];
+        ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "mastery", "medicines", "progress", "save", "shop",
+            "social", "sounds", "ui"];
 
     // The finished screens among the parts of the interface.
     static readonly string[] Screens = ["ui/levels", "ui/settings", "ui/welcome"];
@@ -26,7 +27,8 @@ public sealed class HouseTests
     }
 
     // The tutorial leads through every room, so it knows them all; none of them knows it.
-    static bool KnowsAll(string file) => file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
+    static bool KnowsAll(string file) =>
+        file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
 
     [Fact]
     public void The_ground_knows_no_feature_and_no_feature_another()

@@ -45,7 +45,8 @@ public sealed class ListenerTests
             Assert.True(player.Diamonds > diamonds, "Nothing was paid for the levels.");
             var stored = SaveLoadController.LoadSaveFromFile(CognitoEntry.SaveID!)!;
             Assert.Equal((3, player.Coins, player.Diamonds), (stored.Level, stored.CoinAmount, stored.DiamondAmount));
-            Assert.Equal(["Loaded", "OnLevelUp", "OnLevelUp", "Reached"], log.Where(static line => line.Level == LogLevel.Error).Select(static line => line.Text.Split("on purpose: ")[^1].Split('\n')[0].Trim()));
+            Assert.Equal(["Loaded", "OnLevelUp", "OnLevelUp", "Reached"],
+                log.Where(static line => line.Level == LogLevel.Error).Select(static line => line.Text.Split("on purpose: ")[^1].Split('\n')[0].Trim()));
         }
         finally
         {

@@ -27,7 +27,8 @@ public sealed class NoScreenTests
 
     /// <summary>What the hospital is made of: it all goes on where nobody looks.</summary>
     static readonly string[] Things =
-        [nameof(SuperObject), nameof(RotatableObject), nameof(BasePersonController), nameof(BaseCharacterInfo), nameof(BaseMapController), nameof(BaseGameState)];
+        [nameof(SuperObject), nameof(RotatableObject), nameof(BasePersonController), nameof(BaseCharacterInfo),
+            nameof(BaseMapController), nameof(BaseGameState)];
 
     [Fact]
     public void Things_open_screens_through_the_display()
@@ -52,7 +53,8 @@ public sealed class NoScreenTests
         static bool TakesScreen(MethodDefinition method)
         {
             var called = method.Body.Instructions.Select(static line => line.Operand).OfType<MethodReference>().ToArray();
-            return called.Any(static call => call.DeclaringType.Name == nameof(UIController)) && called.Any(static call => call.Name is nameof(BaseUIController.Popup) or nameof(BaseUIController.Hover));
+            return called.Any(static call => call.DeclaringType.Name == nameof(UIController))
+                && called.Any(static call => call.Name is nameof(BaseUIController.Popup) or nameof(BaseUIController.Hover));
         }
     }
 
@@ -98,7 +100,8 @@ public sealed class NoScreenTests
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;
         // Patients are numbered by the clock on the wall.
-        return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse, .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
+        return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse,
+            .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
 
         RotatableObject Take(string tag, int x, int y) => RotatableObject.GenerateRotatableObject(x, y, map.GetPrefabInfo(tag)!, Rotation.East);
     }

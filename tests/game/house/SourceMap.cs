@@ -20,7 +20,8 @@ sealed class SourceMap
         var path = Path.Combine(AppContext.BaseDirectory, assembly + ".dll");
         module = ModuleDefinition.ReadModule(path);
         using var program = new PEReader(File.OpenRead(path));
-        using var provider = program.ReadEmbeddedPortablePdbDebugDirectoryData(program.ReadDebugDirectory().Single(static part => part.Type == DebugDirectoryEntryType.EmbeddedPortablePdb));
+        using var provider = program.ReadEmbeddedPortablePdbDebugDirectoryData(program.ReadDebugDirectory()
+            .Single(static part => part.Type == DebugDirectoryEntryType.EmbeddedPortablePdb));
         var notes = provider.GetMetadataReader();
         string Name(DocumentHandle document)
         {
@@ -42,18 +43,23 @@ sealed class SourceMap
 
     public static SourceMap Of(string assembly) => new(assembly);
 
-    /// <summary>Types of which no other one names anything, each with its file. Mere numbers and names leave no trace in their users, so they don't count.</summary>
+    /// <summary>Types of which no other one names anything, each with its file. Mere numbers and names leave no trace
+    /// in their users, so they don't count.</summary>
     public IEnumerable<(string Type, string File)> UnusedTypes()
     {
         var used = new HashSet<TypeDefinition>();
         foreach (var type in module.GetTypes())
         {
-            var (home, method) = (Outermost(type), type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType)));
-            var lines = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions).Select(static line => line.Operand);
+            var (home, method) = (Outermost(type),
+                type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType)));
+            var lines = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions)
+                .Select(static line => line.Operand);
             foreach (var named in type.Fields.Select(static field => field.FieldType).Concat(method).Append(type.BaseType)
-                .Concat(type.Interfaces.Select(static one => one.InterfaceType)).Concat(lines.SelectMany(NamedBy)).Concat(NamedByAttributes(type))) Use(home, named);
+                .Concat(type.Interfaces.Select(static one => one.InterfaceType)).Concat(lines.SelectMany(NamedBy)).Concat(NamedByAttributes(type)))
+                Use(home, named);
         }
-        return module.Types.Where(type => !used.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && FileOf(type).Length > 0).Select(type => (type.Name.Split('`')[0], FileOf(type)));
+        return module.Types.Where(type => !used.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && FileOf(type).Length > 0)
+            .Select(type => (type.Name.Split('`')[0], FileOf(type)));
 
         static TypeDefinition Outermost(TypeDefinition type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
@@ -98,7 +104,9 @@ sealed class SourceMap
         foreach (var type in module.GetTypes())
         {
             var home = FileOf(type);
-            foreach (var named in type.Interfaces.Select(static one => one.InterfaceType).Append(type.BaseType).Concat(type.Fields.Select(static field => field.FieldType))) Add(home, named);
+            foreach (var named in type.Interfaces.Select(static one => one.InterfaceType).Append(type.BaseType)
+                .Concat(type.Fields.Select(static field => field.FieldType)))
+                Add(home, named);
             foreach (var method in type.Methods)
             {
                 var file = files.GetValueOrDefault(method.MetadataToken.ToInt32(), home);

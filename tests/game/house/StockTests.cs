@@ -15,7 +15,8 @@ public sealed class StockTests
             .. game.UnusedTypes().Where(static type => !type.File.StartsWith("devtools/", StringComparison.Ordinal)).Select(static type => type.Type),
             .. game.UncalledMembersOf(nameof(IGameState)).Select(static member => $"{nameof(IGameState)}.{member}"),
         ];
-        string[] known = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  ")).Select(static line => line.Trim())];
+        string[] known = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  "))
+            .Select(static line => line.Trim())];
         // Whoever gives a piece its first user has better things to do than to keep this list; whoever opens it anyway cleans it up.
         Assert.True(unused.Except(known).Count() <= MostUntold, $"""
             Nobody in src/game uses these:

@@ -9,12 +9,14 @@ public class PlaygroundTests
 
     static Playground Open(ClinicHospital hospital, string text, int level = 14, int playgroundLevel = 0)
     {
-        hospital.Map.ReloadGame(new Save { Level = level, ReceptionLevel = 1, PlayHouse = text, PlaygroundLevel = playgroundLevel }, visitingMode: false, reloadGameState: true);
+        hospital.Map.ReloadGame(new Save { Level = level, ReceptionLevel = 1, PlayHouse = text, PlaygroundLevel = playgroundLevel },
+            visitingMode: false, reloadGameState: true);
         hospital.Play(1);
         return Playground.Current!;
     }
 
-    static ChildPatientAI[] Children => [.. Characters.BasePatientAI.patients.OfType<ChildPatientAI>().Where(static child => !child.iSDoctorRoomWithSickness())];
+    static ChildPatientAI[] Children =>
+        [.. Characters.BasePatientAI.patients.OfType<ChildPatientAI>().Where(static child => !child.iSDoctorRoomWithSickness())];
 
     [Theory]
     [InlineData("enabled$21600$0")]                                             // renovated before there were children
@@ -114,6 +116,7 @@ public class PlaygroundTests
             Assert.True(hospital.HasWay(street, tile, PathType.GoPlaygroundPath), $"no way to {tile}");
             Assert.True(hospital.HasWay(tile, new Vector2i(30, 42), PathType.GoHealingPath), $"no way from {tile}");
         }
-        foreach (var toy in places.toys) Assert.True(hospital.HasWay(PeoplePlaces.Read().tutorialKid, places.position + toy.spot, PathType.GoPlaygroundPath), $"no way to toy {toy.id}");
+        foreach (var toy in places.toys)
+            Assert.True(hospital.HasWay(PeoplePlaces.Read().tutorialKid, places.position + toy.spot, PathType.GoPlaygroundPath), $"no way to toy {toy.id}");
     }
 }

@@ -115,7 +115,8 @@ public sealed class MachineTests
         GameState.Get().hospitalLevel = 15;
         var elixir = new MedicineRef(MedicineType.AdvancedElixir, 0);
         var plain = elixir.Entry.ProductionTime;
-        RotatableObject[] mixers = [Place("ElixirLab", 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"), Place("ElixirLab", 58, $"3/10.00/1/{elixir}/0;0/399")];
+        RotatableObject[] mixers = [Place("ElixirLab", 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"),
+            Place("ElixirLab", 58, $"3/10.00/1/{elixir}/0;0/399")];
         var away = new Away((long)(10 + plain * 0.95f + 5));
         if (isRestart)
         {
@@ -138,8 +139,10 @@ public sealed class MachineTests
         using var hospital = new TestHospital();
         var (player, first) = (GameState.Get(), Place("SyrupLab", 54));
         var diamonds = player.GetDiamondAmount();
-        Assert.Null(RotatableObject.GenerateSingleFromSave("SyrupLab$(54,49)/North/working/null/1!Syrop(0)&1!Syrop(1);4/12.50/2/Syrop(1)/Syrop(2)/41;1/5", new Away(0)));
-        Assert.Equal((diamonds + 6 + 9, 1, 2, 1), (player.GetDiamondAmount(), player.GetCureCount(new(MedicineType.Syrop, 0)), player.GetCureCount(BlueSyrup), player.GetCureCount(new(MedicineType.Syrop, 2))));
+        Assert.Null(RotatableObject.GenerateSingleFromSave("SyrupLab$(54,49)/North/working/null/1!Syrop(0)&1!Syrop(1);4/12.50/2/Syrop(1)/Syrop(2)/41;1/5",
+            new Away(0)));
+        Assert.Equal((diamonds + 6 + 9, 1, 2, 1), (player.GetDiamondAmount(), player.GetCureCount(new(MedicineType.Syrop, 0)), player.GetCureCount(BlueSyrup),
+            player.GetCureCount(new(MedicineType.Syrop, 2))));
         Assert.Equal((1, 1), (BaseGameState.StoredObjects["SyrupLab"], BaseGameState.BuiltProductionMachines.Count(machine => machine == first)));
     }
 

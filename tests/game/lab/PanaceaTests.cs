@@ -8,7 +8,8 @@ public sealed class PanaceaTests
 
     static PanaceaCollector Load(TestHospital hospital, string text, long away)
     {
-        var collector = (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Place, Rotation.West, RotatableObject.State.working)!;
+        var collector =
+            (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Place, Rotation.West, RotatableObject.State.working)!;
         collector.Load("x;" + text, new Away(away));
         collector.OnLoadEnded();
         return collector;
@@ -101,7 +102,8 @@ public sealed class PanaceaTests
         var hub = UIController.MakeHospital();
         var collector = Load(hospital, "0/3", 0);
         GameState.Get().AddCoins(1000, EconomySource.DailyRewards);
-        var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North, RotatableObject.State.working, "empty/-")!;
+        var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North,
+            RotatableObject.State.working, "empty/-")!;
         table.ShowHover();
         hub.Popup<PanaceaUpgradePopUp>().Open(collector, () => { });
         hospital.Play(1);

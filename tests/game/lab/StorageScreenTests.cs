@@ -13,7 +13,8 @@ public sealed class StorageScreenTests
         UIController.MakeHospital();
         var player = GameState.Get();
         player.hospitalLevel = 5;
-        var storage = (ElixirStorage)RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working)!;
+        var storage = (ElixirStorage)RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South,
+            RotatableObject.State.working)!;
         storage.SetLevel(3);
         foreach (var (id, amount) in new[] { (0, 1), (1, 3), (2, 5) }) player.AddResource(Tool(id), amount, canExceedLimit: true, EconomySource.DailyRewards);
         player.AddDiamonds(500, EconomySource.DailyRewards);

@@ -9,7 +9,8 @@ public sealed class VitaminTests
     static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);
 
     static VitaminMaker Place(string? settings = null) =>
-        (VitaminMaker)RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North, RotatableObject.State.working, settings)!;
+        (VitaminMaker)RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North,
+            RotatableObject.State.working, settings)!;
 
     static ElixirTank PlaceTank() =>
         (ElixirTank)RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working)!;
@@ -53,7 +54,8 @@ public sealed class VitaminTests
         using var hospital = new TestHospital();
         GameState.Get().hospitalLevel = 30;
         var maker = Place("Vitamins(1)%1.5%4%64%9%#rubbish#Vitamins(0)%3%1%60%5%#!12;0/5");
-        Assert.Equal(["Vitamins(0)%3%1%60%5%", "Vitamins(1)%1.5%4%64%9%", "Vitamins(2)%5%1%60%5%", "Vitamins(3)%5%1%60%5%"], maker.vitaminModels.Select(static glass => glass.SaveToString()));
+        Assert.Equal(["Vitamins(0)%3%1%60%5%", "Vitamins(1)%1.5%4%64%9%", "Vitamins(2)%5%1%60%5%", "Vitamins(3)%5%1%60%5%"],
+            maker.vitaminModels.Select(static glass => glass.SaveToString()));
         Assert.Equal((12, 12), (maker.ProducedMedicines, maker.masterableProperties!.MasteryProgress));
         maker.EmulateTime(new Away(130));
         Assert.Equal((16, 16), (maker.ProducedMedicines, maker.masterableProperties.MasteryProgress));
@@ -161,7 +163,8 @@ public sealed class VitaminTests
         var player = GameState.Get();
         player.hospitalLevel = 30;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var (glass, before, popup) = (Place("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(), hub.Popup<VitaminsMakerRefillmentPopup>());
+        var (glass, before, popup) = (Place("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(),
+            hub.Popup<VitaminsMakerRefillmentPopup>());
         popup.Open(glass);
         hospital.Play(1);
         Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
@@ -197,7 +200,8 @@ public sealed class VitaminTests
         player.PositiveEnergyAmount = 7;
         popup.Open(glass, () => grown++);
         hospital.Play(1);
-        Assert.Equal(("7/7", "0/7"), (((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 1/Amount")).Text, ((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text));
+        Assert.Equal(("7/7", "0/7"), (((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 1/Amount")).Text,
+            ((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text));
         popup.Upgrade();
         hospital.Play(1);
         Assert.Equal((1, 20, 7), (glass.collectorLevel, player.GetCureCount(tools[0]), player.PositiveEnergyAmount));
@@ -208,7 +212,8 @@ public sealed class VitaminTests
         Assert.Equal(7, player.GetCureCount(tools[1]));
         popup.Upgrade();
         popup.Upgrade();
-        Assert.Equal((2, 1, 13, 0, 0), (glass.collectorLevel, grown, player.GetCureCount(tools[0]), player.GetCureCount(tools[1]), player.PositiveEnergyAmount));
+        Assert.Equal((2, 1, 13, 0, 0),
+            (glass.collectorLevel, grown, player.GetCureCount(tools[0]), player.GetCureCount(tools[1]), player.PositiveEnergyAmount));
         hospital.Play(3);
     }
 
@@ -220,7 +225,8 @@ public sealed class VitaminTests
         var expected = row.VitaminsCollectStep!.Keys.Order().ToArray();
         foreach (var table in new IEnumerable<string>[]
         {
-            row.VitaminsProductionTime!.Keys, row.VitaminsCollectorCapacity!.Keys, row.VitaminsDeltaCapacityUpgrade!.Keys, row.VitaminsDeltaFillRatioUpgrade!.Keys,
+            row.VitaminsProductionTime!.Keys, row.VitaminsCollectorCapacity!.Keys, row.VitaminsDeltaCapacityUpgrade!.Keys,
+            row.VitaminsDeltaFillRatioUpgrade!.Keys,
             row.ToolsUpgradeEquationParameters!.Keys, row.PositiveEnergyUpgradeEquationParameters!.Keys,
             GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines.Select(static vitamin => vitamin.reference.ToString()),
         }) Assert.Equal(expected, table.Order());

@@ -30,11 +30,13 @@ public sealed class WardStockTests : IDisposable
         Assert.NotNull(AreaMapController.Map!.NameOfMaker(glass.med));
         ward.Away(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
-        var (held, experience) = (MotherHospital.Player.GetCureCount(glass.med), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
+        var (held, experience) = (MotherHospital.Player.GetCureCount(glass.med),
+            (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
         var taken = glass.Collect();
         Assert.Equal(held + taken, MotherHospital.Player.GetCureCount(glass.med));
         // The hospital's work, and not the ward's.
-        Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + taken * glass.med.Entry.Exp), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
+        Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + taken * glass.med.Entry.Exp),
+            (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
         var read = With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4");
         var old = read.LaboratoryObjectsData!;
         AllFeatures.Write(read);

@@ -5,7 +5,8 @@ namespace Wendmoor.Tests;
 
 public class LifeOutsideTests
 {
-    static SceneObject? Thing(ClinicHospital hospital, string name) => hospital.Map.Object.Parent!.Find("Life")!.Children.FirstOrDefault(thing => thing.Name == name);
+    static SceneObject? Thing(ClinicHospital hospital, string name) =>
+        hospital.Map.Object.Parent!.Find("Life")!.Children.FirstOrDefault(thing => thing.Name == name);
 
     [Fact]
     public void The_street_never_lies_empty_for_long_and_the_courier_comes_and_goes()
@@ -34,7 +35,8 @@ public class LifeOutsideTests
         var told = new List<DailyTask.DailyTaskType>();
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news => told.Add(news.taskType);
         hospital.Play(2);
-        var animals = hospital.Map.Object.Parent!.Find("Life")!.Children.Where(static thing => thing.Get<AnimalAI>() is not null).Select(static thing => (Thing: thing, Home: thing.Position)).ToArray();
+        var animals = hospital.Map.Object.Parent!.Find("Life")!.Children.Where(static thing => thing.Get<AnimalAI>() is not null)
+            .Select(static thing => (Thing: thing, Home: thing.Position)).ToArray();
         var moved = new float[animals.Length];
         for (var second = 0; second < 120; second++)
         {

@@ -50,7 +50,8 @@ public sealed class FilmTests : IDisposable
     [Fact]
     public void Films_keep_their_pause_and_their_number_a_day_whatever_the_clock_does()
     {
-        AdsController.SetAdConfig(new Dictionary<string, object?> { ["adPoint"] = "rewarded_ad_coins", ["adDailyLimit"] = 2L, ["adCooldownSeconds"] = "60", ["adRewardMultiplier"] = "many" });
+        AdsController.SetAdConfig(new Dictionary<string, object?>
+        { ["adPoint"] = "rewarded_ad_coins", ["adDailyLimit"] = 2L, ["adCooldownSeconds"] = "60", ["adRewardMultiplier"] = "many" });
         AdsController.SetAdConfig(new Dictionary<string, object?> { ["adPoint"] = "rewarded_ad_moon", ["adDailyLimit"] = 0L });
         for (var i = 0; i < 2; i++)
         {

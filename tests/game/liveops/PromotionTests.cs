@@ -22,6 +22,7 @@ public sealed class PromotionTests
         Assert.Equal(isOn, promotion.ShouldShowCrossPromotion());
         isInstalled = true;
         for (var i = 0; i < 2; i++) promotion.CheckCompletion();
-        Assert.Equal((diamonds, isOn ? 1 : 0, isOn, false), (game.Player.Diamonds, heard, game.Player.CrossPromotionCompleted, promotion.ShouldShowCrossPromotion()));
+        Assert.Equal((diamonds, isOn ? 1 : 0, isOn, false),
+            (game.Player.Diamonds, heard, game.Player.CrossPromotionCompleted, promotion.ShouldShowCrossPromotion()));
     }
 }

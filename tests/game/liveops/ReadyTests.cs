@@ -18,7 +18,8 @@ public sealed class ReadyTests
         hospital.Engine.Step();
         var planner = new MainScene_LocalNotificationController();
         planner.SetCurrentTime();
-        var told = planner.Reminders.Where(static each => each.Place is ReminderPlace.Built or ReminderPlace.FirstMachines).Select(static each => each.Notification.GetBody()).ToList();
+        var told = planner.Reminders.Where(static each => each.Place is ReminderPlace.Built or ReminderPlace.FirstMachines)
+            .Select(static each => each.Notification.GetBody()).ToList();
         Assert.Equal(expected.Length, told.Count);
         Assert.All(expected.Zip(told), static pair => Assert.Contains(Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(pair.First)), pair.Second));
     }

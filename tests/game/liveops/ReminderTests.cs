@@ -64,7 +64,8 @@ public sealed class ReminderTests : IDisposable
     public static TheoryData<string, int, (double, string, Group, int)[], string> Plans => new()
     {
         { "two at most, an hour apart", 9, [(10, "a", Group.Hospital, 0), (20, "b", Group.VIP, 0), (30, "c", Group.VIP, 0)], "09:10 a, 10:10 b" },
-        { "what comes soon goes before what matters more", 9, [(300, "a", Group.Hospital, 0), (50, "b", Group.VIP, 0), (55, "c", Group.VIP, 0)], "09:50 b, 10:50 c" },
+        { "what comes soon goes before what matters more", 9,
+            [(300, "a", Group.Hospital, 0), (50, "b", Group.VIP, 0), (55, "c", Group.VIP, 0)], "09:50 b, 10:50 c" },
         { "not before its time", 9, [(5, "a", Group.Hospital, 30)], "09:30 a" },
         { "once of a kind", 9, [(10, "a", Group.Hospital, 0), (200, "a", Group.Hospital, 0), (300, "b", Group.Hospital, 0)], "09:10 a, 14:00 b" },
         { "a group that is off", 9, [(10, "a", Group.Garden, 0), (20, "b", Group.Custom, 0)], "09:20 b" },
@@ -86,7 +87,8 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void What_another_scene_has_to_tell_comes_too_unless_it_is_past()
     {
-        Reminders.notificationController = new NextDoor(static () => [new Told(10, "past", Group.Hospital, 0), new Told(200, "next door", Group.Hospital, 0), new Told(100, "mothers", Group.Maternity, 0)]);
+        Reminders.notificationController = new NextDoor(static () =>
+            [new Told(10, "past", Group.Hospital, 0), new Told(200, "next door", Group.Hospital, 0), new Told(100, "mothers", Group.Maternity, 0)]);
         Reminders.CacheNotifications();
         calendar.Now = calendar.Now.AddMinutes(60);
         Offer((10, "a", Group.Hospital, 0));
@@ -117,7 +119,8 @@ public sealed class ReminderTests : IDisposable
     {
         var (chance, shown) = (new Random(7), new List<DateTimeOffset>());
         System.Show = _ => shown.Add(engine.Clock.LocalNow);
-        Reminders.notificationController = new Planner(() => Enumerable.Range(0, 9).Select(id => new Told(chance.Next(900), $"{id}", (Group)chance.Next(12), chance.Next(2) * 6)));
+        Reminders.notificationController =
+            new Planner(() => Enumerable.Range(0, 9).Select(id => new Told(chance.Next(900), $"{id}", (Group)chance.Next(12), chance.Next(2) * 6)));
         for (var end = calendar.Now.AddDays(30); calendar.Now < end;)
         {
             var before = shown.Count;
@@ -137,7 +140,8 @@ public sealed class ReminderTests : IDisposable
         Assert.InRange(shown.Count, 20, 120);
         Assert.All(shown, static at => Assert.True(at.Hour is >= 7 and < 22, $"{at}"));
         // Each may come up to a minute late here.
-        Assert.All(shown.Zip(shown.Skip(1)), static pair => Assert.True(pair.Second - pair.First >= CooldownBetweenNotifications - TimeSpan.FromMinutes(1), $"{pair}"));
+        Assert.All(shown.Zip(shown.Skip(1)),
+            static pair => Assert.True(pair.Second - pair.First >= CooldownBetweenNotifications - TimeSpan.FromMinutes(1), $"{pair}"));
     }
 
     [Fact]
@@ -164,7 +168,8 @@ public sealed class ReminderTests : IDisposable
         engine.Resume();
         System.Open(shown!);
         var reports = ((EventLog)OutsideServices.Current.Analytics.Behind).Recent.Where(static sent => sent.Name == "localnotif").ToArray();
-        Assert.Equal(("Show", "a", "Open", "a"), (reports[^2].Parameters["actionType"], reports[^2].Parameters["tag"], reports[^1].Parameters["actionType"], reports[^1].Parameters["notifTag"]));
+        Assert.Equal(("Show", "a", "Open", "a"),
+            (reports[^2].Parameters["actionType"], reports[^2].Parameters["tag"], reports[^1].Parameters["actionType"], reports[^1].Parameters["notifTag"]));
     }
 
     [Theory]
@@ -249,7 +254,9 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal([0, 1, 77, 2], [Schedule("{one}, \"ö\""), Schedule(""), Schedule("own", 77), Schedule("last")]);
         var text = NotificationCustomPlugin.Serialize(plugin.NotificationsIDs);
         Assert.StartsWith("{0:{\"body\":", text);
-        Assert.Equal(["0 {one}, \"ö\"", "1 ", "2 last", "77 own"], NotificationCustomPlugin.Deserialize(text).Select(static each => $"{each.Key} {each.Value.body}"));
-        Assert.Equal([0, 0, 1], new[] { "", "{}", text[..(text.IndexOf("1:", StringComparison.Ordinal) + 9)] }.Select(static broken => NotificationCustomPlugin.Deserialize(broken).Count));
+        Assert.Equal(["0 {one}, \"ö\"", "1 ", "2 last", "77 own"],
+            NotificationCustomPlugin.Deserialize(text).Select(static each => $"{each.Key} {each.Value.body}"));
+        Assert.Equal([0, 0, 1], new[] { "", "{}", text[..(text.IndexOf("1:", StringComparison.Ordinal) + 9)] }
+            .Select(static broken => NotificationCustomPlugin.Deserialize(broken).Count));
     }
 }

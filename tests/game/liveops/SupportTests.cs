@@ -12,7 +12,8 @@ public sealed class SupportTests
         using var game = new PlayedEngine(level: 7);
         (game.Player.Coins, game.Player.IAPPurchasesCount) = (321, purchases);
         var facts = HelpShiftManager.GetMetadata("it broke");
-        Assert.Equal(("7", "321", purchases, "NULL", "NULL", "it broke"), (facts["Level"], facts["Coin Count"], facts["IAPs Count"], facts["Facebook ID"], facts["FirstSession"], facts["ClientError"]));
+        Assert.Equal(("7", "321", purchases, "NULL", "NULL", "it broke"),
+            (facts["Level"], facts["Coin Count"], facts["IAPs Count"], facts["Facebook ID"], facts["FirstSession"], facts["ClientError"]));
         Assert.Equal(tag, facts.GetValueOrDefault("IAPs"));
         Assert.StartsWith("User Cognito: NULL\nSave ID: ", HelpShiftManager.Facts());
         // Nobody to write to in this build.

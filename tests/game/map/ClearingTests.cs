@@ -60,7 +60,8 @@ public sealed class ClearingTests : IDisposable
         house.LoadFromString(null, new NullableTimePassedObject());
         house.confirmRenew();
         house.confirmRenew();
-        Assert.Equal((coinsLeft, diamondsLeft, EExternalHouseState.renewing), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(), house.ExternalHouseState));
+        Assert.Equal((coinsLeft, diamondsLeft, EExternalHouseState.renewing),
+            (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(), house.ExternalHouseState));
         house.EmulateTime(new Passed(40000));
         hospital.Play(0.1f);
         house.Clicked();

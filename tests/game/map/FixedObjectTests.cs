@@ -19,7 +19,8 @@ public class FixedObjectTests
     {
         using var engine = new Engine();
         var looks = new Dictionary<string, StillShape> { ["hut"] = new(Shape.Empty), ["house"] = new(Shape.Empty), ["tower"] = new(Shape.Empty) };
-        VisualController Part(string name) => new SceneObject(name).Add(new SpriteRendererVisualController { spriteRenderer = new SceneObject("model").Add<StillModel>() });
+        VisualController Part(string name) =>
+            new SceneObject(name).Add(new SpriteRendererVisualController { spriteRenderer = new SceneObject("model").Add<StillModel>() });
         var (house, tower) = (Part("house"), Part("tower"));
         var upgrade = new SceneObject("building").Add(new VisualsUpgradeController
         {
@@ -68,7 +69,8 @@ public class FixedObjectTests
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 40 });
         UIController.MakeHospital();
-        SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North), new("frog_fountain", 30, 30, Rotation.North)]);
+        SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North),
+            new("frog_fountain", 30, 30, Rotation.North)]);
         hospital.Play(1);
         var (engine, world) = (hospital.Engine, hospital.Engine.World);
         var things = engine.Scenes.All<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))

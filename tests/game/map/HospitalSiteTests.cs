@@ -24,7 +24,8 @@ public class HospitalSiteTests
                     Assert.True(hospital.HasWay(street, tile, kind), $"{thing.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
                 if (spot.ID == 0)
                     foreach (var kind in exitKinds)
-                        Assert.True(hospital.HasWay(tile, SiteLayout.Hospital.exits[kind], kind), $"{thing.GameObject.Name}: {kind} is shut from its door at {tile}");
+                        Assert.True(hospital.HasWay(tile, SiteLayout.Hospital.exits[kind], kind),
+                            $"{thing.GameObject.Name}: {kind} is shut from its door at {tile}");
             }
     }
 
@@ -96,7 +97,8 @@ public class HospitalSiteTests
             for (var turn = 0; turn < 4; turn++)
             {
                 var (own, site) = (info.Prefabs[turn].prefabData, types.BuildDummies[info.dummyType][turn].prefabData);
-                Assert.True((own.tilesX, own.tilesY, own.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles), $"{info.Tag} changes its ground while it is built");
+                Assert.True((own.tilesX, own.tilesY, own.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles),
+                    $"{info.Tag} changes its ground while it is built");
             }
     }
 

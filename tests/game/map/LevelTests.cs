@@ -25,7 +25,8 @@ public class LevelTests : IDisposable
         root.Prepare();
         map.Number(root, Template("path", new() { tilesData = [new(true)] }), Template("build", new() { tilesData = [new(true)] }));
         var data = new IsoLevelData(20, 20);
-        foreach (var (x, y) in from x in Enumerable.Range(0, 20) from y in Enumerable.Range(0, 20) select (x, y)) data.tileData[x, y] = new IsoTileData(x, y) { isInterior = true };
+        foreach (var (x, y) in from x in Enumerable.Range(0, 20) from y in Enumerable.Range(0, 20) select (x, y))
+            data.tileData[x, y] = new IsoTileData(x, y) { isInterior = true };
         var whole = new IsoMapData { levelData = [data] };
         whole.PackData<PFMapController.PFMapAdditionalData>().elevatorEntry = new(12, 12);
         map.CreateMap(whole);
@@ -39,7 +40,8 @@ public class LevelTests : IDisposable
 
     IsoObject? Place(IsoObjectPrefabData data, int x, int y) => level.AddObject(new IsoObjectData(root.AddObjectToEngine(Template("thing", data)), x, y), null);
 
-    static IsoObjectPrefabData Square(MutalType strip = MutalType.None, HospitalArea area = HospitalArea.Laboratory) => new() { tilesX = 2, tilesY = 2, mutalTiles = strip, area = area };
+    static IsoObjectPrefabData Square(MutalType strip = MutalType.None, HospitalArea area = HospitalArea.Laboratory) =>
+        new() { tilesX = 2, tilesY = 2, mutalTiles = strip, area = area };
 
     [Theory]
     [InlineData(0, 0, true)]

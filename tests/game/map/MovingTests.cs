@@ -33,7 +33,8 @@ public class MovingTests
     public void A_tool_is_shown_in_red_where_it_cannot_be_used_and_never_stands(int x, int y, bool isRed)
     {
         using var hospital = new TestHospital();
-        var type = new Rotations(hospital.Map.GetPrefabInfo("potted_fern")!.rot, new ShopRoomInfo { Tag = "Brush", roomController = RoomController.Of<Brush>() });
+        var type = new Rotations(hospital.Map.GetPrefabInfo("potted_fern")!.rot,
+            new ShopRoomInfo { Tag = "Brush", roomController = RoomController.Of<Brush>() });
         var brush = RotatableObject.GenerateRotatableObject(30, 34, type, Rotation.North);
         brush.MoveTo(x, y);
         Assert.Equal((isRed, !isRed, true), (brush.IsDummy, brush.ProperlySet, brush.isTemporaryObject()));
@@ -65,7 +66,8 @@ public class MovingTests
         Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
         wrapped.OnClickWaitForUser();
         for (var i = 0; i < 12; i++) hospital.Engine.Step();
-        Assert.Equal((RotatableObject.State.working, false, new Vector2i(24, 33), Rotation.East), (wrapped.state, wrapped.IsDummy, wrapped.position, wrapped.actualRotation));
+        Assert.Equal((RotatableObject.State.working, false, new Vector2i(24, 33), Rotation.East),
+            (wrapped.state, wrapped.IsDummy, wrapped.position, wrapped.actualRotation));
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public class PathTests
         {
             var count = 0;
             foreach (var (dx, dy) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)])
-                if ((uint)(x + dx) < Ways.Width && (uint)(y + dy) < Ways.Height && Ways.LetsPass(Ways.At(x + dx, y + dy), kind)) found[count++] = Ways.At(x + dx, y + dy);
+                if ((uint)(x + dx) < Ways.Width && (uint)(y + dy) < Ways.Height && Ways.LetsPass(Ways.At(x + dx, y + dy), kind))
+                    found[count++] = Ways.At(x + dx, y + dy);
             return count;
         }
 
@@ -70,7 +71,8 @@ public class PathTests
     static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
         var ways = map.Ways;
-        var (g, h, parent, closed) = (new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new HashSet<int>());
+        var (g, h, parent, closed) = (new int[ways.Width * ways.Height], new int[ways.Width * ways.Height],
+            new int[ways.Width * ways.Height], new HashSet<int>());
         int Distance(int a, int b)
         {
             var (dx, dy) = (Math.Abs(a / ways.Height - b / ways.Height), Math.Abs(a % ways.Height - b % ways.Height));

@@ -97,7 +97,8 @@ public class PlacedObjectTests
         string After(float seconds)
         {
             hospital.Play(seconds);
-            return string.Join(' ', shown.Where(particles => particles.Object.Active && particles.IsPlaying).Select(particles => Array.IndexOf(shown, particles)));
+            return string.Join(' ', shown.Where(particles => particles.Object.Active && particles.IsPlaying)
+                .Select(particles => Array.IndexOf(shown, particles)));
         }
         Assert.Equal("2", After(1));
         volcano.OnClickWorking();

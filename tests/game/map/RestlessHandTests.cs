@@ -33,7 +33,8 @@ public class RestlessHandTests
             if (hospital.Map.Dragged is not null || UIController.get.ActivePopUps.Count > 0) continue;
             var isTurning = RotateHover.Active is { IsOpen: true };
             foreach (var thing in hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects))
-                Assert.True(thing is { IsDummy: false, isoObj: not null } && (thing.Anchored || isTurning), $"Action {i}, {did}: {thing.Tag} at {thing.position} hangs loose");
+                Assert.True(thing is { IsDummy: false, isoObj: not null }
+                    && (thing.Anchored || isTurning), $"Action {i}, {did}: {thing.Tag} at {thing.position} hangs loose");
             Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled, $"Action {i}, {did}: the map can't be moved");
             if (i % 20 != 0) continue;
             hospital.Map.SaveGame(new Save());

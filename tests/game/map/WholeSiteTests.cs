@@ -46,7 +46,8 @@ public class WholeSiteTests
     static string? Build(HospitalAreasMapController map, Chance chance, Rotations type)
     {
         var land = chance.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
-        var made = RotatableObject.GenerateRotatableObject(land.x + chance.Below(land.xSize), land.y + chance.Below(land.ySize), type, (Rotation)chance.Below(4));
+        var made = RotatableObject.GenerateRotatableObject(land.x + chance.Below(land.xSize), land.y + chance.Below(land.ySize), type,
+            (Rotation)chance.Below(4));
         made.Controller.StartDragging(true);
         made.Controller.StopDragging();
         if (!made.IsAlive()) return null;
@@ -57,7 +58,8 @@ public class WholeSiteTests
     /// <summary>What was built around a site must leave room for the walls that it gets.</summary>
     static string? Finish(TestHospital hospital, Chance chance)
     {
-        var sites = hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(static thing => thing.state == RotatableObject.State.building).ToArray();
+        var sites = hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            .Where(static thing => thing.state == RotatableObject.State.building).ToArray();
         if (sites.Length == 0) return null;
         var thing = chance.Of(sites);
         var place = (thing.position, thing.actualRotation);

@@ -19,11 +19,13 @@ public sealed class BoardTests
         var dice = new Chance(5);
         PharmacyOrderAdvertised[] adverts = [.. Enumerable.Range(0, Offers).Select(i => new PharmacyOrderAdvertised
         {
-            UserID = $"seller {i % Sellers}", ID = $"{i}", UUID = $"{dice.Below(0x1000000):x8}-{i:x4}", medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1 + i % 30,
+            UserID = $"seller {i % Sellers}", ID = $"{i}", UUID = $"{dice.Below(0x1000000):x8}-{i:x4}", medicine = new MedicineRef(MedicineType.Balm, 0),
+            amount = 3, pricePerUnit = 40, requiredLevel = 1 + i % 30,
         })];
         Answer(CloudTables.SaveAll(adverts));
         Answer(CloudTables.SaveAll([.. adverts.Select(PromotionDesk.Of)]));
-        Answer(PublicSaveConnector.SaveAllAsync([.. Enumerable.Range(0, Sellers).Select(static i => new PublicSaveModel { SaveID = $"seller {i}", Name = $"Hospital {i}" })]));
+        Answer(PublicSaveConnector.SaveAllAsync(
+            [.. Enumerable.Range(0, Sellers).Select(static i => new PublicSaveModel { SaveID = $"seller {i}", Name = $"Hospital {i}" })]));
 
         var tries = new List<double>();
         // Other programs may run; what takes longer each time is really slow.

@@ -36,7 +36,8 @@ public sealed class OfferTests
     {
         using var engine = new Engine();
         var board = new Noticeboard();
-        var save = new Hospital.Save { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "a!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };
+        var save = new Hospital.Save
+        { PharmacyOffers = ["a!b!Syrop(2)!3!45!True", "a!b", "a!b!Syrop(2)!x!45!True"], PharmacyTime = 1e9f, PharmacyPageRefreshTime = float.NaN };
         board.LoadState(save, new NullableTimePassedObject());
         board.SaveState(save);
         Assert.Equal(["a!b!Syrop(2)!3!45!True!False!False"], save.PharmacyOffers!);
@@ -71,7 +72,8 @@ public sealed class OfferTests
     [Fact]
     public void The_board_takes_one_offer_of_each_seller_and_none_of_the_players()
     {
-        PromotionData[] page = [.. ((string[])["a", "me", "a", "b", "c", "d"]).Select(static (seller, i) => new PromotionData { UserID = seller, OrderID = $"{i}" })];
+        PromotionData[] page =
+            [.. ((string[])["a", "me", "a", "b", "c", "d"]).Select(static (seller, i) => new PromotionData { UserID = seller, OrderID = $"{i}" })];
         List<PromotionData> board = [];
         GlobalOffersUseCase.AddNewPromos(board, page, "me", wanted: 3);
         Assert.Equal(["0", "3", "4"], board.Select(static promo => promo.OrderID));

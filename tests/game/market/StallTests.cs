@@ -69,12 +69,20 @@ public sealed class StallTests : IDisposable
 
     void Act(Chance dice)
     {
-        OutsideServices.Current.Tables.State = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, 3 => ServiceState.Mute, _ => ServiceState.Online };
+        OutsideServices.Current.Tables.State = dice.Below(8) switch
+        {
+            0 => ServiceState.Offline,
+            1 => ServiceState.Failing,
+            2 => ServiceState.Slow,
+            3 => ServiceState.Mute,
+            _ => ServiceState.Online
+        };
         var action = dice.Below(6);
         if (action < 2)
         {
             PharmacyOrder order = dice.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
-            (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit) = (CognitoEntry.SaveID!, $"{++made}", $"{made}", extract, 1 + dice.Below(4), 10 + dice.Below(50));
+            (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit) = (CognitoEntry.SaveID!, $"{++made}", $"{made}", extract,
+                1 + dice.Below(4), 10 + dice.Below(50));
             order.expirationDate = long.MaxValue;
             _ = Market.Stalls.Post(order);
             return;
@@ -103,6 +111,7 @@ public sealed class StallTests : IDisposable
         var held = Player.GetCureCount(extract);
         var onStalls = rows.Where(static order => !order.IsSold).Sum(static order => order.amount);
         Assert.Equal(units, held + onStalls + sold.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
-        Assert.Equal(Coins + sold.Values.Sum(static order => order.pricePerUnit), Player.Coins + rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
+        Assert.Equal(Coins + sold.Values.Sum(static order => order.pricePerUnit),
+            Player.Coins + rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
     }
 }

@@ -49,7 +49,8 @@ public sealed class TownTests : IDisposable
         {
             var order = new PharmacyOrderStandard
             {
-                UserID = "me", ID = DateTime.UnixEpoch.AddSeconds(calendar.Seconds + i).ToString(CultureInfo.InvariantCulture), UUID = $"{i}", medicine = medicine, amount = 3, requiredLevel = 1,
+                UserID = "me", ID = DateTime.UnixEpoch.AddSeconds(calendar.Seconds + i).ToString(CultureInfo.InvariantCulture), UUID = $"{i}",
+                medicine = medicine, amount = 3, requiredLevel = 1,
                 pricePerUnit = (int)(medicine.Entry.defaultPrice * 3 * share), expirationDate = calendar.Seconds + 3 * Hour, sortOrder = i,
             };
             posted.Add(order.ID);
@@ -110,7 +111,8 @@ public sealed class TownTests : IDisposable
             for (var stall = 0; stall < 6; stall++)
                 Answer(PharmacyOrderConnector.SaveStandardAsync(new PharmacyOrderStandard
                 {
-                    UserID = "me", ID = $"{hour} {stall}", UUID = "", medicine = medicine, amount = 10, pricePerUnit = medicine.Entry.defaultPrice * 9, requiredLevel = 4,
+                    UserID = "me", ID = $"{hour} {stall}", UUID = "", medicine = medicine, amount = 10,
+                    pricePerUnit = medicine.Entry.defaultPrice * 9, requiredLevel = 4,
                     expirationDate = calendar.Seconds + 3 * Hour, sortOrder = stall,
                 }));
             calendar.Seconds += Hour;

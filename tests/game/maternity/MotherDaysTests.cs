@@ -12,7 +12,8 @@ public sealed class MotherDaysTests : IDisposable
 
     static readonly MedicineRef[] vitamins = [.. Enumerable.Range(0, 4).Select(static id => new MedicineRef(MedicineType.Vitamins, id))];
 
-    static (int Coins, int Diamonds, int Level, int Experience) Purse => (MotherHospital.Player.Coins, MotherHospital.Player.Diamonds, MotherHospital.Player.maternityLevel, MotherHospital.Player.ExperienceAmount);
+    static (int Coins, int Diamonds, int Level, int Experience) Purse =>
+        (MotherHospital.Player.Coins, MotherHospital.Player.Diamonds, MotherHospital.Player.maternityLevel, MotherHospital.Player.ExperienceAmount);
 
     [Fact]
     public void Ten_days_with_a_kill_after_each_deed_lose_nobody_and_pay_once()
@@ -28,7 +29,8 @@ public sealed class MotherDaysTests : IDisposable
             {
                 if (ward.Beds[i].Patient is not { } mother) continue;
                 var (id, tag, before) = (mother.ID, mother.Tag, Purse);
-                Assert.True(time - (stays.TryGetValue(id, out var since) ? since : stays[id] = time) < LongestStay, $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
+                Assert.True(time - (stays.TryGetValue(id, out var since) ? since : stays[id] = time) < LongestStay,
+                    $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
                 foreach (var vitamin in vitamins) MotherHospital.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
                 if (mother.Care is not { Diamonds: 0, Do: { } act }) continue;
                 act(null);
@@ -201,7 +203,8 @@ public sealed class MotherPresentTests : IDisposable
 
     static List<BaseGiftableResource> Draw(params (string Key, string Value)[] settings)
     {
-        var all = new Dictionary<string, object?> { ["iapProduct"] = "x", ["lootBoxType"] = "", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "" };
+        var all = new Dictionary<string, object?>
+        { ["iapProduct"] = "x", ["lootBoxType"] = "", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "" };
         foreach (var (key, value) in settings) all[key] = value;
         MaternityBoxRewardGenerator.Initialize(all);
         return [.. Enumerable.Range(0, 200).SelectMany(static _ => MaternityBoxRewardGenerator.Get())];
@@ -222,9 +225,12 @@ public sealed class MotherPresentTests : IDisposable
     [Fact]
     public void Settings_may_say_anything()
     {
-        Assert.All(Draw(("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")), static won => Assert.Equal(20, won.GetGiftAmount()));
+        Assert.All(Draw(("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")),
+            static won => Assert.Equal(20, won.GetGiftAmount()));
         Assert.Empty(Draw(("softCurrency", "many"), ("softMaxCurrency", "-5"), ("lootBoxSoftCurrencyChance", "1000")));
-        var boosters = Draw(("lootBoxStandardBooster", "HOSPITAL_EXP"), ("lootBoxStandardBoosterMinAmount", "1"), ("lootBoxStandardBoosterMaxAmount", "1"), ("lootBoxStandardBoosterChance", "100"));
-        Assert.Equal(200, boosters.OfType<BoosterResource>().Count(static won => GameData.Current.Boosters.boosters[won.GetBoosterID()].id.ToString() == "HospitalExp"));
+        var boosters = Draw(("lootBoxStandardBooster", "HOSPITAL_EXP"), ("lootBoxStandardBoosterMinAmount", "1"), ("lootBoxStandardBoosterMaxAmount", "1"),
+            ("lootBoxStandardBoosterChance", "100"));
+        Assert.Equal(200, boosters.OfType<BoosterResource>()
+            .Count(static won => GameData.Current.Boosters.boosters[won.GetBoosterID()].id.ToString() == "HospitalExp"));
     }
 }

@@ -17,7 +17,8 @@ sealed class MotherHospital : IDisposable
         Load(new Save
         {
             Level = 25, CoinAmount = 100_000, DiamondAmount = 10_000, MaternityIsFirstLoopCompleted = !isFirst,
-            MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null", "LabourRoomBlueOrchid$(52,51)/North/working/null"],
+            MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null",
+                "LabourRoomBlueOrchid$(52,51)/North/working/null"],
         });
         if (!isFull) return;
         map.Furnish();

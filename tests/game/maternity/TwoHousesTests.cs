@@ -9,17 +9,22 @@ public sealed class TwoHousesTests
 {
     static readonly string[] WardsOwn =
     [
-        "MaternitySaveDateTime", "MaternityClinicObjectsData", "MaternityPatioObjectsData", "UnlockedMaternityWardClinicAreas", "MaternityTutorialStepTag", "MaternityPatients",
-        "MaternityLevel", "MaternityExperience", "MaternityIsFirstLoopCompleted", "BadgesToShowMaternity", "SampleVariable", "NurseRoom", "MaternityCustomization",
+        "MaternitySaveDateTime", "MaternityClinicObjectsData", "MaternityPatioObjectsData", "UnlockedMaternityWardClinicAreas",
+        "MaternityTutorialStepTag", "MaternityPatients",
+        "MaternityLevel", "MaternityExperience", "MaternityIsFirstLoopCompleted", "BadgesToShowMaternity", "SampleVariable", "NurseRoom",
+        "MaternityCustomization",
     ];
 
     static readonly string[] Shared =
     [
-        "Elixirs", "Experience", "Level", "version", "HospitalName", "CoinAmount", "DiamondAmount", "PositiveEnergyAmount", "BadgesToShow", "StoredItems", "NotificationSettings",
+        "Elixirs", "Experience", "Level", "version", "HospitalName", "CoinAmount", "DiamondAmount", "PositiveEnergyAmount", "BadgesToShow",
+        "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
         // The shop is open in both.
-        "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase", "IAPPurchasesCount", "IAPValentineCount",
-        "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP", "AdsWatched", "AddAdsReward", "AdType",
+        "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
+        "IAPPurchasesCount", "IAPValentineCount",
+        "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",
+        "AdsWatched", "AddAdsReward", "AdType",
     ];
 
     static IEnumerable<string> Changes(Save before, Save after) => typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public)
@@ -31,7 +36,8 @@ public sealed class TwoHousesTests
     {
         using var hospital = new TestHospital();
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.Level, record.CoinAmount, record.HospitalCustomizations) = (30, 50_000, "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan");
+        (record.Level, record.CoinAmount, record.HospitalCustomizations) = (30, 50_000,
+            "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan");
         (record.OtherPatients, record.LevelGoals, record.VipHouse) = (["of another day"], "some goals", "enabled$0$1");
         (record.MaternityPatients, record.MaternityTutorialStepTag) = (["a mother"], "maternity_labor_room_into");
         return record;
@@ -75,8 +81,10 @@ public sealed class TwoHousesTests
     }
 
     static string Purse => string.Join(' ', BaseGameState.Running is { } player
-        ? [player.Coins, player.Diamonds, player.PositiveEnergyAmount, player.GetCureCount(apple), player.GetCureCount(hammer), BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"),
-            player.IAPPurchasesCount, player.IAPCancerDayCount, player.IAPValentineCount, player.StarterPackUsed, player.DiamondUsedLately, player.LastSuccessfulPurchase] : (object?[])[]);
+        ? [player.Coins, player.Diamonds, player.PositiveEnergyAmount, player.GetCureCount(apple), player.GetCureCount(hammer),
+            BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"),
+            player.IAPPurchasesCount, player.IAPCancerDayCount, player.IAPValentineCount, player.StarterPackUsed, player.DiamondUsedLately,
+            player.LastSuccessfulPurchase] : (object?[])[]);
 
     static readonly MedicineRef apple = new(MedicineType.Vitamins, 0), hammer = new(MedicineType.Special, 1);
 
@@ -156,7 +164,9 @@ public sealed class TwoHousesTests
         using var ward = new TestWard(Lived());
         ward.Map.Furnish();
         Assert.Equal(11, ward.Map.Placed.Count(static room => !room.IsDummy));
-        Assert.All(ward.Map.Placed, room => Assert.NotNull(ward.Map.Ground.GetPath(new Vector2i(53, 69), room.isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, isPathForPatient: true)));
+        Assert.All(ward.Map.Placed, room =>
+            Assert.NotNull(ward.Map.Ground.GetPath(new Vector2i(53, 69), room.isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default,
+                isPathForPatient: true)));
     }
 
     [Theory]

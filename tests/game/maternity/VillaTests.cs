@@ -51,6 +51,7 @@ public sealed class VillaTests : IDisposable
         house.confirmRenew();
         // A second tap pays nothing.
         house.confirmRenew();
-        Assert.Equal((EExternalHouseState.renewing, 11_000, 5, 0), (house.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer), player.GetCureCount(wrench)));
+        Assert.Equal((EExternalHouseState.renewing, 11_000, 5, 0),
+            (house.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer), player.GetCureCount(wrench)));
     }
 }

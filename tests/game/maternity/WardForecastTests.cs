@@ -13,7 +13,8 @@ public sealed class WardForecastTests : IDisposable
 
     /// <summary>What the hospital says, and what one finds. Whoever has just come in is on her way to the bed.</summary>
     static string Told(WardForecast forecast) => string.Join(' ', waiting.Select(state => forecast.Now.Count(wait => wait.For == state)));
-    string Found() => string.Join(' ', waiting.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
+    string Found() =>
+        string.Join(' ', waiting.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
     /// <summary>Every bed in any state that a record may have, damage included.</summary>
     static void Shuffle(Save record, Random chance)
@@ -37,8 +38,10 @@ public sealed class WardForecastTests : IDisposable
         })];
         for (var i = 0; i < lines.Count; i++)
         {
-            if (lines[i].Contains("WaitingRoom", StringComparison.Ordinal) && chance.Next(5) == 0) lines[i] = $"{lines[i][..lines[i].LastIndexOf(';')]};WFP/{chance.Next(9000)}/9000";
-            if (lines[i].Contains("LabourRoom", StringComparison.Ordinal) && chance.Next(12) == 0) lines[i] = lines[i].Replace("working", "waitingForUser", StringComparison.Ordinal);
+            if (lines[i].Contains("WaitingRoom", StringComparison.Ordinal) && chance.Next(5) == 0)
+                lines[i] = $"{lines[i][..lines[i].LastIndexOf(';')]};WFP/{chance.Next(9000)}/9000";
+            if (lines[i].Contains("LabourRoom", StringComparison.Ordinal) && chance.Next(12) == 0)
+                lines[i] = lines[i].Replace("working", "waitingForUser", StringComparison.Ordinal);
         }
     }
 
@@ -57,7 +60,9 @@ public sealed class WardForecastTests : IDisposable
             // The same ward later and later.
             for (var pause = 0; pause < 12; pause++)
             {
-                Assert.True(Told(forecast) == Found(), $"Ward {i}, pause {pause}: told {Told(forecast)}, found {Found()} in\n{string.Join('\n', record.MaternityPatients!.Concat(record.MaternityClinicObjectsData!))}");
+                Assert.True(Told(forecast) == Found(),
+                    $"Ward {i}, pause {pause}: told {Told(forecast)}, found {Found()} "
+                    + $"in\n{string.Join('\n', record.MaternityPatients!.Concat(record.MaternityClinicObjectsData!))}");
                 told.Add(Found());
                 ward.Sleep(chance.Next(2000));
             }
@@ -69,7 +74,8 @@ public sealed class WardForecastTests : IDisposable
     static int Wards => int.TryParse(Environment.GetEnvironmentVariable("WARDS"), out var number) ? number : 4;
 
     static string Reminders(WardForecast forecast) =>
-        string.Join(", ", forecast.Reminders.Select(static each => $"{each.Notification.GetTagToAnalitics()} {Math.Round((each.Notification.FireDate - Engine.Current.Clock.LocalNow).TotalSeconds)}"));
+        string.Join(", ", forecast.Reminders.Select(static each =>
+            $"{each.Notification.GetTagToAnalitics()} {Math.Round((each.Notification.FireDate - Engine.Current.Clock.LocalNow).TotalSeconds)}"));
 
     static WardForecast Since(long seconds, params (MaternityPatientStateTag, double)[] beds) =>
         new(beds.Select(static bed => new WardForecast.Stay(bed.Item1, bed.Item2)), Engine.Current.Clock.Now.ToUnixTimeSeconds() - seconds);

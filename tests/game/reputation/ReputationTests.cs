@@ -56,7 +56,8 @@ public sealed class ReputationTests : IDisposable
         Assert.Equal([care, 0, 28], Amounts);
         Pass(30);
         Assert.All(records, record => Assert.Equal($"{care};0;28", record.ReputationAmounts));
-        Assert.Equal((care, 28), (Answer(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount, Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
+        Assert.Equal((care, 28), (Answer(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
+            Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
         Assert.Equal($"{care};0;28", Answer(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
 
         // Help at a bed counts by all that was asked.
@@ -95,7 +96,9 @@ public sealed class ReputationTests : IDisposable
     public void The_ranking_has_the_best_and_the_player_and_is_asked_for_once() => Run(static () =>
     {
         var (me, leaderboard, care) = (CognitoEntry.SaveID!, AllFeatures.Of<GoodName>().Leaderboard, Name.Categories[0]);
-        Answer(CloudTables.SaveAll<ReputationModel>([.. Enumerable.Range(0, 170).Select(static i => new ReputationModel { CategoryID = "Care", SaveID = $"somebody {i:000}", Amount = 3_000_000 - i })]));
+        Answer(CloudTables.SaveAll<ReputationModel>(
+            [.. Enumerable.Range(0, 170).Select(static i =>
+                new ReputationModel { CategoryID = "Care", SaveID = $"somebody {i:000}", Amount = 3_000_000 - i })]));
         var ranking = Answer(leaderboard.Get(care));
         Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
         Assert.Same(ranking, Answer(leaderboard.Get(care)));
@@ -122,7 +125,9 @@ public sealed class ReputationTests : IDisposable
             var rows = Answer(CloudTables.Best<ReputationModel>(category.Name, ReputationModel.Index, 100));
             var known = cards.FindAll(static card => card.Level >= 20);
             Assert.Equal(known.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
-            Assert.All(rows, row => Assert.Equal(row.Amount, Name.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Name.Categories, category)]));
+            Assert.All(rows, row =>
+                Assert.Equal(row.Amount,
+                    Name.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Name.Categories, category)]));
             Assert.InRange(category.LevelFromRepAmount(rows[^1].Amount), 1, 3);
         }
     });

@@ -41,12 +41,16 @@ public sealed class OldRecordTests : IDisposable
         hospital.Map.ReloadGame(played, visitingMode: false, reloadGameState: true);
         hospital.Play(0.2f);
         hospital.Map.SaveGame(played);
-        Assert.Equal((old.Level, old.CoinAmount, old.DiamondAmount, old.PositiveEnergyAmount), (played.Level, played.CoinAmount, played.DiamondAmount, played.PositiveEnergyAmount));
+        Assert.Equal((old.Level, old.CoinAmount, old.DiamondAmount, old.PositiveEnergyAmount),
+            (played.Level, played.CoinAmount, played.DiamondAmount, played.PositiveEnergyAmount));
         Assert.Equal(old.Elixirs, played.Elixirs);
         Assert.Equal("wooden_bench/1;tulip_bed/2;potted_fern/1", played.StoredItems);
-        Assert.Equal(["2xBedsRoom", "BlueDoc", "EliStore", "EliTank", "ElixirLab", "ElixirLab", "GreenDoc", "PanCollector", "ProbTab", "SyrupLab", "VitaminMaker", "YellowDoc", "pond", "tulip_bed"],
-            played.ClinicObjectsData!.Concat(played.LaboratoryObjectsData!).Concat(played.PatioObjectsData!).Select(static line => line.Split('$')[0]).Order(StringComparer.Ordinal));
-        Assert.Equal(["NAME_FEMALE_2_18", "NAME_MALE_2_12"], hospital.Map.Placed.OfType<Wards.HospitalRoom>().Single().Beds.Select(static bed => bed.Info!.Name).Order());
+        Assert.Equal(["2xBedsRoom", "BlueDoc", "EliStore", "EliTank", "ElixirLab", "ElixirLab", "GreenDoc", "PanCollector", "ProbTab", "SyrupLab",
+            "VitaminMaker", "YellowDoc", "pond", "tulip_bed"],
+            played.ClinicObjectsData!.Concat(played.LaboratoryObjectsData!).Concat(played.PatioObjectsData!).Select(static line => line.Split('$')[0])
+                .Order(StringComparer.Ordinal));
+        Assert.Equal(["NAME_FEMALE_2_18", "NAME_MALE_2_12"],
+            hospital.Map.Placed.OfType<Wards.HospitalRoom>().Single().Beds.Select(static bed => bed.Info!.Name).Order());
         Assert.Equal(7, hospital.Map.FindRotatableObject("ElixirLab")!.masterableProperties!.MasteryProgress);
     }
 
@@ -67,8 +71,10 @@ public sealed class OldRecordTests : IDisposable
     [Fact]
     public void A_tank_finds_room_in_the_fullest_laboratory()
     {
-        var full = (string tag) => (List<string>)[.. from x in Enumerable.Range(53, 12) from y in Enumerable.Range(49, 8) select $"{tag}$({x},{y})/North/working/null"];
-        var save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = full("lab_cactus"), StoredItems = "lab_cactus/2" }, visitingPurpose: false);
+        var full = (string tag) =>
+            (List<string>)[.. from x in Enumerable.Range(53, 12) from y in Enumerable.Range(49, 8) select $"{tag}$({x},{y})/North/working/null"];
+        var save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = full("lab_cactus"), StoredItems = "lab_cactus/2" },
+            visitingPurpose: false);
         Assert.Equal(("lab_cactus/98", "EliTank$(53,49)/South/working/null;1/10"), (save.StoredItems, Assert.Single(save.LaboratoryObjectsData!)));
 
         save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = full("ProbTab") }, visitingPurpose: false);

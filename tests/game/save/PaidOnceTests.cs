@@ -25,7 +25,8 @@ public sealed class PaidOnceTests
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
         public Task<StoreQuestion?> Ask(string id) => Task.FromResult<StoreQuestion?>(null);
         public Task<StorePayment> Buy(string id, string buyer) => throw new ServiceException("");
-        public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) => Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1"), new("4713", "box_1")]);
+        public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) =>
+            Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1"), new("4713", "box_1")]);
         public Task Confirm(string payment) => Task.CompletedTask;
     }
 
@@ -37,7 +38,8 @@ public sealed class PaidOnceTests
             static () =>
             {
                 BundleManager.Instance.config!.GiftRewardGeneratorData = "Diamond^100?AdvancedElixir(0)^100?0^0?a^15;b^1;c^1;d^1;e^1";
-                Answer(GiftConnector.SaveAsync([.. new[] { 1, 2 }.Select(static i => GiftModel.Of($"friend {i}", CognitoEntry.SaveID!, i, isThankYouGift: false))], []));
+                Answer(GiftConnector.SaveAsync(
+                    [.. new[] { 1, 2 }.Select(static i => GiftModel.Of($"friend {i}", CognitoEntry.SaveID!, i, isThankYouGift: false))], []));
             },
             static () =>
             {
@@ -46,7 +48,8 @@ public sealed class PaidOnceTests
             }),
         ["presents of support"] = new(
             static () => Answer(CloudTables.SaveAll<RecompensationGiftModel>(
-                [new() { UserID = CognitoEntry.SaveID!, TransactionID = "7", RewardType = "support", Reward = "diamond;||15#dynamic!coin;||20#dynamic!diamond;||5#dynamic" }], [])),
+                [new() { UserID = CognitoEntry.SaveID!, TransactionID = "7", RewardType = "support",
+                    Reward = "diamond;||15#dynamic!coin;||20#dynamic!diamond;||5#dynamic" }], [])),
             static () =>
             {
                 Answer(AllFeatures.Of<Compensations>().Fetch());
@@ -71,7 +74,9 @@ public sealed class PaidOnceTests
             static () =>
             {
                 GameState.Get().hospitalLevel = 19;
-                if (!Centre.IsOpened) Centre.LoadEpidemyDataFromString(["Enabled", "0", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!True!!False"], new NullableTimePassedObject());
+                if (!Centre.IsOpened)
+                    Centre.LoadEpidemyDataFromString(["Enabled", "0", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!True!!False"],
+                        new NullableTimePassedObject());
             },
             static () => Centre.Epidemy.ForceEpidemyEnd()),
         ["a bubble that never came"] = new(
@@ -98,7 +103,8 @@ public sealed class PaidOnceTests
                 for (var day = 0; day < 7; day++)
                 {
                     foreach (var task in Quests.GetCurrentDailyQuest.taskCollection)
-                        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType, task.doctorRoomTag ?? ""));
+                        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
+                            task.doctorRoomTag ?? ""));
                     calendar.Now = calendar.Now.AddDays(1);
                     Step(40);
                 }
@@ -114,7 +120,8 @@ public sealed class PaidOnceTests
                 calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
                 AllFeatures.Of<Town>().Events.Update();
                 if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)
-                    GameState.Get().AddResource(MedicineRef.Get(GlobalEventParser.Instance.CurrentGlobalEventConfig!.OtherParameters!.Medicine!), 60, canExceedLimit: true, EconomySource.Tutorial);
+                    GameState.Get().AddResource(MedicineRef.Get(GlobalEventParser.Instance.CurrentGlobalEventConfig!.OtherParameters!.Medicine!), 60,
+                        canExceedLimit: true, EconomySource.Tutorial);
             },
             static () => AllFeatures.Of<Town>().Events.Contribute(60)),
         ["a place in the town's event"] = new(
@@ -130,7 +137,8 @@ public sealed class PaidOnceTests
             },
             static () =>
             {
-                foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);
+                foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray())
+                    GlobalEventSynchronizer.Instance.Claim(prize);
             }),
     };
 

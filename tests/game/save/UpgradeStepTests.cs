@@ -28,7 +28,8 @@ public sealed class UpgradeStepTests : IDisposable
     public void Patients_are_brought_to_a_version(int version, string needs, string expected)
     {
         const string Who = "False*0*31*17*True*False*False*False";
-        var line = Step(version, new Record { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{InBed(Who + needs)}?"] }).ClinicObjectsData![0];
+        var line = Step(version, new Record
+        { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{InBed(Who + needs)}?"] }).ClinicObjectsData![0];
         Assert.Equal($"{Ward}?{InBed(Who + expected)}?", line);
     }
 
@@ -72,7 +73,8 @@ public sealed class UpgradeStepTests : IDisposable
         Assert.Equal(expected, Step(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
 
     [Theory]
-    [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1;2;a;b;CollectPumpkins;4;10#x", "CollectOnMapActivityGlobalEvent;1;2;a;b;CollectOnMap;4;10;Pumpkin#x")]
+    [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1;2;a;b;CollectPumpkins;4;10#x",
+        "CollectOnMapActivityGlobalEvent;1;2;a;b;CollectOnMap;4;10;Pumpkin#x")]
     [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1", "")]
     [InlineData(205, "Event;1;2;Coin?100?False%LootBox?1?False;Diamond?2?True;x#y", "Event;1;2;{coin;||100#coin1=False%};[diamond;||2#diamond1=True];x!y")]
     [InlineData(205, "Event;1;2;Decoration?1?False?sold_long_ago;Diamond?2?True", "")]

@@ -18,7 +18,8 @@ public sealed class UpgradeTests
     public void Old_stores_are_read_and_get_their_place()
     {
         using var hospital = new TestHospital();
-        var save = new Wendmoor.Hospital.Save { LaboratoryObjectsData = ["EliStore$(53,49)/South/working/null;3/41/5!null", "SyrupLab$(56,49)/East/working/null"] };
+        var save = new Wendmoor.Hospital.Save
+        { LaboratoryObjectsData = ["EliStore$(53,49)/South/working/null;3/41/5!null", "SyrupLab$(56,49)/East/working/null"] };
         var store = new ElixirStoreAdapter(save);
         Assert.Equal((53, 49, 3, 41), (store.positionX, store.positionY, store.level, store.capacity));
         store.level = 4;
@@ -31,7 +32,8 @@ public sealed class UpgradeTests
         Assert.Equal("EliTank$(53,52)/South/working/null;1/10", tank.GetDataToSave());
         Assert.True(floor.LabContainsPosition(new(62, 54)));
 
-        save.LaboratoryObjectsData = [.. from x in Enumerable.Range(0, 7) from y in Enumerable.Range(0, 6) select $"SyrupLab$({53 + x * 3},{49 + y * 3})/North/working/null"];
+        save.LaboratoryObjectsData =
+            [.. from x in Enumerable.Range(0, 7) from y in Enumerable.Range(0, 6) select $"SyrupLab$({53 + x * 3},{49 + y * 3})/North/working/null"];
         Assert.Equal(default, floor.GetFreePositionInLaboratory());
     }
 }

@@ -55,11 +55,13 @@ public sealed class SeasonTests : IDisposable
     {
         GameEventParser.Instance.LoadGameEventConfigData(new Dictionary<string, string>
         {
-            ["Easter"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["Valentine"] = "in July", ["Christmas"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["LabourDay"] = "",
+            ["Easter"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["Valentine"] = "in July",
+            ["Christmas"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["LabourDay"] = "",
             ["easter"] = "2026-07-01 00:00:00#2026-07-03 00:00:00", ["CancerDay"] = "1.7.2026#3.7.2026",
         });
         Assert.Equal(4, log.RemoveAll(static line => line.Level == LogLevel.Error));
-        foreach (var (time, season) in new[] { ("2026-07-02 00:00:00", "Easter"), ("2026-04-06 12:00:00", null), ("2027-07-02 00:00:00", null), ("2026-02-14 12:00:00", "Valentine"), ("2026-05-01 12:00:00", "LabourDay") })
+        foreach (var (time, season) in new[] { ("2026-07-02 00:00:00", "Easter"), ("2026-04-06 12:00:00", null), ("2027-07-02 00:00:00", null),
+            ("2026-02-14 12:00:00", "Valentine"), ("2026-05-01 12:00:00", "LabourDay") })
         {
             GoTo(time);
             Assert.Equal((time, season), (time, Running));

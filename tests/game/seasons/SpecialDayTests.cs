@@ -9,7 +9,8 @@ namespace Wendmoor.Tests.Festive;
 /// <summary>Days on which the economy is another one.</summary>
 public sealed class SpecialDayTests : IDisposable
 {
-    static readonly StandardEventsConfigModel Shipped = Content.Read<Dictionary<string, StandardEventsConfigModel>>("services/special-days.json")["specialDays"];
+    static readonly StandardEventsConfigModel Shipped =
+        Content.Read<Dictionary<string, StandardEventsConfigModel>>("services/special-days.json")["specialDays"];
 
     readonly Calendar calendar = new();
     readonly List<LogLine> log = [];
@@ -87,9 +88,11 @@ public sealed class SpecialDayTests : IDisposable
     public void Whoever_is_too_new_is_told_from_when_on()
     {
         GoTo("2024-01-10 13:00:00");
-        StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2", 15), Effect("diamondsForAds_FACTOR", "2", 20), Effect("coinsForAds_FACTOR", "3", 16)));
+        StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2", 15), Effect("diamondsForAds_FACTOR", "2", 20),
+            Effect("coinsForAds_FACTOR", "3", 16)));
         player.hospitalLevel = 15;
-        Assert.Equal((false, true, 16), (StandardEventConfig.CanPlayerParticipateInAnyEvent(), StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny(), StandardEventConfig.GetMinimumLevelFromPartialEventData()));
+        Assert.Equal((false, true, 16), (StandardEventConfig.CanPlayerParticipateInAnyEvent(),
+            StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny(), StandardEventConfig.GetMinimumLevelFromPartialEventData()));
         player.hospitalLevel = 16;
         Assert.Equal(3, StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1));
         Assert.Equal(["EVENTS/EVENT_INFO_30"], StandardEventConfig.GetDescriptionList());
@@ -109,7 +112,8 @@ public sealed class SpecialDayTests : IDisposable
         GoTo("2024-01-10 13:00:00");
         StandardEventConfig.InitializeEvent(Row(Effect("expForDoctors_FACTOR", "2"), Effect(type, parameter), Effect("diamondsForAds_FACTOR", "9")));
         Assert.Equal(1, TakeErrors());
-        Assert.Equal((2, 1, 1), (StandardEventConfig.GetValueFromPartialEvent(expForDoctors_FACTOR, 1), StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, 1)));
+        Assert.Equal((2, 1, 1), (StandardEventConfig.GetValueFromPartialEvent(expForDoctors_FACTOR, 1),
+            StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, 1)));
     }
 
     [Fact]
@@ -118,8 +122,10 @@ public sealed class SpecialDayTests : IDisposable
         GoTo("2024-01-10 13:00:00");
         foreach (var spoil in new Action<StandardEventsConfigModel>[]
         {
-            static row => row.StartTime = "soon", static row => row.Events[0].StartTimeCron = "now and then", static row => row.StartTime = "0 0 1 1 * 9000", static row => row.LenghtInWeeks = int.MaxValue,
-            static row => row.Events[0].EventDuration = -5, static row => row.Events[0].EventDuration = int.MaxValue, static row => row.MinVersion = "99.0", static row => row.MaxVersion = "new", static row => row.Events.Clear(),
+            static row => row.StartTime = "soon", static row => row.Events[0].StartTimeCron = "now and then", static row => row.StartTime = "0 0 1 1 * 9000",
+            static row => row.LenghtInWeeks = int.MaxValue,
+            static row => row.Events[0].EventDuration = -5, static row => row.Events[0].EventDuration = int.MaxValue, static row => row.MinVersion = "99.0",
+            static row => row.MaxVersion = "new", static row => row.Events.Clear(),
         })
         {
             var row = Row(Effect("coinsForAds_FACTOR", "2"));
@@ -172,7 +178,8 @@ public sealed class SpecialDayTests : IDisposable
             [coinsForAds_FACTOR] = () => CreateCoinsForAdsAmountBalanceable(100).GetBalancedValue(),
             [diamondsForAds_FACTOR] = () => CreateDiamondsForAdsAmountBalanceable(2).GetBalancedValue(),
         };
-        Assert.Equal([generalData, vipCureTime_FACTOR, nextVIPPenalizedArrive_FACTOR, maxGiftsPerDay_FACTOR, rewardForTODOSDiamonds_FACTOR], Enum.GetValues<StandardEventKeys>().Except(numbers.Keys));
+        Assert.Equal([generalData, vipCureTime_FACTOR, nextVIPPenalizedArrive_FACTOR, maxGiftsPerDay_FACTOR, rewardForTODOSDiamonds_FACTOR],
+            Enum.GetValues<StandardEventKeys>().Except(numbers.Keys));
         foreach (var (key, read) in numbers)
         {
             StandardEventConfig.Install(null);
@@ -190,9 +197,11 @@ public sealed class SpecialDayTests : IDisposable
         var days = 0;
         GoTo("2026-01-05 00:30:00");
         StandardEventConfig.InitializeEvent(Shipped);
-        for (var seen = ""; calendar.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero); GoTo(calendar.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
+        for (var seen = ""; calendar.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
+            GoTo(calendar.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
         {
-            if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == seen) continue;
+            if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == seen)
+                continue;
             (seen, days) = (day.EventID, days + 1);
             var lines = StandardEventConfig.GetDescriptionList();
             Assert.InRange(lines.Count, 1, 6);

@@ -15,7 +15,8 @@ public sealed class PackTests : IDisposable
     public void A_pack_holds_what_can_be_read(string text, string expected, int errors)
     {
         var pack = new SuperBundlePackage(text);
-        Assert.Equal(expected, $"{pack.GetMainReward()?.GetAmount()} {string.Join(", ", pack.GetRewards().Select(static reward => $"{reward.GetType().Name["SuperBundleReward".Length..]} {reward.GetAmount()}"))}".TrimEnd());
+        Assert.Equal(expected,
+            $"{pack.GetMainReward()?.GetAmount()} {string.Join(", ", pack.GetRewards().Select(static reward => $"{reward.GetType().Name["SuperBundleReward".Length..]} {reward.GetAmount()}"))}".TrimEnd());
         Assert.Equal(errors, game.TakeErrors());
     }
 
@@ -33,7 +34,8 @@ public sealed class PackTests : IDisposable
         var shown = IAPController.instance.ContentsOf("bundlepack_4").Select(static content => content.Good).ToArray();
         Assert.Equal(1 + 1 + 1 + 6 + 1, shown.Length);
         var (coins, diamonds) = (player.GetCoinAmount(), player.GetDiamondAmount());
-        new IAPSpecialPack("a", coinPackMultiplier: 8, diamondAmount: 150, boosterID: 7, decorations: ["jukebox"], medicines: [new(0, 2)], occasion: Occasion.Easter, isStarterPack: true).ApplyPack();
+        new IAPSpecialPack("a", coinPackMultiplier: 8, diamondAmount: 150, boosterID: 7, decorations: ["jukebox"], medicines: [new(0, 2)],
+            occasion: Occasion.Easter, isStarterPack: true).ApplyPack();
         Assert.Equal((coins + shown[0].GetGiftAmount(), diamonds + shown[1].GetGiftAmount()), (player.GetCoinAmount(), player.GetDiamondAmount()));
         Assert.Equal((1, 1, 1, true), (boosters.boosterStorage[7], BaseGameState.StoredObjects["jukebox"], player.IAPEasterCount, player.IsStarterPackUsed()));
     }
@@ -42,7 +44,9 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void Prizes_are_ranked_and_come_back_from_their_texts()
     {
-        BubbleBoyReward[] ranked = [new BubbleBoyRewardDiamond(1), new BubbleBoyRewardMedicine(new(MedicineType.Special, 3)), new BubbleBoyRewardDecoration(GameData.Current.Shop.Find("jukebox")), new BubbleBoyRewardBooster(2), new BubbleBoyRewardMedicine(new(MedicineType.Syrop, 3)), new BubbleBoyRewardCoin(5)];
+        BubbleBoyReward[] ranked = [new BubbleBoyRewardDiamond(1), new BubbleBoyRewardMedicine(new(MedicineType.Special, 3)),
+            new BubbleBoyRewardDecoration(GameData.Current.Shop.Find("jukebox")), new BubbleBoyRewardBooster(2),
+            new BubbleBoyRewardMedicine(new(MedicineType.Syrop, 3)), new BubbleBoyRewardCoin(5)];
         for (var i = 0; i < ranked.Length; i++)
             for (var j = 0; j < ranked.Length; j++) Assert.Equal(i <= j ? 1 : -1, BubbleBoyReward.Compare(ranked[i], ranked[j]));
         foreach (var prize in ranked)
@@ -51,6 +55,8 @@ public sealed class PackTests : IDisposable
             Assert.Equal(prize.SaveToString(), BubbleBoyReward.Read(prize.SaveToString())!.SaveToString());
         }
         Assert.Equal("BubbleBoyRewardMedicine;900;Syrop(3)", ranked[4].SaveToString());
-        foreach (var broken in new[] { null, "", "BubbleBoyRewardCoin", "BubbleBoyRewardMedicine;900;Syrop(999)", "System.IO.File;900;x", "SuperBundleRewardCoin;1" }) Assert.Null(BubbleBoyReward.Read(broken));
+        foreach (var broken in new[] { null, "", "BubbleBoyRewardCoin", "BubbleBoyRewardMedicine;900;Syrop(999)", "System.IO.File;900;x",
+            "SuperBundleRewardCoin;1" })
+            Assert.Null(BubbleBoyReward.Read(broken));
     }
 }

@@ -34,12 +34,14 @@ public sealed class ShelfTests : IDisposable
             return new IAPShopData().CoinCards[i].GetRewardAmount();
         }));
 
-        IAPShopConfig.InitializeSections(Of(("sectionCoins", 2), ("sectionDiamonds", "1"), ("sectionMoon", 9), ("sectionFeatures", -1), ("sectionSpecialOffers", "x"), ("Default", 4)));
+        IAPShopConfig.InitializeSections(Of(("sectionCoins", 2), ("sectionDiamonds", "1"), ("sectionMoon", 9), ("sectionFeatures", -1),
+            ("sectionSpecialOffers", "x"), ("Default", 4)));
         var data = new IAPShopData();
         Assert.Equal([IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins], data.Orderedsection);
         Assert.Equal(-1, data.GetSectionOrder(IAPShopSection.sectionFeatures));
 
-        IAPShopConfig.InitializeBundles(Of(("bundleSpecialPack", "2;-1;45;purple"), ("bundleCreative1", "1;3;0;none;specialpack_2;picture"), ("bundleTapjoy", "one;1;1"), ("bundleSuperBundle4", "1;1"), ("bundleShovels9", "1;1;1")));
+        IAPShopConfig.InitializeBundles(Of(("bundleSpecialPack", "2;-1;45;purple"), ("bundleCreative1", "1;3;0;none;specialpack_2;picture"),
+            ("bundleTapjoy", "one;1;1"), ("bundleSuperBundle4", "1;1"), ("bundleShovels9", "1;1;1")));
         data = new IAPShopData();
         Assert.Equal([true, false], data.FeatureCards.Select(static card => card.IsCreative()));
         Assert.Single(data.SpecialOfferCards);
@@ -55,7 +57,8 @@ public sealed class ShelfTests : IDisposable
             calendar.Now = new(2026, 2, day, 23, 59, 59, TimeSpan.Zero);
             var answer = await decisions.Ask("timed_config", Of());
             Assert.Equal(offers, string.Join(' ', answer.Keys.Where(static key => key.StartsWith("offer_"))));
-            if (day == 28) Assert.Equal($"timed_month_end;3;{new DateTimeOffset(2026, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()};2", answer["offer_month_end"]);
+            if (day == 28)
+                Assert.Equal($"timed_month_end;3;{new DateTimeOffset(2026, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()};2", answer["offer_month_end"]);
         }
     }
 
@@ -64,7 +67,8 @@ public sealed class ShelfTests : IDisposable
     {
         int In(int seconds) => (int)calendar.Seconds + seconds;
         void Set(string campaign) => TimedOffersDeltaConfig.Initialize(Of(
-            ("eventParams", Of(("responseEngagementID", campaign))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{In(1000)};5"), ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{In(500)}"),
+            ("eventParams", Of(("responseEngagementID", campaign))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{In(1000)};5"),
+            ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{In(500)}"),
             ("offer_twice", $"timed_tea;1;{In(900)};1"), ("offer_over", $"timed_month_end;1;{In(-1)};1"), ("offer_c", $"starter_pack;3;{In(1000)};2")));
         var offers = new TimedOffersController();
         void Step() { for (var i = 0; i < 200; i++) { engine.Step(); Thread.Sleep(i % 20 == 0 ? 1 : 0); } }

@@ -76,7 +76,8 @@ public sealed class SpendingTests
         var (log, isThere) = (new List<string>(), true);
         game.Player.SetCoinAmount(coins);
         game.Player.SetDiamondAmount(20);
-        var isPaid = new CoinOffer(50, EconomySource.RenewBuilding) { Stands = () => isThere, Deliver = () => log.Add("sold"), Resigned = () => log.Add("resigned") }.Take();
+        var isPaid = new CoinOffer(50, EconomySource.RenewBuilding)
+        { Stands = () => isThere, Deliver = () => log.Add("sold"), Resigned = () => log.Add("resigned") }.Take();
         Assert.Equal(coins >= 50, isPaid);
         game.Step(30);
         isThere = !answer.Contains("overtaken");

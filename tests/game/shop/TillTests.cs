@@ -93,7 +93,8 @@ public sealed class TillTests : IDisposable
         till.PutIn(200);
         for (var i = 0; i < 4; i++) Buy(product);
         var player = game.Player;
-        Assert.Equal((205m - 3 * (decimal)price, 3, 3), (Purse, player.GetIAPPurchasesCount(), player.IAPValentineCount + player.IAPEasterCount + player.IAPLabourDayCount + player.IAPCancerDayCount));
+        Assert.Equal((205m - 3 * (decimal)price, 3, 3),
+            (Purse, player.GetIAPPurchasesCount(), player.IAPValentineCount + player.IAPEasterCount + player.IAPLabourDayCount + player.IAPCancerDayCount));
     }
 
     void Click(string button)
@@ -147,7 +148,8 @@ public sealed class TillTests : IDisposable
     [Fact]
     public void Everything_for_sale_has_contents_a_price_and_a_name()
     {
-        string[] products = [.. IAPController.coinProductIDs, .. IAPController.diamondProductIDs, .. IAPController.promoCoinProductIDs, .. IAPController.promoDiamondProductIDs, .. IAPController.specialPacksIDs];
+        string[] products = [.. IAPController.coinProductIDs, .. IAPController.diamondProductIDs, .. IAPController.promoCoinProductIDs,
+            .. IAPController.promoDiamondProductIDs, .. IAPController.specialPacksIDs];
         foreach (var product in products)
         {
             Assert.NotEmpty(IAPController.instance.ContentsOf(product));
@@ -156,6 +158,7 @@ public sealed class TillTests : IDisposable
         Assert.Equal(79, products.Length + IAPController.lootBoxIDS.Length);
         game.Player.hospitalLevel = 1;
         Assert.Equal([180, 570, 1440, 3510, 7380, 23820], IAPController.GetCoinPackageAmounts());
-        Assert.Equal([23820, 1500], new[] { "coins6_50off", "diamonds5_65off" }.Select(static product => IAPController.instance.ContentsOf(product)[0].Good.GetGiftAmount()));
+        Assert.Equal([23820, 1500], new[] { "coins6_50off", "diamonds5_65off" }.Select(static product =>
+            IAPController.instance.ContentsOf(product)[0].Good.GetGiftAmount()));
     }
 }

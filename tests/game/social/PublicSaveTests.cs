@@ -6,7 +6,8 @@ namespace Wendmoor.Tests;
 /// <summary>The card by which other players know a hospital.</summary>
 public sealed class PublicSaveTests : IDisposable
 {
-    const string Coins = "BubbleBoyRewardCoin", Booster = "BubbleBoyRewardBooster", Diamonds = "BubbleBoyRewardDiamond", Decoration = "BubbleBoyRewardDecoration";
+    const string Coins = "BubbleBoyRewardCoin", Booster = "BubbleBoyRewardBooster", Diamonds = "BubbleBoyRewardDiamond",
+        Decoration = "BubbleBoyRewardDecoration";
     const string Soon = ";2000000000", Gone = ";5";
 
     readonly PlayedEngine engine = new(level: 7);
@@ -46,7 +47,8 @@ public sealed class PublicSaveTests : IDisposable
     [Fact]
     public void What_later_scenes_dont_know_stays_on_the_card()
     {
-        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 3, NotificationApiKey = "phone", FacebookID = "once", BestWonItem = Diamonds + Soon });
+        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel
+        { SaveID = "me", Level = 3, NotificationApiKey = "phone", FacebookID = "once", BestWonItem = Diamonds + Soon });
         Enter().UpdatePublicSave(CheckReward: false);
         var card = Stored()!;
         Assert.Equal((7, "phone", null, Diamonds + Soon), (card.Level, card.NotificationApiKey, card.FacebookID, card.BestWonItem));

@@ -40,7 +40,8 @@ public sealed class AwayTests : IDisposable
         calendar.Now = calendar.Now.AddMinutes(2);
         Until(static () => GlobalEventController.currentGlobalEvent is CollectOnMapActivityGlobalEvent);
         Assert.Empty(Found);
-        Assert.Equal((0, 1), (GlobalEventController.currentGlobalEvent!.personalProgress, Record.Ended.Single(static one => one.personalProgress > 0).personalProgress));
+        Assert.Equal((0, 1), (GlobalEventController.currentGlobalEvent!.personalProgress,
+            Record.Ended.Single(static one => one.personalProgress > 0).personalProgress));
 
         VisitingController.Instance.Restore();
         Until(static () => !VisitingController.Instance.RestoringScheduled && AreaMapController.HomeMapLoaded);

@@ -11,7 +11,8 @@ public sealed class CalendarTests
     static (string? Previous, string? Current, string? Next) At(GlobalEventsConfigModel config, DateTime now)
     {
         var current = GlobalEventDatabase.GetCurrentGlobalEvent(config, now);
-        return (GlobalEventDatabase.GetPreviousGlobalEvent(config, now, current)?.EventTitle, current?.EventTitle, GlobalEventDatabase.GetNextGlobalEvent(config, now, current)?.EventTitle);
+        return (GlobalEventDatabase.GetPreviousGlobalEvent(config, now, current)?.EventTitle, current?.EventTitle,
+            GlobalEventDatabase.GetNextGlobalEvent(config, now, current)?.EventTitle);
     }
 
     [Theory]
@@ -34,7 +35,8 @@ public sealed class CalendarTests
     [InlineData("2026-01-04 23:59:59", 0)]
     [InlineData("2026-01-05 00:00:00", 1)]
     [InlineData("2026-01-26 00:00:00", 0)]
-    public void Weeks_begin_on_Mondays(string date, int week) => Assert.Equal(week, GlobalEventDatabase.GetWeekId(Utc(date), new() { StartTime = "0 0 31 12 * 2025", LenghtInWeeks = 4 }));
+    public void Weeks_begin_on_Mondays(string date, int week) =>
+        Assert.Equal(week, GlobalEventDatabase.GetWeekId(Utc(date), new() { StartTime = "0 0 31 12 * 2025", LenghtInWeeks = 4 }));
 
     /// <summary>Two days from Tuesday noon in week 0, and a day from Wednesday morning, with nothing for the rest of three weeks.</summary>
     static readonly GlobalEventsConfigModel Sparse = new()
@@ -78,7 +80,8 @@ public sealed class CalendarTests
             Assert.DoesNotContain('!', text);
             Assert.Equal(text, GlobalEvent.LoadFromString(text)!.SaveToString());
             Assert.All([model.TitleTerm!, model.DescriptionTerm!, model.TitleTerm + "_DONE"], static key => Assert.NotEqual(key, Texts.Get(key)));
-            Assert.All(cause.Prizes.Concat(cause.personalGoalsReward).Concat(cause.contributionRewards.SelectMany(static list => list)), static prize => Assert.NotNull(prize.reward));
+            Assert.All(cause.Prizes.Concat(cause.personalGoalsReward).Concat(cause.contributionRewards.SelectMany(static list => list)),
+                static prize => Assert.NotNull(prize.reward));
         }
     }
 }

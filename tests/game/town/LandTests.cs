@@ -78,8 +78,11 @@ public sealed class LandTests
         var town = Begin();
         var id = GlobalEventController.currentGlobalEvent!.id;
         // Of the best one nobody has a card.
-        Answer(CloudTables.SaveAll([.. Enumerable.Range(0, Everybody + 1).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
-        Answer(PublicSaveConnector.SaveAllAsync([.. Enumerable.Range(0, Everybody).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
+        Answer(
+            CloudTables.SaveAll([.. Enumerable.Range(0, Everybody + 1)
+                .Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
+        Answer(PublicSaveConnector.SaveAllAsync(
+            [.. Enumerable.Range(0, Everybody).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
         Answer(town.GetRanking(friendsOnly: false));
 
         var popup = UIController.get.Popup<EventCenterPopupUI>();

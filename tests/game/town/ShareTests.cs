@@ -49,7 +49,8 @@ public sealed class ShareTests : IDisposable
     /// <summary>Lets the neighbours live up to now.</summary>
     void Neighbours()
     {
-        Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i => new Neighbour($"neighbour {i}", $"Hospital {i}", Temperament.Generous) { Card = new() { SaveID = $"neighbour {i}", Level = 10 } })];
+        Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i =>
+            new Neighbour($"neighbour {i}", $"Hospital {i}", Temperament.Generous) { Card = new() { SaveID = $"neighbour {i}", Level = 10 } })];
         Answer(new TownSpirit().Live(new Meanwhile(all, Me, lived, calendar.Seconds)));
         lived = calendar.Seconds;
     }
@@ -175,7 +176,8 @@ public sealed class ShareTests : IDisposable
         Assert.InRange(end[0], 250, 400);
         Assert.InRange(end.Count(static score => score > 62), 10, 22);
 
-        static Dictionary<string, int> Scores() => Answer(CloudTables.Query<ContributorModel>(Share.id)).ToDictionary(static row => row.SaveID, static row => row.amount);
+        static Dictionary<string, int> Scores() =>
+            Answer(CloudTables.Query<ContributorModel>(Share.id)).ToDictionary(static row => row.SaveID, static row => row.amount);
     }
 
     [Fact]
@@ -227,7 +229,8 @@ public sealed class ShareTests : IDisposable
     [InlineData(6, 8, "5 2 1")]
     [InlineData(2, 100, "5 2 1")]
     public void A_short_ranking_can_be_filled_up(int limit, int enough, string scores) =>
-        Assert.Equal(scores, string.Join(' ', ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static one => one.score)));
+        Assert.Equal(scores, string.Join(' ',
+            ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static one => one.score)));
 
     [Theory]
     [InlineData("")]

@@ -23,7 +23,8 @@ public sealed class ChainTests : IDisposable
             new() { tag = StepTag.maternity_welcome, until = NotificationType.FullscreenTutHidden, coins = 50, experience = 2 },
             new() { tag = StepTag.maternity_labor_room_into },
             new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
-        ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]), chain, engine, listener, ui));
+        ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]),
+        chain, engine, listener, ui));
     }
 
     void Begin(StepTag tag)

@@ -38,7 +38,8 @@ public sealed class ShowTests : IDisposable
 
     static string? Says => (Engine.Current.Ui.Find("Tutorial page/Text") as Label)?.Text;
 
-    static HospitalTutorialStep Page(StepTag tag, TutorialCharacter who = TutorialCharacter.Emma1) => new() { StepTag = tag, StepInfoType = StepInfoType.FullScreenPopup, TutorialCharacter = who };
+    static HospitalTutorialStep Page(StepTag tag, TutorialCharacter who = TutorialCharacter.Emma1) =>
+        new() { StepTag = tag, StepInfoType = StepInfoType.FullScreenPopup, TutorialCharacter = who };
 
     [Theory]
     [InlineData(Key.Space)]
@@ -80,7 +81,8 @@ public sealed class ShowTests : IDisposable
     public void Whoever_speaks_beside_the_game_keeps_offers_away_until_she_has_left()
     {
         Assert.False(guide.IsPointing);
-        guide.ShowGuidesInformation(new() { StepTag = StepTag.garden_text, StepInfoType = StepInfoType.InGamePopup, TutorialCharacter = TutorialCharacter.Emma1 });
+        guide.ShowGuidesInformation(new()
+        { StepTag = StepTag.garden_text, StepInfoType = StepInfoType.InGamePopup, TutorialCharacter = TutorialCharacter.Emma1 });
         game.Step(300);
         Assert.True(guide.IsPointing);
         guide.InGameCloud.Hide(false);
@@ -102,7 +104,8 @@ public sealed class ShowTests : IDisposable
         guide.BlinkImage(target, 1.2f, isHighlighted: false);
         game.Step(40);
         var (cloud, touched) = (Engine.Current.Ui.Find("Tutorial cloud")!.Area, target.Area);
-        Assert.True(cloud.Right <= touched.X || cloud.X >= touched.Right || cloud.Bottom <= touched.Y || cloud.Y >= touched.Bottom, $"{cloud} lies over {touched}");
+        Assert.True(cloud.Right <= touched.X || cloud.X >= touched.Right || cloud.Bottom <= touched.Y
+            || cloud.Y >= touched.Bottom, $"{cloud} lies over {touched}");
         Assert.True(cloud.X >= 0 && cloud.Y >= 0 && cloud.Right <= Engine.Current.Ui.CanvasSize.X && cloud.Bottom <= Engine.Current.Ui.CanvasSize.Y);
     }
 

@@ -31,7 +31,8 @@ public sealed class SwitchTests : IDisposable
 
     /// <summary>What lies over the game and isn't its own: screens with their shade, the counters, and what flies to them.</summary>
     IEnumerable<string> Over => new[] { engine.Ui.Toasts, engine.Ui.Popups }.SelectMany(static layer => layer.Children).OfType<Element>()
-        .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null && element.Name is not ("Fade" or "Counters" or "StorageCounter" or "Gift" or "Companion")).Select(static element => element.Name);
+        .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null
+            && element.Name is not ("Fade" or "Counters" or "StorageCounter" or "Gift" or "Companion")).Select(static element => element.Name);
 
     [Theory]
     [InlineData(0.1f)]

@@ -19,7 +19,8 @@ public sealed class TutorialContentTests : IDisposable
         foreach (var step in All)
         {
             step.Bind(static (_, _, _) => { });
-            Assert.True(NotificationListener.Knows(step.waitsFor) && NotificationListener.Knows(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
+            Assert.True(NotificationListener.Knows(step.waitsFor)
+                && NotificationListener.Knows(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
             foreach (var text in step.does.Concat(step.after)) ScriptedCall.Read(text);
         }
     }
@@ -42,7 +43,8 @@ public sealed class TutorialContentTests : IDisposable
         Assert.DoesNotContain(-1, places);
         Assert.Equal(places.Order(), places);
         foreach (var step in script.steps)
-            if (step.tag.ToString() is ['l', 'e', 'v', 'e', 'l', '_', .. var level] && int.TryParse(level, out _)) Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
+            if (step.tag.ToString() is ['l', 'e', 'v', 'e', 'l', '_', .. var level] && int.TryParse(level, out _))
+                Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
     }
 
     /// <summary>Features ask for these by name; one that is missing would count as done, or never be.</summary>
@@ -51,9 +53,12 @@ public sealed class TutorialContentTests : IDisposable
     {
         StepTag[] asked =
         [
-            StepTag.newspaper_1, StepTag.elixir_deliver, StepTag.elixir_collect_text, StepTag.elixir_seed_text_after, StepTag.lab_collector_tap, StepTag.bed_patient_arrived,
-            StepTag.cure_bed_patient, StepTag.emma_on_george, StepTag.patio_tidy_5, StepTag.expand_arrow, StepTag.blink_friends, StepTag.package_collected, StepTag.kids_open,
-            StepTag.diagnose_spawn, StepTag.positive_energy_text, StepTag.bacteria_spawn, StepTag.bacteria_george_2, StepTag.bacteria_emma_micro_5, StepTag.Vip_Room_Unpack,
+            StepTag.newspaper_1, StepTag.elixir_deliver, StepTag.elixir_collect_text, StepTag.elixir_seed_text_after, StepTag.lab_collector_tap,
+            StepTag.bed_patient_arrived,
+            StepTag.cure_bed_patient, StepTag.emma_on_george, StepTag.patio_tidy_5, StepTag.expand_arrow, StepTag.blink_friends,
+            StepTag.package_collected, StepTag.kids_open,
+            StepTag.diagnose_spawn, StepTag.positive_energy_text, StepTag.bacteria_spawn, StepTag.bacteria_george_2, StepTag.bacteria_emma_micro_5,
+            StepTag.Vip_Room_Unpack,
         ];
         Assert.Empty(asked.Except(script.steps.Select(static step => step.tag)));
     }
@@ -66,7 +71,8 @@ public sealed class TutorialContentTests : IDisposable
         const int Longest = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
         var wrong = All.Where(static step => step.IsSpoken && step.page?.Character != TutorialCharacter.Newspaper)
-            .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}").Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest);
+            .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}")
+            .Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest);
         Assert.Empty(wrong);
     }
 }

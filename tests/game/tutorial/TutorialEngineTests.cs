@@ -33,7 +33,8 @@ public sealed class TutorialEngineTests : IDisposable
 
     void Start(TutorialStep step, int stage = 0) => step.StartStep(_ => done.Add("over"), static (_, _) => { }, stage);
 
-    static Trigger On(string name, int times = 1, params SingletonArg[]? says) => new(NotificationCenter.Instance, name, times, says is { Length: 0 } ? null : says);
+    static Trigger On(string name, int times = 1, params SingletonArg[]? says) =>
+        new(NotificationCenter.Instance, name, times, says is { Length: 0 } ? null : says);
 
     [Theory]
     [InlineData(LogicalOperator.OR, "start 0, end 0, open 0, start 1")]
@@ -102,7 +103,8 @@ public sealed class TutorialEngineTests : IDisposable
         ScriptedStep[] steps =
         [
             new() { tag = StepTag.zero }, new() { tag = StepTag.first_msg, opens = opens }, new() { tag = StepTag.level_3 },
-            new() { tag = StepTag.emma_on_Xray }, new() { tag = StepTag.diagnose_xray_build }, new() { tag = StepTag.positive_energy_text }, new() { tag = StepTag.level_15 },
+            new() { tag = StepTag.emma_on_Xray }, new() { tag = StepTag.diagnose_xray_build }, new() { tag = StepTag.positive_energy_text },
+            new() { tag = StepTag.level_15 },
             new() { tag = StepTag.SKIP_TUTORIALS_TO_THIS_STEP },
         ];
         var engine = new SceneObject("Engine").Add(new TutorialController());
@@ -137,7 +139,8 @@ public sealed class TutorialEngineTests : IDisposable
         played.Step(2);
         Assert.Equal((StepTag.level_3, true), (engine.CurrentStepTag, played.Player.IsTreatmentRoomInTutorialMode));
         Assert.Equal([StepTag.zero], ended);
-        Assert.Equal((true, false, false), (engine.IsTutorialStepCompleted(StepTag.first_msg), engine.IsTutorialStepCompleted(StepTag.level_3), engine.IsTutorialStepCompleted(StepTag.wise_2)));
+        Assert.Equal((true, false, false), (engine.IsTutorialStepCompleted(StepTag.first_msg), engine.IsTutorialStepCompleted(StepTag.level_3),
+            engine.IsTutorialStepCompleted(StepTag.wise_2)));
     }
 
     [Theory]
@@ -165,7 +168,8 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(20, StepTag.level_23)]
     [InlineData(22, StepTag.level_23)]
     [InlineData(24, StepTag.SKIP_TUTORIALS_TO_THIS_STEP)]
-    public void Whoever_has_seen_nothing_begins_at_his_level(int level, StepTag expected) => Assert.Equal(expected, TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level));
+    public void Whoever_has_seen_nothing_begins_at_his_level(int level, StepTag expected) =>
+        Assert.Equal(expected, TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level));
 
     [Theory]
     [InlineData(StepTag.kids_open, 11, false)]

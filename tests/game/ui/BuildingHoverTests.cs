@@ -12,7 +12,8 @@ public class BuildingHoverTests
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
-        GameState.Get().LoadData(new Save { maxGameVersion = Platform.Services.Device.GameVersion, Level = 40, CoinAmount = 100_000, DiamondAmount = diamonds });
+        GameState.Get().LoadData(new Save
+        { maxGameVersion = Platform.Services.Device.GameVersion, Level = 40, CoinAmount = 100_000, DiamondAmount = diamonds });
         var shopOpened = 0;
         hub.ButtonBuyDiamonds = () => shopOpened++;
         var room = RotatableObject.GenerateRotatableObject(24, 38, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);

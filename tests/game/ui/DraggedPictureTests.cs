@@ -75,7 +75,8 @@ public class DraggedPictureTests
         GameState.Get().LoadData(new Save { Level = 3 });
         RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, new Vector2i(56, 54), Rotation.West, RotatableObject.State.working, "0/40");
         ProbeTable[] tables = [.. new[] { 58, 62 }.Select(static x =>
-            (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 50), Rotation.North, RotatableObject.State.working, "empty/-")!)];
+            (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 50), Rotation.North,
+                RotatableObject.State.working, "empty/-")!)];
         hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
         tables[0].ShowHover();
         hospital.Play(1);

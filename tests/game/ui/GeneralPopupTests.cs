@@ -92,7 +92,9 @@ public sealed class GeneralPopupTests : IDisposable
         var list = new LevelNewsList("News", Engine.Current.Ui.Popups);
         for (var level = 2; level <= 50; level++)
         {
-            list.Show(level, [.. GameData.Current.Medicines.cures.SelectMany(static type => type.medicines).Where(medicine => medicine.minimumLevel == level).Select(static medicine => medicine.reference)], []);
+            list.Show(level,
+                [.. GameData.Current.Medicines.cures.SelectMany(static type => type.medicines).Where(medicine => medicine.minimumLevel == level)
+                    .Select(static medicine => medicine.reference)], []);
             Assert.All(Within(list).OfType<NewsTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.WaitsFor));
         }
 

@@ -156,7 +156,8 @@ public sealed class HubTests : IDisposable
         {
             Assert.Null(engine.Ui.CoverOf(button));
             Assert.True(screen.Contains(button.Area.Corner) && screen.Contains(button.Area.Corner + button.Area.Size), $"{button.Name} leaves the screen");
-            Assert.All(buttons.Append<Element>(panel).Where(other => other != button), other => Assert.False(Overlap(button.Area, other.Area), $"{button.Name} lies over {other.Name}"));
+            Assert.All(buttons.Append<Element>(panel).Where(other => other != button),
+                other => Assert.False(Overlap(button.Area, other.Area), $"{button.Name} lies over {other.Name}"));
         }
 
         static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Bottom && b.Y < a.Bottom;

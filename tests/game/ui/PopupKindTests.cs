@@ -17,7 +17,8 @@ public sealed class PopupKindTests : IDisposable
 
     sealed class Owner(string name, int entries) : IActionBarOwner
     {
-        public ActionBarData ActionBarData => new(name, [.. Enumerable.Range(1, entries).Select(number => new ActionBarEntry(0, $"{name} {number}", () => { }))]);
+        public ActionBarData ActionBarData =>
+            new(name, [.. Enumerable.Range(1, entries).Select(number => new ActionBarEntry(0, $"{name} {number}", () => { }))]);
     }
 
     [Fact]

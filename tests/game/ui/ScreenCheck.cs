@@ -19,7 +19,8 @@ static class ScreenCheck
         {
             Press(Key.Tab);
             var chosen = Engine.Current.Ui.Focus.Element;
-            Assert.True(chosen is not null && controls.Remove(chosen), $"Tab leads to {chosen?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
+            Assert.True(chosen is not null && controls.Remove(chosen),
+                $"Tab leads to {chosen?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
         }
 
         Press(Key.Escape);

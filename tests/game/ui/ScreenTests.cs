@@ -45,7 +45,12 @@ public sealed class ScreenTests : IDisposable
         screens[name](hub);
         game.Step(40);
         Assert.All(Within(Assert.Single(hub.ActivePopUps).Screen), static element =>
-            Assert.True((element switch { Label label => label.Style.Size, Button { Text.Length: > 0 } button => button.TextSize, _ => Theme.Smallest }) >= Theme.Smallest, element.Name));
+            Assert.True((element switch
+            {
+                Label label => label.Style.Size,
+                Button { Text.Length: > 0 } button => button.TextSize,
+                _ => Theme.Smallest
+            }) >= Theme.Smallest, element.Name));
 
         static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
     }

@@ -18,6 +18,7 @@ public class TranslationTests
     {
         var english = Read("en");
         foreach (var (_, code) in Languages.All)
-            Assert.Empty(Read(code).Where(text => !english.TryGetValue(text.Key, out var original) || Gaps(original) != Gaps(text.Value)).Select(text => $"{code}: {text.Key}"));
+            Assert.Empty(Read(code).Where(text => !english.TryGetValue(text.Key, out var original) || Gaps(original) != Gaps(text.Value))
+                .Select(text => $"{code}: {text.Key}"));
     }
 }

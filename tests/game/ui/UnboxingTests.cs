@@ -23,7 +23,8 @@ public sealed class UnboxingTests : IDisposable
     public void Dispose() => engine.Dispose();
 
     static BaseGiftableResource Coins(int amount) => BaseGiftableResourceFactory.CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
-    static BaseGiftableResource Diamonds(int amount) => BaseGiftableResourceFactory.CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
+    static BaseGiftableResource Diamonds(int amount) =>
+        BaseGiftableResourceFactory.CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
 
     PrizeBox Box(string title, params BaseGiftableResource[] won) => new(title, "Case(0)", won) { Closed = () => closed.Add(title) };
 

@@ -91,7 +91,8 @@ public sealed class GuestTests : IDisposable
             Assert.True(System.VIPinside || System.secondsLeft > 0 || System.VIPInHeli || System.currentVip is { goHome: true });
             if (Bed is { Patient.MoveWithRoom: true } bed && chance.Next(3) is var deed and < 2)
             {
-                foreach (var (medicine, amount) in bed.Info!.requiredMedicines) GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);
+                foreach (var (medicine, amount) in bed.Info!.requiredMedicines)
+                    GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);
                 bed.Info.RequiresDiagnosis = false;
                 if (deed == 0 ? bed.Cure() : !bed.Discharge()) cured++;
                 Assert.True(System.secondsLeft > 0);

@@ -25,7 +25,8 @@ public sealed class DiagnosisTests : IDisposable
 
     /// <summary>Nobody knows any more what its patient has.</summary>
     static void Hide(HospitalBed bed) =>
-        bed.Info!.SetRequiredMedicines([KeyValuePair.Create(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
+        bed.Info!.SetRequiredMedicines(
+            [KeyValuePair.Create(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
 
     static int Energy => GameState.Get().PositiveEnergyAmount;
 
@@ -111,7 +112,9 @@ public sealed class DiagnosisTests : IDisposable
         machine.IsoDestroy();
         hospital.Play(30);
         Assert.Equal(10, Energy);
-        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
+        Assert.All(hospital.Room.Beds, static bed =>
+            Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None),
+                (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
         machine = Build();
         Assert.True(hospital[1].SetPatientToDiagnose());
         hospital.Play(Seconds + 60);
@@ -126,7 +129,8 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(100);
         Reload(withMachine: false);
         hospital.Play(1);
-        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
+        Assert.All(hospital.Room.Beds,
+            static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
         machine = Build();
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
@@ -150,7 +154,9 @@ public sealed class DiagnosisTests : IDisposable
             ward!.SetAnchored(false);
             ward.MoveTo(28, 30);
         }
-        Assert.True(((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(35, 29), Rotation.South, RotatableObject.State.working)!).ProperlySet);
+        Assert.True(
+            ((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(35, 29), Rotation.South,
+                RotatableObject.State.working)!).ProperlySet);
         if (!isLoaded) ward!.MoveTo(35, 29);
         if (!hasRoom) BuildEverywhere("2xBedsRoom");
         if (isLoaded) ward = (HospitalRoom?)RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject());
@@ -169,7 +175,8 @@ public sealed class DiagnosisTests : IDisposable
             for (var i = 0; i < 4 * piece.xSize * piece.ySize; i++)
             {
                 var (x, y, side) = (piece.x + i / 4 % piece.xSize, piece.y + i / 4 / piece.xSize, (Rotation)(i % 4));
-                if (map.CanAddObject(x, y, map.GetObjID(type, side, RotatableObject.State.working), type.infos)) RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), side, RotatableObject.State.working);
+                if (map.CanAddObject(x, y, map.GetObjID(type, side, RotatableObject.State.working), type.infos))
+                    RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), side, RotatableObject.State.working);
             }
     }
 
@@ -276,7 +283,8 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(60);
         var (price, diamonds, experience) = (machine.GetSpeedUpDiagnoseCost(), player.GetDiamondAmount(), player.GetExperienceAmount());
         for (var tap = 0; tap < 4; tap++) machine.HealNow(panel);
-        Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false), (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
+        Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false),
+            (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
         Assert.Equal("InBed", Patient(0).Doing);
     }

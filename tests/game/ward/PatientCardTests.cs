@@ -54,7 +54,8 @@ public sealed class PatientCardTests : IDisposable
         const int Enough = 1000, AnyLevel = 50;
         var (bed, player) = (hospital[0], GameState.Get());
         player.AddResource(ResourceType.Diamonds, Enough, EconomySource.Tutorial, updateCounter: false);
-        if (isHidden) bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.KnownAt(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
+        if (isHidden)
+            bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.KnownAt(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
         var (diamonds, medicine) = (player.GetDiamondAmount(), bed.Info!.requiredMedicines[0].Key.reference);
         Open(bed);
         Find<Button>("Cure").Click();
@@ -174,7 +175,8 @@ public sealed class PatientCardTests : IDisposable
 
         // Somebody else comes to see the same patients.
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
-        hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true, reloadGameState: false);
+        hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true,
+            reloadGameState: false);
         beside.HelpFor = static _ => HelpStatus.HelpRequested;
         var building = new SceneObject("emergency").Add(new Emergency());
         hospital.Play(2);

@@ -31,7 +31,8 @@ public sealed class VitaminNeedTests
     {
         using var game = new PlayedEngine(level: 25);
         var needs = new RequiredMedicinesRandomizer(game.Player);
-        var vitamins = Enumerable.Range(0, 400).SelectMany(_ => needs.GetRandomMedicines(isVIP: false)).Where(static need => need.Key.reference.type == MedicineType.Vitamins).ToList();
+        var vitamins = Enumerable.Range(0, 400).SelectMany(_ => needs.GetRandomMedicines(isVIP: false))
+            .Where(static need => need.Key.reference.type == MedicineType.Vitamins).ToList();
         Assert.NotEmpty(vitamins);
         Assert.All(vitamins, static need => Assert.InRange(need.Value, 15, 20));
     }

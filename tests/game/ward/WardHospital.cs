@@ -14,7 +14,8 @@ sealed class WardHospital : IDisposable
         AllFeatures.Enter(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = 100, DiamondAmount = 100 });
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
-        Room = (HospitalRoom)RotatableObject.GenerateSingleFromSave($"2xBedsRoom$(35,29)/South/working/null{(ownPart is null ? "" : ";" + ownPart)}", new HospitalTimePassedObject(now - secondsAway, now))!;
+        Room = (HospitalRoom)RotatableObject.GenerateSingleFromSave($"2xBedsRoom$(35,29)/South/working/null{(ownPart is null ? "" : ";" + ownPart)}",
+            new HospitalTimePassedObject(now - secondsAway, now))!;
         hospital.Map.AddRotatableObject(Room);
     }
 

@@ -5,7 +5,8 @@ namespace Wendmoor.Tests;
 
 public class WardTests
 {
-    const string Needs = "False*0.00*10*14*True*False*False*False*Syrop(1)#1@False*0@1.05*0.5@1772442000000@False", Who = "^2*1*1*False*0*34*NAME_FEMALE_2_2*SURNAME_2_12*3*7*2*0*24*5";
+    const string Needs = "False*0.00*10*14*True*False*False*False*Syrop(1)#1@False*0@1.05*0.5@1772442000000@False",
+        Who = "^2*1*1*False*0*34*NAME_FEMALE_2_2*SURNAME_2_12*3*7*2*0*24*5";
 
     [Fact]
     public void Patients_come_lie_down_and_are_cured_once()
@@ -22,7 +23,8 @@ public class WardTests
         Assert.True(bed.Cure());
 
         Assert.False(bed.Cure());
-        Assert.Equal((0, coins + reward.Coins, experience + reward.Experience), (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
+        Assert.Equal((0, coins + reward.Coins, experience + reward.Experience),
+            (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
         Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
         // A save in the next second must not bring back who has just been paid for.
         Assert.DoesNotContain(who.personalBIO, hospital.Saved, StringComparison.Ordinal);
@@ -101,9 +103,11 @@ public class WardTests
     [Theory]
     [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
-    [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True", "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@True")]
+    [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True",
+        "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@True")]
     // More than can be paid for, and something to find out that is there no more.
-    [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0", "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
+    [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0",
+        "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
     public void What_a_patient_needs_is_read_again(string saved, string? written)
     {
         using var game = new PlayedEngine(level: 4);
@@ -130,7 +134,8 @@ public class WardTests
         using var hospital = new WardHospital();
         hospital.Fill();
         var needed = MedicineBadgeHintsController.Get();
-        Assert.Equal(hospital.Room.Beds.SelectMany(static bed => bed.Info!.requiredMedicines).Sum(static need => need.Value), needed.GetNeededMedicines().Sum(static entry => entry.count));
+        Assert.Equal(hospital.Room.Beds.SelectMany(static bed => bed.Info!.requiredMedicines).Sum(static need => need.Value),
+            needed.GetNeededMedicines().Sum(static entry => entry.count));
         hospital[0].Discharge();
         hospital.Supply(hospital[1]);
         hospital[1].Cure();
@@ -211,7 +216,8 @@ public class WardTests
         var (chance, map) = (new Random(seed), hospital.Map);
         HospitalTimePassedObject Away(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, 0);
         var rooms = new List<HospitalRoom> { hospital.Room };
-        foreach (var x in (int[])[25, 33]) rooms.Add((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(x, 37), Rotation.South, RotatableObject.State.working)!);
+        foreach (var x in (int[])[25, 33])
+            rooms.Add((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(x, 37), Rotation.South, RotatableObject.State.working)!);
         Assert.All(rooms, static room => Assert.True(room.ProperlySet));
         for (var round = 0; round < 80; round++)
         {

@@ -39,7 +39,8 @@ sealed class AchievementPopUpController : UIElement
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var rows = shown!.Shown.ToList();
         foreach (var known in rows) _ = new UIAchievement(scrollRect.Content, known, Claim);
-        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static known => known.stage - known.toCollect)), Texts.Number(rows.Count * AchievementInfo.Stages));
+        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static known => known.stage - known.toCollect)),
+            Texts.Number(rows.Count * AchievementInfo.Stages));
     }
 
     void Claim(Achievement known, UIAchievement row)
@@ -54,11 +55,13 @@ sealed class AchievementPopUpController : UIElement
 /// <summary>One achievement: its medals, what it wants next, and what that brings.</summary>
 sealed class UIAchievement : Panel
 {
-    static readonly IconArt[] medals = [Icons.Medal(Fill.Of(0xE9A36B, 0xB9683A)), Icons.Medal(Fill.Of(0xF2F6FC, 0xAFC0D8)), Icons.Medal(Fill.Of(0xFFE773, 0xFFB21E))];
+    static readonly IconArt[] medals = [Icons.Medal(Fill.Of(0xE9A36B, 0xB9683A)), Icons.Medal(Fill.Of(0xF2F6FC, 0xAFC0D8)),
+        Icons.Medal(Fill.Of(0xFFE773, 0xFFB21E))];
 
     readonly Button collectButton;
 
-    public UIAchievement(Element list, Achievement known, Action<Achievement, UIAchievement> claim) : base(known.achievementInfo.achievementID, list, Theme.Tile)
+    public UIAchievement(Element list, Achievement known,
+        Action<Achievement, UIAchievement> claim) : base(known.achievementInfo.achievementID, list, Theme.Tile)
     {
         this.Stretched(104);
         var (info, stage) = (known.achievementInfo, known.ShownStage);

@@ -73,7 +73,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
         // The one that was offered now comes last the next time.
         var others = row?.Others ?? [];
-        settled.Others = [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(left ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
+        settled.Others =
+            [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(left ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
         var user = new UserModel
         {
             ID = CognitoEntry.UserID!, SaveID = save.ID, CurrentProvider = (int)Provider,

@@ -51,7 +51,8 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     // Texts ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>As "BubbleBoyRewardMedicine;900;Syrop(3)". The amount isn't told.</summary>
-    public virtual string SaveToString() => SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
+    public virtual string SaveToString() =>
+        SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
 
     /// <summary>Reads the text of any of the five kinds; null for everything else, which may come from another player.</summary>
     public static BubbleBoyReward? Read(string? text)
@@ -105,8 +106,10 @@ public class BubbleBoyRewardDiamond(int amount) : BubbleBoyReward(BubbleBoyPrize
 public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Booster, amount)
 {
     public int GetBoosterID() => boosterID;
-    public override BaseGiftableResource? Good => boosterID >= 0 && boosterID < GameData.Current.Boosters.boosters.Length ? new BoosterResource(boosterID, amount, SpriteType.dynamic, Source) : null;
-    public override string SaveToString() => SaveText.Join(';', base.SaveToString(), Checkers.CheckedAmount(boosterID, 0, int.MaxValue, "BubbleBoyReward boosterId: "));
+    public override BaseGiftableResource? Good =>
+        boosterID >= 0 && boosterID < GameData.Current.Boosters.boosters.Length ? new BoosterResource(boosterID, amount, SpriteType.dynamic, Source) : null;
+    public override string SaveToString() =>
+        SaveText.Join(';', base.SaveToString(), Checkers.CheckedAmount(boosterID, 0, int.MaxValue, "BubbleBoyReward boosterId: "));
     public override string ToString() => Described($"boosterId: {boosterID}, ");
 }
 
@@ -114,7 +117,8 @@ public class BubbleBoyRewardDecoration(ShopRoomInfo? decoration, int amount = 1)
 {
     public ShopRoomInfo? GetShopRoomInfo() => decoration;
     public override BaseGiftableResource? Good => decoration is null ? null : new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source);
-    public override string SaveToString() => SaveText.Join(';', base.SaveToString(), Checkers.CheckedNullOrEmpty(decoration?.Tag, "BubbleBoyRewardDecoration tag: "));
+    public override string SaveToString() =>
+        SaveText.Join(';', base.SaveToString(), Checkers.CheckedNullOrEmpty(decoration?.Tag, "BubbleBoyRewardDecoration tag: "));
     public override string ToString() => Described($"name: {GetName()}, ");
 }
 

@@ -38,7 +38,9 @@ public static class CasePrizeGenerator
     /// <summary>One of the courier's three boxes, whole; null when its text can't be read.</summary>
     public static BundleGiftableResource? Depot(int tier)
     {
-        var text = fromOutside.Value.GetValueOrDefault(tier) is { Length: > 0 } set ? set : Array.Find(Current.prizesFallback, fallback => fallback.Tier == tier)?.rewardConfig;
+        var text = fromOutside.Value.GetValueOrDefault(tier) is { Length: > 0 } set
+            ? set
+            : Array.Find(Current.prizesFallback, fallback => fallback.Tier == tier)?.rewardConfig;
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
     }
 
@@ -110,7 +112,8 @@ public static class CasePrizeGenerator
 
     // The last two boosters are too precious for a box.
     static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
-        Counted(Ranges.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance).Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
+        Counted(Ranges.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
+            .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
             (booster, amount) => CreateBoosterGiftableResource(booster, amount, SpriteType.dynamic, source));
 
     static List<BaseGiftableResource> Counted<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> make) =>

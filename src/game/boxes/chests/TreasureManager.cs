@@ -14,11 +14,13 @@ public sealed class TreasureManager : Component
 
     static readonly ParticleLook Puff = new()
     {
-        Burst = 16, Shape = ParticleShape.Star, Life = new(0.4f, 0.9f), Speed = new(0.8f, 2.2f), Spread = 0.8f, Reach = 0.3f, Gravity = 2, Size = new(0.10f, 0.22f),
+        Burst = 16, Shape = ParticleShape.Star, Life = new(0.4f, 0.9f), Speed = new(0.8f, 2.2f), Spread = 0.8f, Reach = 0.3f, Gravity = 2,
+        Size = new(0.10f, 0.22f),
         Colours = [Palette.Gold, Palette.GoldLight, Palette.White], InFront = true,
     };
 
-    static readonly ParticleLook Glitter = Puff with { Burst = 0, Rate = 5, Life = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, Reach = 0.55f, Size = new(0.22f, 0.42f) };
+    static readonly ParticleLook Glitter =
+        Puff with { Burst = 0, Rate = 5, Life = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, Reach = 0.55f, Size = new(0.22f, 0.42f) };
 
     readonly BalanceableInt interval = BalanceableFactory.CreateTreasureChestSpawnCooldownBalanceable();
     long lastTreasureTime;
@@ -33,7 +35,8 @@ public sealed class TreasureManager : Component
 
     public static void SetupDiamondFromTreasureChest(IReadOnlyDictionary<string, object?> parameters)
     {
-        if (parameters.TryGetValue("diamondsFromChest", out var value)) DiamondsFromTreasureChest = SaveText.Read(value?.ToString(), out int number) && number != 0;
+        if (parameters.TryGetValue("diamondsFromChest", out var value))
+            DiamondsFromTreasureChest = SaveText.Read(value?.ToString(), out int number) && number != 0;
     }
 
     /// <summary>The chest that lies there now.</summary>

@@ -23,7 +23,8 @@ sealed class CasesPopUpController : UIElement
 
     Column Make(Panel sheet, int tier)
     {
-        var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile).Pin(At.TopLeft, Wide, High, Gap + tier * (Wide + Gap), Gap);
+        var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile).Pin(At.TopLeft, Wide, High,
+            Gap + tier * (Wide + Gap), Gap);
         new Label("Name", tile, Theme.Heading).Says($"GIFT_BOXES_NAME_{tier + 1}").Strip(0, 32, 8, 10);
         var box = new Picture("Box", tile, $"Case({tier})").Centre(At.Top, 138, 138, 0, 110);
         new Label("Info", tile, Theme.Small) { Wraps = true }.Says($"CASES/INFO_{tier + 1}").Strip(0, 66, 182, 14);
@@ -37,7 +38,8 @@ sealed class CasesPopUpController : UIElement
         }
         var count = new Label("Count", tile, Theme.Bold(Theme.Smallest)) { Active = tier > 0 }.Strip(0, 20, 318, 10);
         return new(box, new Icon("Ready", tile, Signs.Check) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Top, 44, 44, 66, 62), wait, shelf, count,
-            new Button("Collect", tile, Theme.Blue) { Clicked = () => Collect(tier), ClickedWhileOff = () => BaseGameState.Display.Say(Texts.Get("CASES/SHELF_FULL")) }
+            new Button("Collect", tile, Theme.Blue)
+            { Clicked = () => Collect(tier), ClickedWhileOff = () => BaseGameState.Display.Say(Texts.Get("CASES/SHELF_FULL")) }
                 .Says("CASES/COLLECT").Pin(At.Bottom, 252, 42, 0, -58),
             new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.Says("CASES/DELIVER").Pin(At.Bottom, 252, 42, 0, -10),
             new Button("Now", tile, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => GetNow(tier) }.Pin(At.Bottom, 252, 48, 0, -22));

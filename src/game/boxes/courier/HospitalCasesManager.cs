@@ -174,7 +174,8 @@ public sealed class HospitalCasesManager
             var parts = text.Split('?');
             int[] Numbers(int part) => [.. (parts.ElementAtOrDefault(part) ?? "").Split('!').Where(static piece => piece.Length > 0)
                 .Select(piece => SaveText.Read(piece, out int number) ? number : -1)];
-            if (Numbers(0) is [>= 0 and var delivered] && Numbers(1) is [>= 0 and var start] && Numbers(2) is { Length: <= Tiers } shelf && shelf.All(static count => count >= 0))
+            if (Numbers(0) is [>= 0 and var delivered] && Numbers(1) is [>= 0 and var start] && Numbers(2) is { Length: <= Tiers } shelf
+                && shelf.All(static count => count >= 0))
             {
                 // A clock that was set back must not make anybody wait for weeks.
                 (deliveredPackages, countingStartTime) = (delivered, Math.Min(start, Now));

@@ -39,7 +39,9 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     /// <summary>A card is small: tools that are equally likely are shown by one of them.</summary>
     public IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId) => data is not { } box || box.iap != productId ? null
-        : [.. LootBoxRandomizer.Chances(box).DistinctBy(static content => (content.Picture.StartsWith(nameof(MedicineType.Special), StringComparison.Ordinal) ? "" : content.Picture, content.Text))
+        : [
+            .. LootBoxRandomizer.Chances(box).DistinctBy(static content =>
+                (content.Picture.StartsWith(nameof(MedicineType.Special), StringComparison.Ordinal) ? "" : content.Picture, content.Text))
             .Select(static content => ((string?)content.Picture, content.Text))];
 
     public void Sell(string productId)

@@ -5,7 +5,8 @@ namespace Wendmoor.Bubbles;
 /// <param name="refundExist">Something was paid, and no bubble has been popped for it yet.</param>
 /// <param name="refundCurrency">As a number: 0 for coins, 1 for diamonds.</param>
 public sealed record BubbleBoySaveData(
-    int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false, int refundCurrency = 0, int refundAmount = 0);
+    int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
+    int refundCurrency = 0, int refundAmount = 0);
 
 /// <summary>Keeps the accounts of the boy's games: when the next one is free, and what he owes the player.</summary>
 public sealed class BubbleBoyDataSynchronizer
@@ -105,7 +106,8 @@ public sealed class BubbleBoyDataSynchronizer
         (data, BubbleOpened) = (new(), 0);
         if (string.IsNullOrEmpty(text)) return;
         if (text.Split(';') is [var next, var free, var session, var total, var owes, var currency, var amount, ..]
-            && SaveText.Read(next, out int nextDate) && SaveText.Read(free, out int freeGames) && SaveText.Read(session, out int sessionGames) && SaveText.Read(total, out int games)
+            && SaveText.Read(next, out int nextDate) && SaveText.Read(free, out int freeGames) && SaveText.Read(session, out int sessionGames)
+            && SaveText.Read(total, out int games)
             && bool.TryParse(owes, out var isOwed) && SaveText.Read(currency, out int kind) && SaveText.Read(amount, out int coins)
             && Math.Min(Math.Min(freeGames, sessionGames), Math.Min(games, coins)) >= 0 && kind is (int)ResourceType.Coin or (int)ResourceType.Diamonds)
             data = new(Math.Max(0, nextDate), freeGames, sessionGames, games, isOwed && coins > 0, kind, coins);

@@ -14,7 +14,8 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     static readonly MedicineType[] cures =
     [
-        MedicineType.Syrop, MedicineType.NoseDrops, MedicineType.EyeDrops, MedicineType.Capsule, MedicineType.Pill, MedicineType.FizzyTab, MedicineType.InhaleMist,
+        MedicineType.Syrop, MedicineType.NoseDrops, MedicineType.EyeDrops, MedicineType.Capsule, MedicineType.Pill, MedicineType.FizzyTab,
+        MedicineType.InhaleMist,
         MedicineType.Shot, MedicineType.Extract, MedicineType.Drips, MedicineType.Jelly, MedicineType.Balm, MedicineType.Bacteria,
     ];
 
@@ -42,7 +43,10 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     List<BubbleBoyReward> GetListForFirstSpecialList() =>
     [
         .. numbers.Decorations.Select(static decoration => new BubbleBoyRewardDecoration(decoration)),
-        .. Level < FirstLevelWithBoosters ? [] : GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy).Select(static booster => new BubbleBoyRewardBooster(booster.Index)),
+        .. Level < FirstLevelWithBoosters
+            ? []
+            : GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy)
+                .Select(static booster => new BubbleBoyRewardBooster(booster.Index)),
         .. KnownOf(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
     ];
 
@@ -57,10 +61,13 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     }
 
     static List<MedicineDatabaseEntry> GetListForThirdFillersList(List<MedicineDatabaseEntry> list) =>
-        [.. Enumerable.Range(0, (int)MedicineType.BasePlant + 1).Append((int)MedicineType.Vitamins).SelectMany(static type => KnownOf((MedicineType)type, Level)).Except(list)];
+        [
+            .. Enumerable.Range(0, (int)MedicineType.BasePlant + 1).Append((int)MedicineType.Vitamins)
+                .SelectMany(static type => KnownOf((MedicineType)type, Level)).Except(list)];
 
     static IEnumerable<MedicineDatabaseEntry> KnownOf(MedicineType type, int level) =>
-        GameData.Current.Medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level).OrderBy(static medicine => medicine.minimumLevel);
+        GameData.Current.Medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level)
+            .OrderBy(static medicine => medicine.minimumLevel);
 
     // What does -----------------------------------------------------------------------------------------------------------
 
@@ -119,7 +126,8 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     void AddRandomizedMedicineRewardFromFrillersList()
     {
         if (TakeOne(fillers) is { reference: var medicine })
-            board.Add(new BubbleBoyRewardMedicine(medicine, medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? Raw : 1));
+            board.Add(new BubbleBoyRewardMedicine(medicine,
+                medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? Raw : 1));
     }
 
     /// <summary>The jackpot comes with the first coins or not at all.</summary>

@@ -28,7 +28,8 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     public void Buy(IDiamondTransactionMaker? asker, Func<bool> stands, Action mayPop)
     {
         var (fee, before) = (Fee, accounts.BubbleOpened);
-        if (fee.currencyType == ResourceType.Diamonds && fee.amount > 0) new DiamondOffer(fee.amount, EconomySource.BubbleBoy) { Stands = Stands, Deliver = Deliver }.Take(asker);
+        if (fee.currencyType == ResourceType.Diamonds && fee.amount > 0)
+            new DiamondOffer(fee.amount, EconomySource.BubbleBoy) { Stands = Stands, Deliver = Deliver }.Take(asker);
         else new CoinOffer(fee.amount, EconomySource.BubbleBoy) { Stands = Stands, Deliver = Deliver }.Take();
 
         bool Stands() => !MayPop && !IsOver && accounts.BubbleOpened == before && stands();

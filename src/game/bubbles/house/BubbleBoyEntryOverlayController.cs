@@ -15,7 +15,8 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     /// <param name="saved">Null where the record doesn't tell.</param>
     public void Load(EExternalHouseState? saved, Arrival arrival)
     {
-        ExternalHouseState = saved ?? (arrival.IsVisit && arrival.Save.Level >= roomInfo.UnlockLvl ? EExternalHouseState.enabled : EExternalHouseState.disabled);
+        ExternalHouseState = saved ?? (arrival.IsVisit && arrival.Save.Level >= roomInfo.UnlockLvl
+            ? EExternalHouseState.enabled : EExternalHouseState.disabled);
         if (!arrival.IsVisit) OpenWhenKnown();
     }
 

@@ -22,14 +22,17 @@ sealed class Luck : Habit
     /// <summary>As likely as on a board. Decorations aren't told of.</summary>
     static BubbleBoyReward Won(Chance dice, int level)
     {
-        var known = GameData.Current.Medicines.KnownAt(level).Where(static medicine => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)).ToArray();
+        var known = GameData.Current.Medicines.KnownAt(level)
+            .Where(static medicine => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)).ToArray();
         var tools = GameData.Current.Medicines.KnownAt(level).Where(static medicine => medicine.reference.type == MedicineType.Special).ToArray();
         var place = dice.Below(70);
         return place switch
         {
             0 => new BubbleBoyRewardDiamond(1),
             < 6 when tools.Length > 0 => new BubbleBoyRewardMedicine(dice.Of(tools).reference),
-            < 10 when level >= BubbleBoyMinigameController.FirstLevelWithBoosters => new BubbleBoyRewardBooster(dice.Of([.. GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy).Select(static booster => booster.Index)])),
+            < 10 when level >= BubbleBoyMinigameController.FirstLevelWithBoosters =>
+                new BubbleBoyRewardBooster(dice.Of(
+                    [.. GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy).Select(static booster => booster.Index)])),
             < 50 when known.Length > 0 => new BubbleBoyRewardMedicine(dice.Of(known).reference),
             _ => new BubbleBoyRewardCoin(dice.Of(BubbleBoyDatabase.Current.coinsReward)),
         };

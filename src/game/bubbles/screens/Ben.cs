@@ -30,7 +30,8 @@ sealed class Ben : Element
         var unit = size.Y / (Top - Bottom);
         Vector2 Point(Vector2 point) => new(size.X * 0.46f + point.X * unit, (Top - point.Y) * unit);
         var (breath, changed) = (MathF.Sin(now * 2.6f), Ease.Soft(Math.Clamp((now - since) / 0.35f, 0, 1)));
-        var face = IsBlowing ? SpeakersFace.Blows : now % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks : now - since < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+        var face = IsBlowing ? SpeakersFace.Blows
+            : now % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks : now - since < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         Show(Speakers.Body, SpeakersFace.Smiles);
         using (painter.Turn(Point(Speakers.NeckAt), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
         var arm = float.Lerp(IsBlowing ? -152 : -125, IsBlowing ? -125 : -152, changed) + breath * 2;
@@ -52,7 +53,8 @@ sealed class Ben : Element
             var side = part.Side * 1.01f * unit / part.Cuts;
             var corner = Point(new(part.X, part.Y)) - new Vector2(side * part.Cuts / 2);
             for (var i = 0; i < part.Cuts * part.Cuts; i++)
-                painter.Picture(part.Picture(Speaker.BubbleBoy, $"{look}", i), new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
+                painter.Picture(part.Picture(Speaker.BubbleBoy, $"{look}", i),
+                    new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
         }
     }
 }

@@ -47,7 +47,9 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
         stage.IsBenBlowing = true;
-        stage.Say(Accounts.RefundExist ? "BUBBLE_BOY_CLOUD_REFUND" : $"BUBBLE_BOY_CLOUD_DEFAULT_{Engine.Current.LooksChance.Between(Accounts.data.totalEntries > 0 ? 0 : 1, 7)}");
+        stage.Say(Accounts.RefundExist
+            ? "BUBBLE_BOY_CLOUD_REFUND"
+            : $"BUBBLE_BOY_CLOUD_DEFAULT_{Engine.Current.LooksChance.Between(Accounts.data.totalEntries > 0 ? 0 : 1, 7)}");
         stage.Begin();
         watch?.Stop();
         watch = Run(Watch(), realTime: true);

@@ -33,7 +33,8 @@ public sealed class BubbleBoyFriendsFeedController
     public static IEnumerable<FriendFeed> Cards(IEnumerable<IFollower> friends)
     {
         var now = (long)ServerTime.getTime();
-        var lucky = friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MostFriends)
+        var lucky =
+            friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MostFriends)
             .Select(static one => new FriendFeed(one.friend.Avatar, one.friend.GetFrame(), one.friend.Level, one.prize!.GetName(), one.friend.Name)).ToList();
         while (lucky.Count < Math.Max(1, Numbers.friendsFeedSize)) lucky.Add(Stranger());
         return lucky;

@@ -13,17 +13,21 @@ static class GlassHouse
     {
         var ground = size.Y - Counter - 92;
         painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0xAFE3FF, 0xECF9FF)));
-        foreach (var (x, y, scale) in new[] { (0.16f, 0.13f, 1.1f), (0.52f, 0.07f, 0.8f), (0.84f, 0.07f, 1.0f) }) Cloud(painter, new(x * size.X, y * size.Y), scale);
-        for (var i = 0; i < 5; i++) painter.Box(Rect.Around(size.X * (0.02f + i * 0.24f), ground + 90, 440, 300 + i % 2 * 60), new BoxStyle(Fill.Of(0xC2EDA4, 0x9CDB84), 150));
+        foreach (var (x, y, scale) in new[] { (0.16f, 0.13f, 1.1f), (0.52f, 0.07f, 0.8f), (0.84f, 0.07f, 1.0f) })
+            Cloud(painter, new(x * size.X, y * size.Y), scale);
+        for (var i = 0; i < 5; i++)
+            painter.Box(Rect.Around(size.X * (0.02f + i * 0.24f), ground + 90, 440, 300 + i % 2 * 60), new BoxStyle(Fill.Of(0xC2EDA4, 0x9CDB84), 150));
         painter.Icon(Icons.Clinic, new(size.X * 0.62f, ground - 74), 220);
-        foreach (var (x, scale) in new[] { (0.30f, 130f), (0.39f, 96f), (0.505f, 120f), (0.74f, 136f), (0.81f, 100f), (0.94f, 150f) }) painter.Icon(Icons.Tree, new(x * size.X, ground - scale * 0.34f), scale);
+        foreach (var (x, scale) in new[] { (0.30f, 130f), (0.39f, 96f), (0.505f, 120f), (0.74f, 136f), (0.81f, 100f), (0.94f, 150f) })
+            painter.Icon(Icons.Tree, new(x * size.X, ground - scale * 0.34f), scale);
         painter.Box(new Rect(0, ground, size.X, 26), new BoxStyle(Fill.Of(0xF6EBD4, 0xE4D5B8)));
         painter.Box(new Rect(0, ground + 24, size.X, 80), new BoxStyle(Fill.Of(0xB3BCCB, 0xA3ADBF)));
         for (var i = 0; i * 122 < size.X; i++) painter.Box(new Rect(i * 122 + 20, ground + 54, 62, 8), new BoxStyle(Colour.White.Faded(0.8f), 4));
         painter.Icon(WardIcons.Ambulance, new(size.X * 0.435f, ground + 8), 124);
         // Air between here and there, so that the bubbles come forward; only where there is something to be seen through it.
         painter.Box(new Rect(0, ground - 200, size.X, 130), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0), Colour.Hex(0xEAF8FF).Faded(0.48f))));
-        painter.Box(new Rect(0, ground - 70, size.X, size.Y - Counter - ground + 80), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0.48f), Colour.Hex(0xF2FBFF).Faded(0.52f))));
+        painter.Box(new Rect(0, ground - 70, size.X, size.Y - Counter - ground + 80),
+            new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0.48f), Colour.Hex(0xF2FBFF).Faded(0.52f))));
         Panes(painter, size);
         Soap(painter, size);
     }
@@ -40,14 +44,19 @@ static class GlassHouse
         float top = -230, bottom = size.Y - Counter;
         // Light falls through in broad slanting bands.
         for (var i = 0; i < 5; i++)
-            using (painter.Turn(new(size.X * (0.08f + i * 0.23f), 300), 1, 24)) painter.Box(new Rect(size.X * (0.08f + i * 0.23f), -200, i % 2 == 0 ? 84 : 30, 1000), new BoxStyle(Colour.White.Faded(0.20f)));
+            using (painter.Turn(new(size.X * (0.08f + i * 0.23f), 300), 1, 24))
+                painter.Box(new Rect(size.X * (0.08f + i * 0.23f), -200, i % 2 == 0 ? 84 : 30, 1000), new BoxStyle(Colour.White.Faded(0.20f)));
         for (var i = 0; i <= 4; i++)
         {
             var x = size.X * i / 4;
             painter.Box(new Rect(x - 8, 40, 19, bottom - 40), new BoxStyle(edge));
             painter.Box(new Rect(x - 8, 40, 14, bottom - 40), new BoxStyle(bar));
         }
-        foreach (var y in (ReadOnlySpan<float>)[66, bottom - 150]) { painter.Box(new Rect(0, y, size.X, 14), new BoxStyle(edge)); painter.Box(new Rect(0, y, size.X, 10), new BoxStyle(bar)); }
+        foreach (var y in (ReadOnlySpan<float>)[66, bottom - 150])
+        {
+            painter.Box(new Rect(0, y, size.X, 14), new BoxStyle(edge));
+            painter.Box(new Rect(0, y, size.X, 10), new BoxStyle(bar));
+        }
         painter.Box(new Rect(-60, top, size.X + 120, 304), new BoxStyle(Colour.Clear, 150, 16, bar));
     }
 
@@ -69,7 +78,8 @@ static class GlassHouse
             var (isShadow, k) = (i < 13, i % 13);
             var (x, r) = ((k / 12f - 0.5f) * wide, 12 + (k * 7 + seed) % 5 * 4f);
             var lift = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(2 * x / wide, 2))) * 18 * ((k + seed) % 3) / 2;
-            painter.Box(Rect.Around(at + new Vector2(x, isShadow ? 4 - lift : -lift), r * 2, r * 2), new BoxStyle(isShadow ? Colour.Hex(0xA9D6F0) : Fill.Of(0xFFFFFF, 0xE9F7FF), r));
+            painter.Box(Rect.Around(at + new Vector2(x, isShadow ? 4 - lift : -lift), r * 2, r * 2),
+                new BoxStyle(isShadow ? Colour.Hex(0xA9D6F0) : Fill.Of(0xFFFFFF, 0xE9F7FF), r));
         }
     }
 }

@@ -8,7 +8,8 @@ sealed class PrizeSlate : Panel
 {
     const float Row = 54, Head = 50;
 
-    static readonly PanelStyle wood = new(Fill.Of(0x4B6A86, 0x38546E), 20) { Border = 9, BorderColour = Colour.Hex(0xE9B878), Lip = 6, LipColour = Colour.Hex(0xB9824A), ShadowBlur = 14, ShadowDrop = 9 };
+    static readonly PanelStyle wood = new(Fill.Of(0x4B6A86, 0x38546E), 20)
+    { Border = 9, BorderColour = Colour.Hex(0xE9B878), Lip = 6, LipColour = Colour.Hex(0xB9824A), ShadowBlur = 14, ShadowDrop = 9 };
 
     readonly Element rows;
     IReadOnlyList<BubbleBoyReward> prizes = [];
@@ -53,15 +54,18 @@ sealed class PrizeSlate : Panel
         _ => MedicineIcons.Named(prize.sprite),
     };
 
-    static Element Picture(Element line, BubbleBoyReward prize) => IconOf(prize) is { } icon ? new Icon("What", line, icon) : new Picture("What", line, prize.sprite ?? "");
+    static Element Picture(Element line, BubbleBoyReward prize) =>
+        IconOf(prize) is { } icon ? new Icon("What", line, icon) : new Picture("What", line, prize.sprite ?? "");
 
     /// <summary>What a held prize is good for.</summary>
     public static void Explain(BubbleBoyReward prize)
     {
         switch (prize)
         {
-            case BubbleBoyRewardMedicine { medicine: var medicine }: TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: false); break;
-            case BubbleBoyRewardBooster booster: TextTooltip.Open(Texts.Get("BOOSTERS/BOOSTER"), Texts.Get(GameData.Current.Boosters.boosters[booster.GetBoosterID()].shortInfo)); break;
+            case BubbleBoyRewardMedicine { medicine: var medicine }:
+                TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: false); break;
+            case BubbleBoyRewardBooster booster:
+                TextTooltip.Open(Texts.Get("BOOSTERS/BOOSTER"), Texts.Get(GameData.Current.Boosters.boosters[booster.GetBoosterID()].shortInfo)); break;
             case BubbleBoyRewardDecoration decoration when decoration.GetShopRoomInfo() is { } info:
                 TextTooltip.Open(Texts.Get(info.ShopTitle), Texts.Get(info.DrawerArea switch
                 {

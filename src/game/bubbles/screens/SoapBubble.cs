@@ -12,7 +12,9 @@ static class SoapBubble
     /// <param name="age">Moves colours and lights; every bubble has its own.</param>
     public static void Paint(Painter painter, Vector2 at, float radius, float age)
     {
-        painter.Box(Rect.Around(at, radius * 2, radius * 2), new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.Hex(0xBFEBFF).Faded(0.22f)), radius, MathF.Max(1.5f, radius * 0.024f), Colour.White.Faded(0.95f)));
+        painter.Box(Rect.Around(at, radius * 2, radius * 2),
+            new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.Hex(0xBFEBFF).Faded(0.22f)), radius, MathF.Max(1.5f, radius * 0.024f),
+                Colour.White.Faded(0.95f)));
         // Each costs as much as the whole disc.
         const int Rings = 5;
         for (var i = 0; i < Rings; i++)
@@ -21,14 +23,18 @@ static class SoapBubble
             var inset = (i + 0.6f) * radius * 0.038f;
             var aside = new Vector2(MathF.Cos(age * 0.7f + 0.6f), MathF.Sin(age * 0.7f + 0.6f)) * inset * 0.55f;
             var colour = film[(i + (int)(age * 1.3f)) % film.Length];
-            painter.Box(Rect.Around(at + aside, (radius - inset) * 2, (radius - inset) * 2), new BoxStyle(Colour.Clear, radius, radius * 0.056f, colour.Faded(0.62f - i * 0.10f)));
+            painter.Box(Rect.Around(at + aside, (radius - inset) * 2, (radius - inset) * 2),
+                new BoxStyle(Colour.Clear, radius, radius * 0.056f, colour.Faded(0.62f - i * 0.10f)));
         }
         // The window of the glass house, twice.
         using (painter.Turn(at, 1, -38))
         {
-            painter.Box(Rect.Around(at + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f), new BoxStyle(Colour.White.Faded(0.92f), radius * 0.10f));
-            painter.Box(Rect.Around(at + new Vector2(radius * 0.40f, -radius * 0.66f), radius * 0.13f, radius * 0.13f), new BoxStyle(Colour.White.Faded(0.9f), radius * 0.07f));
-            painter.Box(Rect.Around(at + new Vector2(0, radius * 0.80f), radius * 0.44f, radius * 0.10f), new BoxStyle(Colour.White.Faded(0.55f), radius * 0.05f));
+            painter.Box(Rect.Around(at + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f),
+                new BoxStyle(Colour.White.Faded(0.92f), radius * 0.10f));
+            painter.Box(Rect.Around(at + new Vector2(radius * 0.40f, -radius * 0.66f), radius * 0.13f, radius * 0.13f),
+                new BoxStyle(Colour.White.Faded(0.9f), radius * 0.07f));
+            painter.Box(Rect.Around(at + new Vector2(0, radius * 0.80f), radius * 0.44f, radius * 0.10f),
+                new BoxStyle(Colour.White.Faded(0.55f), radius * 0.05f));
         }
     }
 
@@ -43,8 +49,10 @@ static class SoapBubble
             var colour = film[i % film.Length];
             using (painter.Turn(at, 1, i * 40 + 12))
             {
-                painter.Box(Rect.Around(at + new Vector2(0, -reach), radius * 0.40f * (1 - 0.5f * t), radius * 0.085f), new BoxStyle(colour.Faded(0.95f), radius * 0.05f, 2, Colour.White));
-                painter.Icon(BubbleIcons.Drop, at + new Vector2(radius * 0.30f, -reach * (1.10f + i % 3 * 0.09f)), radius * (0.24f + i % 2 * 0.10f) * (1 - 0.4f * t), 2, Colour.White);
+                painter.Box(Rect.Around(at + new Vector2(0, -reach), radius * 0.40f * (1 - 0.5f * t), radius * 0.085f),
+                    new BoxStyle(colour.Faded(0.95f), radius * 0.05f, 2, Colour.White));
+                painter.Icon(BubbleIcons.Drop, at + new Vector2(radius * 0.30f, -reach * (1.10f + i % 3 * 0.09f)),
+                    radius * (0.24f + i % 2 * 0.10f) * (1 - 0.4f * t), 2, Colour.White);
             }
         }
     }

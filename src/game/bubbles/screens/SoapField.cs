@@ -19,7 +19,8 @@ sealed class SoapField : Element
     const float Spring = 15, Drag = 4.8f, Push = 90;
 
     /// <summary>As shares of the field: near enough to jostle.</summary>
-    static readonly Vector2[] places = [new(0.15f, 0.20f), new(0.49f, 0.15f), new(0.84f, 0.24f), new(0.31f, 0.55f), new(0.66f, 0.54f), new(0.12f, 0.89f), new(0.49f, 0.90f)];
+    static readonly Vector2[] places = [new(0.15f, 0.20f), new(0.49f, 0.15f), new(0.84f, 0.24f), new(0.31f, 0.55f), new(0.66f, 0.54f),
+        new(0.12f, 0.89f), new(0.49f, 0.90f)];
 
     static readonly Colour[] mist = [Colour.Hex(0xFFC2DD), Colour.Hex(0xBFE6FF), Colour.Hex(0xD9C8FF), Colour.Hex(0xC4F5DC), Colour.Hex(0xFFE3A8)];
 
@@ -43,7 +44,9 @@ sealed class SoapField : Element
     public SoapField(SceneObject parent, Action<int> pressed) : base("Bubbles", parent)
     {
         scene = new PaintedScene("Soap", this, Paint).Fill();
-        bubbles = [.. places.Select((_, i) => new Soap(new Button($"Bubble {i + 1}", this) { Look = null, Clicked = () => pressed(i), PointerDown = _ => Explain(i) }.Centre(At.TopLeft, Radius * 2, Radius * 2), i))];
+        bubbles = [.. places.Select((_, i) =>
+            new Soap(new Button($"Bubble {i + 1}", this) { Look = null, Clicked = () => pressed(i), PointerDown = _ => Explain(i) }.Centre(At.TopLeft,
+                Radius * 2, Radius * 2), i))];
     }
 
     /// <summary>Where its prize flies from.</summary>
@@ -58,7 +61,8 @@ sealed class SoapField : Element
         for (var i = 0; i < bubbles.Length; i++)
         {
             var soap = bubbles[i];
-            (soap.Home, soap.Prize, soap.State, soap.Born, soap.At) = (i, prizes?[i], prizes is null ? ItemState.Empty : ItemState.New, i * BetweenBlows, default);
+            (soap.Home, soap.Prize, soap.State, soap.Born, soap.At) = (i, prizes?[i], prizes is null ? ItemState.Empty : ItemState.New,
+                i * BetweenBlows, default);
         }
         LetPress(false);
         // Nobody looks at soap for an hour.
@@ -177,7 +181,9 @@ sealed class SoapField : Element
     /// <summary>Whatever is alike is painted together: it is drawn at once then, though the bubbles overlap.</summary>
     void Paint(Painter painter, Vector2 size)
     {
-        ForEach((soap, radius, _) => painter.Box(Rect.Around(soap.At + new Vector2(5, 12), radius * 1.9f, radius * 1.9f), new BoxStyle(Colour.Hex(0x2A6FA8).Faded(0.16f), radius, Softness: 20)));
+        ForEach((soap, radius, _) =>
+            painter.Box(Rect.Around(soap.At + new Vector2(5, 12), radius * 1.9f, radius * 1.9f),
+                new BoxStyle(Colour.Hex(0x2A6FA8).Faded(0.16f), radius, Softness: 20)));
         ForEach((soap, radius, fog) =>
         {
             if (soap.Prize is { } prize && fog < 1) Prize(painter, prize, soap.At, radius * 1.02f);
@@ -186,13 +192,16 @@ sealed class SoapField : Element
         {
             var i = Array.IndexOf(bubbles, soap);
             var milk = mist[i % mist.Length];
-            if (fog > 0) painter.Box(Rect.Around(soap.At, radius * 1.9f, radius * 1.9f), new BoxStyle(new Fill(Colour.White.Faded(0.75f * fog), milk.Faded(0.85f * fog)), radius, Softness: radius * 0.3f));
+            if (fog > 0)
+                painter.Box(Rect.Around(soap.At, radius * 1.9f, radius * 1.9f),
+                    new BoxStyle(new Fill(Colour.White.Faded(0.75f * fog), milk.Faded(0.85f * fog)), radius, Softness: radius * 0.3f));
         });
         ForEach((soap, radius, fog) =>
         {
             if (fog <= 0) return;
             using (painter.Fade(fog))
-            using (painter.Turn(soap.At, 1, MathF.Sin(now * 1.7f + soap.Born * 9) * 12)) painter.Icon(Signs.Question, soap.At, radius * 1.05f, 4, Theme.Violet.Outline.Faded(0.75f));
+            using (painter.Turn(soap.At, 1, MathF.Sin(now * 1.7f + soap.Born * 9) * 12))
+                painter.Icon(Signs.Question, soap.At, radius * 1.05f, 4, Theme.Violet.Outline.Faded(0.75f));
         });
         ForEach((soap, radius, _) => SoapBubble.Paint(painter, soap.At, radius, now + soap.Born * 10));
         // A string of young ones, on its way from the wand to the others.
@@ -213,7 +222,8 @@ sealed class SoapField : Element
         {
             var soap = bubbles[i];
             if (now < soap.Born || soap.At == default || soap.State is ItemState.Visible or ItemState.Collected) continue;
-            paint(soap, soap.Size * (0.12f + 0.88f * Ease.Soft(Math.Clamp((now - soap.Born) / BlowTakes, 0, 1))), Ease.InOut(Math.Clamp((now - mixed - i * Fogs) / FogTakes, 0, 1)));
+            paint(soap, soap.Size * (0.12f + 0.88f * Ease.Soft(Math.Clamp((now - soap.Born) / BlowTakes, 0, 1))),
+                Ease.InOut(Math.Clamp((now - mixed - i * Fogs) / FogTakes, 0, 1)));
         }
     }
 
@@ -222,7 +232,8 @@ sealed class SoapField : Element
         var (at, t) = (soap.At, MathF.Min(1, (now - soap.Popped) / 0.5f));
         for (var i = 0; i < 14; i++)
             using (painter.Turn(at, 1, i * 360f / 14 + now * 14))
-                painter.Box(new Rect(at.X - 13, at.Y - 182 * Ease.Soft(t), 26, 176 * Ease.Soft(t)), new BoxStyle(new Fill(Colour.Hex(0xFFF3A8).Faded(0), Colour.Hex(0xFFF3A8).Faded(0.85f)), 10, Softness: 8));
+                painter.Box(new Rect(at.X - 13, at.Y - 182 * Ease.Soft(t), 26, 176 * Ease.Soft(t)),
+                    new BoxStyle(new Fill(Colour.Hex(0xFFF3A8).Faded(0), Colour.Hex(0xFFF3A8).Faded(0.85f)), 10, Softness: 8));
         painter.Box(Rect.Around(at, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), 115, Softness: 70));
         if (t < 1) SoapBubble.PaintPop(painter, at, Radius * 1.1f, t);
         Prize(painter, won, at + new Vector2(0, 6 * MathF.Sin(now * 3)), Radius * (1.0f + 0.5f * Ease.Pop(t)));
@@ -231,7 +242,9 @@ sealed class SoapField : Element
     static void Prize(Painter painter, BubbleBoyReward prize, Vector2 at, float size)
     {
         var middle = at - new Vector2(0, size * 0.12f);
-        if (PrizeSlate.IconOf(prize) is { } icon) painter.Icon(icon, middle, size * 0.92f); else painter.Picture(prize.sprite ?? "", Rect.Around(middle, size * 1.1f, size * 1.1f));
+        if (PrizeSlate.IconOf(prize) is { } icon)
+            painter.Icon(icon, middle, size * 0.92f);
+        else painter.Picture(prize.sprite ?? "", Rect.Around(middle, size * 1.1f, size * 1.1f));
         if (prize.amount == 1) return;
         var text = new TextBlock(Texts.Number(prize.amount), Theme.Raised(size * 0.33f, Theme.Blue.Outline));
         painter.Text(text, at + new Vector2(-text.Width / 2, size * 0.24f));

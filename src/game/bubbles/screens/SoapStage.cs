@@ -25,7 +25,8 @@ sealed class SoapStage : Element
         new Drawing("Tail", speech, static (painter, size) =>
         {
             using (painter.Clip(new Rect(0, size.Y - 3, size.X, 30)))
-            using (painter.Turn(new(170, size.Y - 3), 1, 45)) painter.Box(Rect.Around(170, size.Y - 3, 26, 26), new BoxStyle(Theme.Bubble.Face.Bottom, 4, 3, Theme.Edge));
+            using (painter.Turn(new(170, size.Y - 3), 1, 45))
+                painter.Box(Rect.Around(170, size.Y - 3, 26, 26), new BoxStyle(Theme.Bubble.Face.Bottom, 4, 3, Theme.Edge));
         }).Fill();
         words = new Label("Words", speech, Theme.Body(20)) { Wraps = true }.Fill(16, 6, 16, 8);
     }

@@ -55,7 +55,9 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     /// <param name="biography">Who it is; empty for anybody.</param>
     public ClinicPatientAI LoadPatient(DoctorRoom? destinationRoom, string info, string biography, bool isFirstEver, ClinicDiseaseDatabaseEntry? clinicDisease)
     {
-        var person = biography.Length > 0 ? creator.DefinedClinicCharacter(biography) : isFirstEver ? creator.FirstEverPatient() : creator.RandomPatient(male: true);
+        var person = biography.Length > 0
+            ? creator.DefinedClinicCharacter(biography)
+            : isFirstEver ? creator.FirstEverPatient() : creator.RandomPatient(male: true);
         Name(person);
         person.Get<ClinicCharacterInfo>()!.Initialize(clinicDisease ?? (destinationRoom is null ? null : DiseaseOf(destinationRoom)));
         var patient = person.Add(new ClinicPatientAI { isFirstEver = isFirstEver });
@@ -73,7 +75,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
             Log.Warning($"\"{line}\" is no patient that the clinic can receive; it is left out.");
             return null;
         }
-        var disease = int.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out var id) ? Diseases.FirstOrDefault(known => known.id == id) : null;
+        var disease = int.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out var id)
+            ? Diseases.FirstOrDefault(known => known.id == id) : null;
         return LoadPatient(destinationRoom, info, biography, parts.ElementAtOrDefault(3) == "True", disease);
     }
 

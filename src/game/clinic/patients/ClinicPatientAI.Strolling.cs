@@ -27,7 +27,8 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             // Since the save something may have come to stand there.
-            if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath)) parent.TeleportTo(PeoplePlaces.Read().inTheHall);
+            if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath))
+                parent.TeleportTo(PeoplePlaces.Read().inTheHall);
             parent.Record.HideClinicSicknessCloud();
             if (!WalkSomewhere()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);
@@ -186,7 +187,8 @@ public sealed partial class ClinicPatientAI
             var here = parent.Object.Position;
             foreach (var person in patients)
             {
-                if (person is not ClinicPatientAI { AI.State: WanderingAroundState { wanderingMode: not AIWanderingMode.Talk } other } found || found == parent) continue;
+                if (person is not ClinicPatientAI { AI.State: WanderingAroundState { wanderingMode: not AIWanderingMode.Talk } other } found || found == parent)
+                    continue;
                 var (x, z) = (found.Object.Position.X - here.X, found.Object.Position.Z - here.Z);
                 if (x * x + z * z is var apart && (apart <= NearestTalk * NearestTalk || apart >= FarthestTalk * FarthestTalk)) continue;
                 if (Map.IsPosInsideClinic(found.position) != Map.IsPosInsideClinic(parent.position)) continue;

@@ -31,5 +31,6 @@ public sealed class PatientTooltip : SharedTooltip
 
     /// <summary>The name of somebody's portrait, as the person feels now.</summary>
     public static string PortraitOf(BaseCharacterInfo info) => Portraits.Name(info.Looks.Type == PersonType.Kid ? PersonGroup.Kid : PersonGroup.Patient,
-        info.Looks.Race, info.Looks.Gender, info.Looks.Head, info.Looks.Body, info.Get<Person>()?.Mood ?? Mood.Well, info.Get<Person>()?.Ailment ?? Ailment.None);
+        info.Looks.Race, info.Looks.Gender, info.Looks.Head, info.Looks.Body, info.Get<Person>()?.Mood
+            ?? Mood.Well, info.Get<Person>()?.Ailment ?? Ailment.None);
 }

@@ -64,7 +64,8 @@ public sealed class FirstSteps(Reception reception) : Component
 
     static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
 
-    static bool HasDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag));
+    static bool HasDoctor(AreaMapController map) =>
+        GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag));
 
     static string NameOf(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
 
@@ -72,7 +73,8 @@ public sealed class FirstSteps(Reception reception) : Component
     {
         const float overWorking = 1, overPresent = 2.1f;
         var middle = thing.actualData.rotationPoint;
-        return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? overPresent : overWorking, thing.position.y + middle.Y);
+        return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? overPresent : overWorking,
+            thing.position.y + middle.Y);
     }
 
     /// <summary>
@@ -102,7 +104,8 @@ public sealed class FirstSteps(Reception reception) : Component
     /// <summary>What to take out of the drawer. It opens with what belongs to the land in view, so the way may lead over another page.</summary>
     static Element? InDrawer(AreaMapController map) => (NextDoctor(map) ?? Lacking(map).FirstOrDefault()) is not { } wanted ? null
         : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand")
-            ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
+            ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic
+                ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
                 ? page : null);
 
     static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<ILeadsOn>();

@@ -172,7 +172,8 @@ public sealed partial class Reception : SuperObject
 
     static readonly ParticleLook Opening = new()
     {
-        Shape = ParticleShape.Star, Burst = 46, Reach = 1.4f, Life = new(0.5f, 1.3f), Speed = new(2, 4.5f), Spread = 0.7f, Gravity = 4, Size = new(0.12f, 0.28f),
+        Shape = ParticleShape.Star, Burst = 46, Reach = 1.4f, Life = new(0.5f, 1.3f), Speed = new(2, 4.5f), Spread = 0.7f, Gravity = 4,
+        Size = new(0.12f, 0.28f),
         Colours = [Palette.Sun, Palette.White, Palette.Pink, Palette.Sea], InFront = true,
     };
 }

@@ -4,7 +4,8 @@ namespace Wendmoor.Clinics;
 /// <param name="entranceSpot">Where the queue bends towards the door.</param>
 /// <param name="spots">Before the desk; higher levels use more of them.</param>
 /// <param name="unlockNumbers">Claimed achievements with which each level rises to the next.</param>
-public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers, ReceptionPlaces.Chairs[] chairs)
+public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
+    ReceptionPlaces.Chairs[] chairs)
 {
     /// <param name="spotsData">Each with the way from its tile, to which somebody steps up, onto the chair.</param>
     public sealed record Chairs(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)

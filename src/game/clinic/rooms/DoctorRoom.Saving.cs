@@ -45,7 +45,8 @@ public sealed partial class DoctorRoom
             PlanZzz(seconds: 3);
         }
 
-        int Whole(int field, int otherwise) => int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+        int Whole(int field, int otherwise) =>
+            int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
     }
 
     void LoadPatients(string text)

@@ -113,7 +113,8 @@ public sealed partial class DoctorRoom
             Log.Info("Not enough medicines in storage");
             if (player.GetHospitalLevel() < FirstLevelWithOffers) BaseGameState.Display.Say(Toast.NoElixirForDoctor);
             else
-                BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Kind.cure.Entry)]) { IsWanted = () => this.IsAlive() && cureAmount < QueueSize },
+                BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Kind.cure.Entry)])
+                { IsWanted = () => this.IsAlive() && cureAmount < QueueSize },
                     BoughtElixir, ShowQueuePopup);
         }
     }
@@ -125,7 +126,8 @@ public sealed partial class DoctorRoom
     }
 
     /// <summary>What finishing the present cure at once costs.</summary>
-    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag, hover is { tutorialMode: true });
+    public int SpeedUpCost =>
+        DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag, hover is { tutorialMode: true });
 
     public void HealNow(IDiamondTransactionMaker diamondTransactionMaker)
     {

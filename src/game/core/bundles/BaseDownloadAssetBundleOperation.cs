@@ -42,7 +42,8 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
         isFetching = ToDownload();
         AssetBundle bundle;
         try { bundle = await BundleCache.Instance.Get(address, version, share => arrived = share); }
-        catch (Exception exception) when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
+        catch (Exception exception)
+            when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
             // What is wrong there isn't mended by asking a thousand times a minute.
             Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} It is tried again in {pause} s.");

@@ -14,7 +14,8 @@ public sealed class GameAssetBundleManager
     public static GameAssetBundleManager instance => Current.Value;
 
     public static string GetUrl(string name, string route, int version) =>
-        string.Create(CultureInfo.InvariantCulture, $"{DevelopGameParameters.Current.BundleAddress}Android/Android/{route}/{version}/{name.ToLowerInvariant()}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{DevelopGameParameters.Current.BundleAddress}Android/Android/{route}/{version}/{name.ToLowerInvariant()}");
 
     /// <summary>Of several who ask for a bundle before it is here, the last one gets it.</summary>
     public static void GetAssetBundle(string name, string route, int version, Action<AssetBundle>? onSuccess, Action<Exception>? onFailure) =>
@@ -34,7 +35,8 @@ public sealed class GameAssetBundleManager
             var bundle = assetBundles[name] = await BundleCache.Instance.Get(GetUrl(name, route, version), version);
             Take(name).Success?.Invoke(bundle);
         }
-        catch (Exception exception) when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
+        catch (Exception exception)
+            when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
             Take(name).Failure?.Invoke(exception);
         }

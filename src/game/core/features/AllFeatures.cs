@@ -48,7 +48,8 @@ public static class AllFeatures
         catch (Exception problem) when (problem is not InvalidDataException)
         {
             var cause = problem.GetBaseException();
-            var place = new StackTrace(cause, fNeedFileInfo: true).GetFrames().FirstOrDefault(static frame => FeatureAround(frame.GetMethod()?.DeclaringType) is not null);
+            var place = new StackTrace(cause, fNeedFileInfo: true).GetFrames()
+                .FirstOrDefault(static frame => FeatureAround(frame.GetMethod()?.DeclaringType) is not null);
             throw new InvalidDataException($"""
                 {FeatureAround(place?.GetMethod()?.DeclaringType)?.Name ?? "A feature"} fails while it is made or says what it sells, {Path.GetFileName(place?.GetFileName())} line {place?.GetFileLineNumber()}: {cause.Message}
                 Neither the game nor its numbers are there yet. Read them in {nameof(Feature.Enter)} or where they are used, not in a field: "int Cups => ..." instead of "int cups = ...".
@@ -181,7 +182,8 @@ public static class AllFeatures
         {
             if ((feature.Scenes & state.Value.Here) == 0) continue;
             try { tell(feature); }
-            catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException) && !Content.Stops(problem))
+            catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException)
+                && !Content.Stops(problem))
             {
                 Log.Error($"{feature.GetType().Name} {failure}", problem);
             }

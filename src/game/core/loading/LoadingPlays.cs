@@ -23,7 +23,8 @@ static class LoadingPlays
         plays.Add("language", static line =>
         {
             var name = line.Word("a language");
-            if (Languages.CodeOf(name) is null) throw new PlayFailure($"\"{name}\" is none of {string.Join(", ", Languages.All.Select(language => language.Name))}");
+            if (Languages.CodeOf(name) is null)
+                throw new PlayFailure($"\"{name}\" is none of {string.Join(", ", Languages.All.Select(language => language.Name))}");
             LanguageManager.ApplyLanguage(name, true);
         });
         plays.Add("experience", static line => BaseGameState.Running!.AddExperience(line.Whole("an amount of experience"), EconomySource.DebugCheats));
@@ -36,7 +37,8 @@ static class LoadingPlays
     }
 
     static bool HospitalTakesTaps(Engine engine) => AreaMapController.Map is not null && engine.Scenes.IsLoaded
-        && engine.Scenes.Lasting.Find("LoadingGame") is null && engine.Scenes.Lasting.Find("SceneLoader") is null && engine.Ui.At(engine.Ui.CanvasSize / 2) is null;
+        && engine.Scenes.Lasting.Find("LoadingGame") is null && engine.Scenes.Lasting.Find("SceneLoader") is null
+        && engine.Ui.At(engine.Ui.CanvasSize / 2) is null;
 
     static Save Written() => SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded");
 }

@@ -16,7 +16,8 @@ public abstract partial class BaseGameState
         Level++;
         LevelGained();
         Display.ShowLevel(Level);
-        var news = new LevelNews(Level, UnlockedMedicines(), AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(Level), GiftsOf(Level));
+        var news = new LevelNews(Level, UnlockedMedicines(),
+            AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(Level), GiftsOf(Level));
         BadgedMachines = [.. news.Machines];
         BookLevelGifts();
         celebration = Run(Celebrate(news));

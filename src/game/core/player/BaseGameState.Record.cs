@@ -14,10 +14,12 @@ public abstract partial class BaseGameState
     {
         SavePurchases(save);
         save.version = LoadingGame.version;
-        save.Elixirs = [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
+        save.Elixirs =
+            [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
         (save.CoinAmount, save.DiamondAmount) = (Counted(Coins, "Coins"), Counted(Diamonds, "Diamonds"));
         save.PositiveEnergyAmount = Counted(PositiveEnergyAmount, "Positive energy");
-        save.StoredItems = string.Join(';', StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
+        save.StoredItems = string.Join(';',
+            StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
         save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         save.NotificationSettings = LocalNotificationController.Instance.notificationGroups.SaveToString();
         (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted) = (EverOpenedCrossPromotionPopup, CrossPromotionCompleted);
@@ -69,7 +71,8 @@ public abstract partial class BaseGameState
     void SavePurchases(Save save)
     {
         (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
-        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (Counted(CoinAmountFromIAP, "Coins from IAP"), Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
+        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (Counted(CoinAmountFromIAP, "Coins from IAP"),
+            Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
         save.IAPPurchasesCount = Counted(IAPPurchasesCount, "IAP purchases count");
         save.IAPValentineCount = Counted(IAPValentineCount, "IAP valentine count");
         save.IAPEasterCount = Counted(IAPEasterCount, "IAP easter count");

@@ -16,7 +16,8 @@ public static class LevelUpGiftsConfig
     {
         if (parameters is not { Count: > 0 }) return;
         Current.Value.Texts = [.. parameters
-            .Where(static entry => entry.Key.StartsWith(KEY_REQUIREMENT, StringComparison.Ordinal) && int.TryParse(entry.Key.AsSpan(KEY_REQUIREMENT.Length), out _))
+            .Where(static entry =>
+                entry.Key.StartsWith(KEY_REQUIREMENT, StringComparison.Ordinal) && int.TryParse(entry.Key.AsSpan(KEY_REQUIREMENT.Length), out _))
             .Select(static entry => entry.Value as string)];
     }
 

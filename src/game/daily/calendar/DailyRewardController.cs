@@ -125,7 +125,8 @@ public sealed class DailyRewardController : Component
 
     void OpenPopupIfFirstDay()
     {
-        if (!StartOptions.Current.Welcomes || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1)) return;
+        if (!StartOptions.Current.Welcomes || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1))
+            return;
         if (UIController.getHospital is not { } hub) return;
         dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);

@@ -34,7 +34,8 @@ public sealed class DailyQuestController : Component
     public int TimeTillNextDay => IsFirstStart ? 0 : (int)Math.Clamp(Week.WeeklyEnd - WEEK + (Week.DayCounter + 1L) * DAY - GlobalTime, 0, DAY);
 
     /// <summary>Something can be taken, or a new week begun.</summary>
-    public bool HasNews => !IsFirstStart && (isWeekPassed || Week.DailyQuests.Any(quest => quest.HasReward && (quest != GetCurrentDailyQuest || quest.IsCompleted)));
+    public bool HasNews =>
+        !IsFirstStart && (isWeekPassed || Week.DailyQuests.Any(quest => quest.HasReward && (quest != GetCurrentDailyQuest || quest.IsCompleted)));
 
     // Days ----------------------------------------------------------------------------------------------------------------
 
@@ -72,7 +73,8 @@ public sealed class DailyQuestController : Component
                 if (Week.DailyQuests[day].taskCollection[slot].taskType == DailyTaskType.Default)
                 {
                     generator ??= new DailyQuestGenerator();
-                    Week.DailyQuests[day].AssignTaskToDailyQuest(slot, generator.Make(Engine.Current.Chance.Of(generator.CandidatesFor([Week.DailyQuests[day]])), day));
+                    Week.DailyQuests[day].AssignTaskToDailyQuest(slot,
+                        generator.Make(Engine.Current.Chance.Of(generator.CandidatesFor([Week.DailyQuests[day]])), day));
                 }
         if (Week.TasksForReplace.Count == 0) Week.TasksForReplace = (generator ?? new()).CandidatesFor(Week.DailyQuests);
     }
@@ -142,7 +144,8 @@ public sealed class DailyQuestController : Component
     public RewardPackage? ClaimRewardForQuest(int day)
     {
         var quest = Week.DailyQuests[day];
-        if (!quest.HasReward || day > Week.DayCounter || day == Week.DayCounter && !quest.IsCompleted || RewardPackage.ForDay(quest, day) is not { } package) return null;
+        if (!quest.HasReward || day > Week.DayCounter || day == Week.DayCounter && !quest.IsCompleted || RewardPackage.ForDay(quest, day) is not { } package)
+            return null;
         quest.IsDailyQuestRewardPackageClaimed = true;
         package.Collect();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);

@@ -75,7 +75,8 @@ public sealed class DailyQuestGenerator
     public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
     {
         List<DailyTaskType> all = [.. Drawable,
-            .. doable.Contains(DailyTaskType.CompleteAntiEpidemicBoxes) && level >= DailyTaskDataBase.Current.Of(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
+            .. doable.Contains(DailyTaskType.CompleteAntiEpidemicBoxes)
+                && level >= DailyTaskDataBase.Current.Of(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
             ? [DailyTaskType.CompleteAntiEpidemicBoxes] : Array.Empty<DailyTaskType>()];
         List<DailyTaskType> unused = [.. all.Except(week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
         return unused.Count >= DailyQuest.TASK_PER_DAILY_QUEST ? unused : all;
@@ -105,7 +106,8 @@ public sealed class DailyQuestGenerator
         _ => (int)(day / 2.5f + 1),
     };
 
-    static string FirstDoctor => GameData.Current.Shop.DrawerItems.Where(static info => info.InfoType == InfoType.Doctor).MinBy(static info => info.unlockLVL)!.Tag;
+    static string FirstDoctor =>
+        GameData.Current.Shop.DrawerItems.Where(static info => info.InfoType == InfoType.Doctor).MinBy(static info => info.unlockLVL)!.Tag;
 
     /// <summary>Their tags.</summary>
     static List<string> WorkingRooms(InfoType kind) => HospitalAreasMapController.HospitalMap is not { } map ? [] :

@@ -9,7 +9,8 @@ public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 /// <param name="OnlyOnce">Belongs to a player's first week.</param>
 /// <param name="Text">What it asks for; its explanation ends with "_INFO".</param>
 /// <param name="Picture">The model beside it.</param>
-public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text, string Picture, bool OnlyOnce = false);
+public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text,
+    string Picture, bool OnlyOnce = false);
 
 /// <summary>What the days may ask for: content/economy/daily-tasks.json.</summary>
 public sealed class DailyTaskDataBase
@@ -19,7 +20,8 @@ public sealed class DailyTaskDataBase
     static readonly PerRun<DailyTaskDataBase> current = new(static () => new());
     public static DailyTaskDataBase Current => current.Value;
 
-    readonly Dictionary<DailyTaskType, DailyTaskRestrictions> byType = Content.Read<Table>("economy/daily-tasks.json").Tasks.ToDictionary(static task => task.Type);
+    readonly Dictionary<DailyTaskType, DailyTaskRestrictions> byType = Content.Read<Table>("economy/daily-tasks.json").Tasks
+        .ToDictionary(static task => task.Type);
 
     /// <summary>In the order of the file.</summary>
     public IEnumerable<DailyTaskRestrictions> All => byType.Values;

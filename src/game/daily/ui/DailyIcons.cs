@@ -13,5 +13,6 @@ static class DailyIcons
         Disc(50, 50, 48, Fill.Of(0xB48BFF, 0x7E52EA)), Disc(50, 50, 39, Colour.White),
         Block(48, 14, 4, 7, 0x9A86CE, 1), Block(48, 79, 4, 7, 0x9A86CE, 1), Block(14, 48, 7, 4, 0x9A86CE, 1), Block(79, 48, 7, 4, 0x9A86CE, 1));
     public static readonly IconArt Pie = new(Disc(50, 50, 37, Fill.Of(0xE3D4FF, 0xCDB6FB)));
-    public static readonly IconArt DayHand = new(Block(47, 26, 6, 26, Theme.Text, 2)), SecondHand = new(Block(49, 18, 2, 42, 0xF2603F, 0.5f), Disc(50, 50, 6, 0xF2603F));
+    public static readonly IconArt DayHand = new(Block(47, 26, 6, 26, Theme.Text, 2)),
+        SecondHand = new(Block(49, 18, 2, 42, 0xF2603F, 0.5f), Disc(50, 50, 6, 0xF2603F));
 }

@@ -72,7 +72,8 @@ sealed class DailyQuestUI : Panel
             clockFill.Filled = MathF.Round((1 - left / DaySeconds) * 200) / 200;
             (clockHandTotal.Turn, clockHandSeconds.Turn) = (360 * clockFill.Filled, -6 * (left % 60));
         }
-        if (state == State.CollectReward) reward.Turn = 5 * MathF.Sin(Engine.Current.Clock.RealTime * 9) * MathF.Max(0, MathF.Sin(Engine.Current.Clock.RealTime * 2.2f));
+        if (state == State.CollectReward)
+            reward.Turn = 5 * MathF.Sin(Engine.Current.Clock.RealTime * 9) * MathF.Max(0, MathF.Sin(Engine.Current.Clock.RealTime * 2.2f));
     }
 
     void Explain()

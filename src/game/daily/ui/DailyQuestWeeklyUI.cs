@@ -44,7 +44,9 @@ sealed class DailyQuestWeeklyUI : UIElement
                 RewardPackage.RewardQuality.Super => Texts.Get("DAILY_QUESTS/SUPER"),
                 _ => Texts.Get("DAILY_QUESTS/DAY_X", package.Day + 1),
             };
-            var tile = new NewsTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.Parcel), name, width, height) { Zoom = 0 };
+            var tile = new NewsTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.Parcel), name,
+                width, height)
+            { Zoom = 0 };
             tile.Animate(Pace.Appear, t => tile.Zoom = t, Ease.Pop, delay: 0.4f + pile.Children.Count * 0.12f, channel: nameof(tile.Zoom));
         }
         var rows = Math.Max(1, (rewards.Count + 4) / 5);

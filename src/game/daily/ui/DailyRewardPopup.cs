@@ -28,7 +28,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         for (var i = 0; i < dailyCards.Length; i++)
         {
             var (day, isBox) = (i, i == dailyCards.Length - 1);
-            var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, isBox ? BoxWidth : TileWidth, isBox ? 2 * TileHeight + Gap : TileHeight);
+            var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, isBox ? BoxWidth : TileWidth, isBox
+                ? 2 * TileHeight + Gap : TileHeight);
             if (isBox) tile.Pin(At.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
             missed[i] = new Icon("Missed", tile, Signs.Cross) { Recolour = Theme.Red.Face, Stands = true, Active = false }.Centre(At.Middle, 54, 54);
             new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();

@@ -25,6 +25,7 @@ public sealed partial class Beginner
         }
 
         static int Enough(MedicineRef herb) => EnoughHerbs + ingredients.Value.GetValueOrDefault(herb);
-        int Coming(MedicineRef herb) => Player.GetCureCount(herb) + garden.Open.Where(patch => herb.Equals(patch.GrowingPlant)).Sum(static patch => patch.HarvestLeft);
+        int Coming(MedicineRef herb) =>
+            Player.GetCureCount(herb) + garden.Open.Where(patch => herb.Equals(patch.GrowingPlant)).Sum(static patch => patch.HarvestLeft);
     }
 }

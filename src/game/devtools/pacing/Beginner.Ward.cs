@@ -62,7 +62,8 @@ public sealed partial class Beginner
     /// <summary>Builds what is there only once, if that can be paid and doesn't stand yet.</summary>
     static void Afford(Rotations? type)
     {
-        if (type is not { infos: ShopRoomInfo { WaitsFor: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel) return;
+        if (type is not { infos: ShopRoomInfo { WaitsFor: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)
+            return;
         if (room.PriceInCoins(0) <= Player.GetCoinAmount()) Place(type); else isSaving.Value[0] = true;
     }
 
@@ -73,7 +74,8 @@ public sealed partial class Beginner
             ingredients.Value.TryAdd(medicine.reference, amount);
             return;
         }
-        if (Things.OfType<VitaminMaker>().FirstOrDefault() is { } orchard && orchard.vitaminModels.FirstOrDefault(glass => glass.med == medicine.reference) is { } vitamins)
+        if (Things.OfType<VitaminMaker>().FirstOrDefault() is { } orchard
+            && orchard.vitaminModels.FirstOrDefault(glass => glass.med == medicine.reference) is { } vitamins)
         {
             while (orchard.state == RotatableObject.State.working && vitamins is { IsUnlocked: true, Ready: > 0 }
                 && Player.GetCureCount(vitamins.med) < amount && Player.GetTankSorageLeftCapacity() > FreeInTank)

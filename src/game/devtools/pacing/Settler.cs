@@ -93,7 +93,8 @@ public static class Settler
 
     static void RenovateAll()
     {
-        foreach (var house in HospitalAreasMapController.HospitalMap!.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray()) Beginner.Renovate(house);
+        foreach (var house in HospitalAreasMapController.HospitalMap!.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray())
+            Beginner.Renovate(house);
     }
 
     /// <summary>A busy hour: every doctor has a patient and more are waiting, and the beds are full.</summary>
@@ -123,7 +124,8 @@ public static class Settler
 
     static JsonObject Written()
     {
-        var record = (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), Fields)!;
+        var record =
+            (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), Fields)!;
         foreach (var (name, value) in record.ToArray())
             if (value is null) record.Remove(name);
         return record;

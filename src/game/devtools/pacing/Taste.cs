@@ -46,7 +46,9 @@ public sealed record Taste
 
     public IEnumerable<Rotation> Facing(BaseRoomInfo type)
     {
-        var first = type is DecorationInfo && Dice is not null ? Dice.Of([Rotation.North, Rotation.East, Rotation.South, Rotation.West]) : facing[rooms % facing.Length];
+        var first = type is DecorationInfo && Dice is not null
+            ? Dice.Of([Rotation.North, Rotation.East, Rotation.South, Rotation.West])
+            : facing[rooms % facing.Length];
         return facing.Prepend(first).Distinct();
     }
 

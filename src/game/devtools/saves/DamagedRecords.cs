@@ -28,7 +28,9 @@ public sealed class DamagedRecords
             Math.Min(Workers, count)).Select(_ => new Thread(run.Work) { IsBackground = true, Priority = ThreadPriority.BelowNormal }).ToArray();
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();
-        var report = $"{run.done} damaged records in {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s: {run.done - run.refused} played and saved, {run.refused} refused, "
+        var report =
+            $"{run.done} damaged records in {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s: {run.done - run.refused} played and saved, "
+            + $"{run.refused} refused, "
             + $"{run.faults.Count} faults; the slowest took {TimeSpan.FromTicks(run.slowest).TotalMilliseconds:0} ms";
         return (run.faults.IsEmpty, string.Join('\n', [.. run.faults.Take(FaultsShown), report]));
     }
@@ -78,7 +80,8 @@ public sealed class DamagedRecords
     }
 
     static string[] OldSamples() =>
-        [.. VersionManager.Versions.Select(static version => SaveLoadController.ToJson(SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{version - 1}")!))];
+        [.. VersionManager.Versions.Select(static version =>
+            SaveLoadController.ToJson(SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{version - 1}")!))];
 
     static string[] Samples(TrialHospital hospital)
     {

@@ -29,7 +29,9 @@ public sealed class Kills
         var faults = new string?[lanes.Length];
         Parallel.For(0, lanes.Length, new ParallelOptions { MaxDegreeOfParallelism = lanes.Length }, i =>
             faults[i] = lanes[i].Kill(count / lanes.Length + (i < count % lanes.Length ? 1 : 0), program));
-        var report = $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital stood, of {lanes.Sum(lane => lane.players)} players; "
+        var report =
+            $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital stood, of "
+            + $"{lanes.Sum(lane => lane.players)} players; "
             + $"{faults.Count(fault => fault is not null)} faults";
         return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
     }
@@ -63,7 +65,10 @@ public sealed class Kills
     {
         start.RedirectStandardOutput = true;
         using var game = Process.Start(start)!;
-        using var end = new Timer(_ => { try { game.Kill(); } catch (InvalidOperationException) { } }, null, fromStart ? life : LongestStartMs, Timeout.Infinite);
+        using var end = new Timer(_ =>
+        {
+            try { game.Kill(); } catch (InvalidOperationException) { }
+        }, null, fromStart ? life : LongestStartMs, Timeout.Infinite);
         var (isLoaded, fault) = (false, (string?)null);
         while (game.StandardOutput.ReadLine() is { } line)
         {

@@ -53,8 +53,10 @@ public static partial class RebuildTrial
     }
 
     /// <summary>The player has nothing open and nothing in hand; none of that would come back.</summary>
-    static bool IsQuiet() => Engine.Current.Scenes.IsLoaded && AreaMapController.Map is { Dragged: null, VisitingMode: false } && AreaMapController.HomeMapLoaded
-        && (UIController.Current is not { } hub || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
+    static bool IsQuiet() =>
+        Engine.Current.Scenes.IsLoaded && AreaMapController.Map is { Dragged: null, VisitingMode: false } && AreaMapController.HomeMapLoaded
+        && (UIController.Current is not { } hub
+            || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
 
     /// <summary>Each step must go on from wherever the player has left it.</summary>
     static void CloseAll()
@@ -85,15 +87,18 @@ public static partial class RebuildTrial
     }
 
     internal static Dictionary<string, string> Texts(Save record) => Fields.ToDictionary(static field => field.Name, field =>
-        WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal) ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
+        WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
+            ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
 
     // Rooms load after the rest, and a list of rewards that has become empty is as good as none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
 
     // Whoever walks up in the queue stands there after loading, the first one at the desk, and who strolls before it anywhere there.
     // A mother between two rooms has arrived.
-    static string WithPatientsInPlace(string text) => MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
-        .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal).Replace("!RTWR!", "!B!", StringComparison.Ordinal);
+    static string WithPatientsInPlace(string text) =>
+        MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
+        .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal).Replace("!RTWR!", "!B!",
+            StringComparison.Ordinal);
 
     [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS)")]
     private static partial Regex InPlace();

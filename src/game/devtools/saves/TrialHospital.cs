@@ -58,7 +58,8 @@ sealed class TrialHospital : IDisposable
         SampleHospitals.Read().BuildLateGame(Map);
         var player = GameState.Get();
         player.hospitalLevel = 50;
-        foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines))
+        foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake)
+            .SelectMany(static type => type.medicines))
             player.AddResource(medicine.reference, 30, canExceedLimit: true, EconomySource.Tutorial);
         return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
     }

@@ -32,7 +32,8 @@ public sealed class DevelopSaveController : Component
         var shelf = new ScrollView("Saves", sheet).Pin(At.TopLeft, 830, 450, 240, 48);
         saves = shelf.Content;
         saves.Layout = Layout.Grid(3, 10, new Insets(4, 4, 14, 8));
-        new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonText, Clicked = RunNormal }.Pin(At.Bottom, 300, 54, y: -12);
+        new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonText, Clicked = RunNormal }
+            .Pin(At.Bottom, 300, 54, y: -12);
 
         OnVersionSelect(versions[0].Version);
         Engine.Current.Ui.Focus.Enter(screen);

@@ -12,7 +12,9 @@ public sealed record DevelopSaveHolder(string Version, string SaveName)
     /// <summary>Null for everybody who plays their own. Without a choice the one that content/build.json names, to begin with it each time.</summary>
     public static DevelopSaveHolder? Instance
     {
-        get => slot.Value.Chosen ?? (DevelopGameParameters.Current is { useDevelopSceneForcedCognito: true } build ? new(build.DevelopSceneUsedVersion, build.DevelopSceneUsedSave) : null);
+        get =>
+            slot.Value.Chosen ?? (DevelopGameParameters.Current is { useDevelopSceneForcedCognito: true } build
+                ? new(build.DevelopSceneUsedVersion, build.DevelopSceneUsedSave) : null);
         set => slot.Value.Chosen = value;
     }
 

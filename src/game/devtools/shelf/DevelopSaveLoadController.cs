@@ -18,10 +18,12 @@ public static partial class DevelopSaveLoadController
     public static VersionSave[] Versions =>
     [
         new(LoadingGame.version, [.. Files(HospitalRecords.Folder).OrderBy(NumberIn).ThenBy(static name => name, StringComparer.Ordinal)]),
-        .. Files(OldOnes).GroupBy(NumberIn).OrderByDescending(static version => version.Key).Select(static version => new VersionSave($"{version.Key}", [.. version])),
+        .. Files(OldOnes).GroupBy(NumberIn).OrderByDescending(static version => version.Key)
+            .Select(static version => new VersionSave($"{version.Key}", [.. version])),
     ];
 
-    static IEnumerable<string> Files(string folder) => Directory.GetFiles(Path.Combine(Content.Folder, folder)).Select(static file => Path.GetFileName(file).Split('.')[0]);
+    static IEnumerable<string> Files(string folder) =>
+        Directory.GetFiles(Path.Combine(Content.Folder, folder)).Select(static file => Path.GetFileName(file).Split('.')[0]);
 
     /// <summary>"casa-limone-12" stands at level 12, "rowan-house-69" was written by version 69.</summary>
     static int NumberIn(string name) => LastNumber().Match(name) is { Success: true } number && SaveText.Read(number.Value, out int read) ? read : 0;

@@ -14,7 +14,8 @@ sealed class ReadOuts : Component
 
     public ReadOuts(BaseUIController hub)
     {
-        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 14, Clicked = () => hub.Popup<WorkbenchPopup>().Show() }.Pin(At.Bottom, 560, 30, y: -4);
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 14, Clicked = () => hub.Popup<WorkbenchPopup>().Show() }
+            .Pin(At.Bottom, 560, 30, y: -4);
         line.Add(this);
     }
 
@@ -42,7 +43,8 @@ sealed class ReadOuts : Component
             var (clock, rate) = (Engine.Current.Clock, pictures / Interval);
             pictures = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
-                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   {clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}");
+                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   {clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   "
+                + $"{(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // A paused game keeps the colour of its last measurement.
             if (clock.Scale > 0) line.Look = ColourOf(rate);
@@ -50,5 +52,6 @@ sealed class ReadOuts : Component
         }
     }
 
-    public static Paintwork ColourOf(float rate) => rate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };
+    public static Paintwork ColourOf(float rate) =>
+        rate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };
 }

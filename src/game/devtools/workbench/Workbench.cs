@@ -29,8 +29,10 @@ sealed class Workbench : Feature
         plays.Add("goals", static _ => AllFeatures.Of<LevelGoals>().Goals.CompleteAllObjectives());
         plays.Add("stock", static line => Stock(line.Whole("how many of each")));
         plays.Add("prize", Give);
-        plays.Add("lesson", static line => Guides.Engine.SetStep(SaveText.Read(line.Word("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
-        plays.Add("alert", static line => BaseGameState.Display.Alert(SaveText.Read(line.Word("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
+        plays.Add("lesson", static line =>
+            Guides.Engine.SetStep(SaveText.Read(line.Word("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
+        plays.Add("alert", static line =>
+            BaseGameState.Display.Alert(SaveText.Read(line.Word("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
         plays.Add("main-screen", static line =>
         {
             if (line.Word("on or off") == "off") HospitalUIPrefabController.Instance?.HideMainUI(); else HospitalUIPrefabController.Instance?.ShowMainUI();
@@ -55,7 +57,8 @@ sealed class Workbench : Feature
     {
         var won = new List<BaseGiftableResource>();
         while (line.HasMore)
-            won.Add(BaseResourceParser.CreateGiftableFromString(line.Word("a reward"), EconomySource.TestModeIAP, isSaved: true) ?? throw new PlayFailure("that is no reward, as \"coin;||200#coin3\""));
+            won.Add(BaseResourceParser.CreateGiftableFromString(line.Word("a reward"), EconomySource.TestModeIAP, isSaved: true)
+                ?? throw new PlayFailure("that is no reward, as \"coin;||200#coin3\""));
         foreach (var gift in won) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         new PrizeBox("A test", "Box(goodieBox)", won).Unwrap();
@@ -71,7 +74,8 @@ sealed class Workbench : Feature
 
     static void Stock(int amount)
     {
-        foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines))
+        foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake)
+            .SelectMany(static type => type.medicines))
             BaseGameState.Running!.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.TestModeIAP);
     }
 

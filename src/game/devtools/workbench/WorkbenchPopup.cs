@@ -9,7 +9,8 @@ sealed class WorkbenchPopup : UIElement
 
     static readonly string[] offered =
     [
-        "speed slower", "speed 1", "speed faster", "level-up", "goals", "stock 5", "supply", "chest", "film", "prize coin;||200#coin3 medicine;||10#Special(1)#dynamic", "buy coins6", "ward", "home",
+        "speed slower", "speed 1", "speed faster", "level-up", "goals", "stock 5", "supply", "chest", "film",
+        "prize coin;||200#coin3 medicine;||10#Special(1)#dynamic", "buy coins6", "ward", "home",
         "print day", "print people", "print objects", "print reminders",
     ];
 
@@ -24,11 +25,14 @@ sealed class WorkbenchPopup : UIElement
         var grid = new Element("Words", sheet) { Layout = Layout.Grid(2, 8) }.Pin(At.TopLeft, 320, 460, 16, 16);
         var experience = $"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}";
         foreach (var word in offered.Prepend(experience))
-            new Button(word, grid, Theme.Blue) { Text = word.Split(' ') is ["prize", ..] ? "prize" : word, TextSize = 15, Clicked = () => Do(word) }.Sized(154, 42);
+            new Button(word, grid, Theme.Blue) { Text = word.Split(' ') is ["prize", ..] ? "prize" : word, TextSize = 15, Clicked = () => Do(word) }.Sized(154,
+                42);
         var paper = new Panel("Answers", sheet, Theme.Well).Fill(352, 16, 16, 150);
         output = new Label("Text", paper, Theme.Body(14)) { Wraps = true, Align = Align.Left, AtTop = true }.Fill(14, 10, 14, 10);
-        reward = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }.Pin(At.BottomLeft, 580, 60, 356, -78);
-        field = new Field("Word", sheet) { Hint = "A word of a play, as: give Syrop(2) 5", MaxLength = 400, Entered = () => Do(field.Text) }.Strip(1, 52, -14, 16);
+        reward = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
+            .Pin(At.BottomLeft, 580, 60, 356, -78);
+        field =
+            new Field("Word", sheet) { Hint = "A word of a play, as: give Syrop(2) 5", MaxLength = 400, Entered = () => Do(field.Text) }.Strip(1, 52, -14, 16);
         HospitalCharacterInfo.RewardTold += Explain;
     }
 

@@ -66,7 +66,10 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
             }
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"{typeof(T).Name} waits, as the tables don't answer: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"{typeof(T).Name} waits, as the tables don't answer: {failure.GetBaseException().Message}");
+        }
         finally { isSending = false; }
     }
 

@@ -4,9 +4,11 @@ namespace Wendmoor.Donations;
 /// <param name="PatientID">As <see cref="HospitalCharacterInfo.ID"/>.</param>
 /// <param name="SaveID">Whose patient it is.</param>
 /// <param name="FriendsSavesIDs">Who was asked by name.</param>
-public sealed record TreatmentHelpPackage(long PatientID, string SaveID, IReadOnlyList<MedicineAmount> MedicinesGoals, IReadOnlyList<TreatmentHelpCure> Helpers, IReadOnlyList<string> FriendsSavesIDs)
+public sealed record TreatmentHelpPackage(long PatientID, string SaveID, IReadOnlyList<MedicineAmount> MedicinesGoals, IReadOnlyList<TreatmentHelpCure> Helpers,
+    IReadOnlyList<string> FriendsSavesIDs)
 {
-    public int GetDonatedAmount(MedicineRef medicine) => Helpers.Where(cure => cure.MedicineInfo.medicine == medicine).Sum(static cure => cure.MedicineInfo.amount);
+    public int GetDonatedAmount(MedicineRef medicine) =>
+        Helpers.Where(cure => cure.MedicineInfo.medicine == medicine).Sum(static cure => cure.MedicineInfo.amount);
 
     public bool IsComplete => MedicinesGoals.All(goal => GetDonatedAmount(goal.medicine) >= goal.amount);
 }
@@ -16,4 +18,5 @@ public sealed record TreatmentHelpPackage(long PatientID, string SaveID, IReadOn
 /// <param name="SaveID">Whose patient it is.</param>
 /// <param name="HelperSaveID">Who gives.</param>
 /// <param name="SendPush">The owner should hear of it at once.</param>
-public sealed record TreatmentHelpCure(long ID, long PatientID, string SaveID, MedicineAmount MedicineInfo, string HelperSaveID, bool IsFbFriend = false, bool SendPush = false);
+public sealed record TreatmentHelpCure(long ID, long PatientID, string SaveID, MedicineAmount MedicineInfo, string HelperSaveID,
+    bool IsFbFriend = false, bool SendPush = false);

@@ -8,7 +8,8 @@ public static class TreatmentRoomHelpMapper
         [.. packages.Select(package => Map(package, cures.Where(cure => cure.SaveID == package.SaveID && cure.PatientID == package.PatientID)))];
 
     public static TreatmentHelpPackage Map(TreatmentHelpPackageModel model, IEnumerable<TreatmentHelpCureModel>? cures = null) =>
-        new(model.PatientID, model.SaveID, ParseMedicinesAmount(model.UnparsedMedicinesGoals), [.. (cures ?? []).Select(Map).OfType<TreatmentHelpCure>()], model.FriendsIds);
+        new(model.PatientID, model.SaveID, ParseMedicinesAmount(model.UnparsedMedicinesGoals),
+            [.. (cures ?? []).Select(Map).OfType<TreatmentHelpCure>()], model.FriendsIds);
 
     /// <summary>Null for nothing.</summary>
     public static TreatmentHelpCure? Map(TreatmentHelpCureModel model) => model is { Medicine: { } medicine, Amount: > 0, HelperSaveID: { Length: > 0 } helper }
@@ -16,7 +17,8 @@ public static class TreatmentRoomHelpMapper
 
     public static TreatmentHelpPackageModel Map(TreatmentHelpPackage package) => new()
     {
-        SaveID = package.SaveID, PatientID = package.PatientID, UnparsedMedicinesGoals = StringifyMedicinesAmount(package.MedicinesGoals), FriendsIds = [.. package.FriendsSavesIDs],
+        SaveID = package.SaveID, PatientID = package.PatientID, UnparsedMedicinesGoals = StringifyMedicinesAmount(package.MedicinesGoals),
+        FriendsIds = [.. package.FriendsSavesIDs],
     };
 
     public static TreatmentHelpCureModel Map(TreatmentHelpCure cure) => new()
@@ -25,7 +27,8 @@ public static class TreatmentRoomHelpMapper
         HelperSaveID = cure.HelperSaveID, IsFbFriend = cure.IsFbFriend, SendPush = cure.SendPush,
     };
 
-    public static string StringifyMedicinesAmount(IEnumerable<MedicineAmount> goals) => string.Concat(goals.Select(static goal => SaveText.Join(',', goal.medicine, goal.amount) + ';'));
+    public static string StringifyMedicinesAmount(IEnumerable<MedicineAmount> goals) =>
+        string.Concat(goals.Select(static goal => SaveText.Join(',', goal.medicine, goal.amount) + ';'));
 
     public static List<MedicineAmount> ParseMedicinesAmount(string? text)
     {

@@ -20,7 +20,8 @@ sealed class HelpRequestPanelView : Element
     {
         this.help = help;
         this.Sized(Width, 40);
-        askForHelpButton = new Button("Ask friends", this, Theme.Orange) { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileOff = () => Ask(ask) }
+        askForHelpButton = new Button("Ask friends", this, Theme.Orange)
+        { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileOff = () => Ask(ask) }
             .Says("HELP/ASK").Fill();
         available = new Badge("Left", askForHelpButton) { Offset = new(-4, 4) };
         activeHelpRequestPanel = new Panel("Asked", this, Theme.GiftTile) { BlocksPointer = false }.Fill();

@@ -21,7 +21,8 @@ static class SampleHelp
         })])),
     ];
 
-    static MedicineRef[] Medicines => [.. GameData.Current.Medicines.KnownAt(14).Where(static medicine => medicine.Disease is not null).Select(static medicine => medicine.reference)];
+    static MedicineRef[] Medicines =>
+        [.. GameData.Current.Medicines.KnownAt(14).Where(static medicine => medicine.Disease is not null).Select(static medicine => medicine.reference)];
 
     static readonly string[] names =
         ["puddle-lane", "haus-siebenschlaefer", "otters-rest", "villa-morgenrot", "casa-limone", "willow-bend", "sonnenhang", "pebble-bay", "thistledown"];
@@ -29,7 +30,8 @@ static class SampleHelp
     static List<IFollower> People(int count) => [.. names.Take(count).Select(static (id, i) =>
     {
         var friend = new BaseUserModel(id);
-        friend.SetSave(new PublicSaveModel { SaveID = id, Name = string.Join(' ', id.Split('-').Select(static word => char.ToUpperInvariant(word[0]) + word[1..])), Level = 9 + i });
+        friend.SetSave(new PublicSaveModel
+            { SaveID = id, Name = string.Join(' ', id.Split('-').Select(static word => char.ToUpperInvariant(word[0]) + word[1..])), Level = 9 + i });
         return friend;
     })];
 

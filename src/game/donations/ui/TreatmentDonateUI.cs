@@ -12,7 +12,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     const int Pleas = 6, Thanks = 3, MostCells = 5;
 
     // It covers the bubble's rim where it begins.
-    static readonly IconArt tail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0), IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3), 0));
+    static readonly IconArt tail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0),
+        IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3), 0));
 
     static readonly PanelStyle wall = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
 
@@ -41,10 +42,12 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         new Icon("Tail", bubble, tail).Pin(At.Left, 26, 26, -17, 6);
         speech = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
         cells = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + Speech + RowGap, Gap, Gap + Foot + RowGap);
-        thanks = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(At.BottomLeft, 230, 58, BedWidth + 2 * Gap, -Gap);
+        thanks = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(At.BottomLeft, 230, 58,
+            BedWidth + 2 * Gap, -Gap);
         (_, experience) = Amount("Experience", Icons.Star);
         (energyIcon, energy) = Amount("Energy", Icons.Energy);
-        donateCuresButton = new Button("Give", page, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Give, ClickedWhileOff = static () => BaseGameState.Display.Say(Toast.ChooseGiftFirst) }
+        donateCuresButton = new Button("Give", page, Theme.Green)
+        { TextSize = Theme.MainButtonText, Clicked = Give, ClickedWhileOff = static () => BaseGameState.Display.Say(Toast.ChooseGiftFirst) }
             .Says("HELP/GIVE").Pin(At.BottomRight, 240, 62, -Gap, -Gap);
 
         (Icon, Label) Amount(string name, IconArt icon) =>
@@ -88,7 +91,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     void ShowChoice()
     {
         var isAnything = donatePanels.Exists(static cell => cell.Need.donateToSendAmount > 0);
-        if (donateCuresButton.IsOff && isAnything) donateCuresButton.Animate(Pace.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI), channel: nameof(donateCuresButton.Zoom));
+        if (donateCuresButton.IsOff && isAnything)
+            donateCuresButton.Animate(Pace.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI), channel: nameof(donateCuresButton.Zoom));
         donateCuresButton.IsOff = !isAnything;
         donateCuresButton.Active = thanks.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
         var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.ExperienceFor(cell.Need.med, cell.Need.donateToSendAmount)),
@@ -151,7 +155,8 @@ sealed class DonatePanelView : Panel
         decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Signs.Minus, Clicked = () => Change(need.DecreaseDonation()) }
             .Pin(At.Right, Round, Round, -Round - 56);
         toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(At.Right, 52, 36, -Round - 2);
-        increase = new Button("More", amountCounterPanel, Theme.Green) { IsRound = true, Icon = Signs.Plus, Clicked = () => Change(need.IncreaseDonation(Stock)) }.Pin(At.Right, Round, Round);
+        increase = new Button("More", amountCounterPanel, Theme.Green)
+        { IsRound = true, Icon = Signs.Plus, Clicked = () => Change(need.IncreaseDonation(Stock)) }.Pin(At.Right, Round, Round);
         completedBadge = new Element("Complete", this).Pin(At.Right, 220, height, -10);
         new Icon("Check", completedBadge, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.Right, 36, 36);
         new Label("Text", completedBadge, Theme.Bold(18, Theme.TextGood)) { Align = Align.Right }.Says("HELP/GIVEN").Fill(0, 0, 44, 0);
@@ -174,7 +179,8 @@ sealed class DonatePanelView : Panel
     public void Refresh()
     {
         Style = Need.IsComplete ? Theme.Tile : Theme.BlueTile;
-        (donatedAmountText.Text, donatedAmountText.Style) = ($"{Need.donatedAmount}/{Need.requestedAmount}", Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad));
+        (donatedAmountText.Text, donatedAmountText.Style) = ($"{Need.donatedAmount}/{Need.requestedAmount}",
+            Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad));
         (amountCounterPanel.Active, completedBadge.Active) = (!Need.IsComplete, Need.IsComplete);
         (toDonateAmountText.Text, storageAmountText.Text) = (Texts.Number(Need.donateToSendAmount), Texts.Number(Stock - Need.donateToSendAmount));
         increase.IsOff = Need.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());

@@ -18,7 +18,8 @@ public sealed class TreatmentHelpSummaryUI : UIElement
     {
         var sheet = MakeFrame(600, Around + InSight * FollowerRow.Height, "HELP/THEY_HELPED");
         new Label("Text", sheet, Theme.Sentence).Says("HELP/THEY_HELPED_INFO").Strip(0, 40, 10, 20);
-        helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height, static parent => new TreatmentHelperPanel(parent).Strip(0, FollowerRow.Height, 0, 10),
+        helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height,
+            static parent => new TreatmentHelperPanel(parent).Strip(0, FollowerRow.Height, 0, 10),
             static (row, helper, _) => ((TreatmentHelperPanel)row).Show(helper)).Fill(14, 52, 14, 92);
         ok = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 220, 60, 0, -18);
     }

@@ -18,7 +18,8 @@ public sealed class TreatmentSendPushesUI : UIElement
         var all = new Element("Everybody", sheet).Strip(0, 52, 8, 24);
         new Label("Text", all, Theme.Heading) { Align = Align.Left }.Says("HELP/TELL_ALL").Fill(10, 0, 90, 0);
         selectAllToggle = new Toggle("All", all) { Changed = SetAllSelected }.Pin(At.Right, 64, 34, -14);
-        friends = new RowList<IFollower>("Friends", sheet, FollowerRow.Height, parent => new TreatmentFriendPanel(parent, Select).Strip(0, FollowerRow.Height, 0, 10),
+        friends = new RowList<IFollower>("Friends", sheet, FollowerRow.Height,
+            parent => new TreatmentFriendPanel(parent, Select).Strip(0, FollowerRow.Height, 0, 10),
             (row, friend, _) => ((TreatmentFriendPanel)row).Show(friend, chosen.Contains(friend.GetSaveID()!))).Fill(14, 60, 14, 92);
         askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.Says("HELP/TELL").Pin(At.Bottom, 260, 60, 0, -18);
     }

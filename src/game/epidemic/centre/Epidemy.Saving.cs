@@ -73,7 +73,11 @@ public sealed partial class Epidemy
     {
         var boxes = new List<Package>();
         foreach (var line in lines.Take(EpidemyPackageGenerator.MostPackages))
-            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true }) is { Medicine: not null, PackageID: < EpidemyPackageGenerator.MostPackages } box
+            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true }) is
+                {
+                    Medicine: not null,
+                    PackageID: < EpidemyPackageGenerator.MostPackages
+                } box
                 && box.PackageID > (boxes.LastOrDefault()?.PackageID ?? -1)) boxes.Add(box);
             else Log.Warning($"A box of the epidemic centre can't be read, and is left out: \"{line}\".");
         return boxes;
@@ -115,7 +119,8 @@ public sealed partial class Epidemy
         {
             if (left > 0) return new(wasOutbreak, left);
             var (since, round) = (-left, wait + outbreak);
-            if (!wasOutbreak) return since % round is var next && next < outbreak ? new(true, outbreak - next, true, since >= round) : new(false, round - next, true, true);
+            if (!wasOutbreak)
+                return since % round is var next && next < outbreak ? new(true, outbreak - next, true, since >= round) : new(false, round - next, true, true);
             since %= round;
             return since < wait ? new(false, wait - since, true, true) : new(true, round - since, true, true);
         }

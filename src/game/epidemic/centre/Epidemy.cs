@@ -97,7 +97,9 @@ public sealed partial class Epidemy : Component
     /// <summary>An event that lets outbreaks come sooner counts for the one that is awaited, too.</summary>
     void HurryForEvent()
     {
-        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait && wait < phase.Left) Count(wait);
+        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait
+            && wait < phase.Left)
+            Count(wait);
     }
 
     /// <summary>Somewhere everybody has caught something.</summary>
@@ -181,7 +183,8 @@ public sealed partial class Epidemy : Component
         if (!IsOpen(box) || !PackageGoods.Take(box, EconomySource.Epidemy, () => IsOpen(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
         box.Finish();
         PackageGoods.Pay(box.CoinsReward, box.ExpReward, coinsFrom, expFrom);
-        AnalyticsController.instance.ReportEpidemyPackageComplete(false, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount, box.Medicine!.reference);
+        AnalyticsController.instance.ReportEpidemyPackageComplete(false, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount,
+            box.Medicine!.reference);
         DailyTask.Count(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         if (box.IsHelpRequested) Centre.Help.TakeBack(box);
@@ -189,7 +192,8 @@ public sealed partial class Epidemy : Component
         return true;
     }
 
-    bool IsOpen(Package box) => this.IsAlive() && Outbreak && !VisitingController.Visiting && box is { IsPackageFinished: false, Medicine: not null } && Packages.Contains(box);
+    bool IsOpen(Package box) =>
+        this.IsAlive() && Outbreak && !VisitingController.Visiting && box is { IsPackageFinished: false, Medicine: not null } && Packages.Contains(box);
 
     /// <summary>All lids are closed, and off they go. The prize is the player's in the step that ends the outbreak.</summary>
     public bool ForceEpidemyEnd()

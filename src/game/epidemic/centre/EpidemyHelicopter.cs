@@ -28,7 +28,8 @@ public sealed class EpidemyHelicopter : SuperObject
     protected override void OnCreated()
     {
         var pad = Object.WorldPosition + new Vector3(0, PadTop, 0);
-        machine = new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { Pad = pad, Height = RopeLength + ChestHangs - RopeTop });
+        machine =
+            new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { Pad = pad, Height = RopeLength + ChestHangs - RopeTop });
         load = new SceneObject("Load", machine.Machine) { Position = new Vector3(0, RopeTop, 0), Active = false };
         load.Add(new SlungChest { Length = RopeLength });
         chest = new SceneObject("Chest", Object) { Position = new Vector3(0, PadTop, 0), Active = false }.Add(new StillModel(Open));

@@ -51,7 +51,8 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     // "12!0!3!57!60!True!True!anna!False": medicine, number, amount, coins, experience; asked for, packed, by whom, thanked -----------------------
 
     public string SaveToString() =>
-        SaveText.Join(Fields, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished, HelpedByWhom.Replace(Fields, ' '), HelperConfirmed);
+        SaveText.Join(Fields, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,
+            HelpedByWhom.Replace(Fields, ' '), HelperConfirmed);
 
     /// <param name="wasThanked">For texts of a time before anybody was thanked: as the box before.</param>
     public static Package? Read(string text, bool wasThanked = false)
@@ -60,7 +61,8 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
             || !SaveText.Read(medicine, out int index) || !SaveText.Read(number, out int id) || !SaveText.Read(amount, out int units)
             || !SaveText.Read(coins, out int money) || !SaveText.Read(exp, out int points)
             || !bool.TryParse(asked, out var isAsked) || !bool.TryParse(packed, out var isPacked)) return null;
-        var box = new Package(index, id, units, money, points) { IsHelpRequested = isAsked, HelperConfirmed = more is [var thanked, ..] ? thanked == bool.TrueString : wasThanked };
+        var box = new Package(index, id, units, money, points)
+        { IsHelpRequested = isAsked, HelperConfirmed = more is [var thanked, ..] ? thanked == bool.TrueString : wasThanked };
         if (isPacked) box.Finish(helper);
         return box;
     }

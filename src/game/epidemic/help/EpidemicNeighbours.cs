@@ -18,7 +18,8 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
         First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 
     protected override bool CanHelp(Neighbour who, PackageHelpRequest plea) => VisitingController.Visiting
-        || AllFeatures.Of<EpidemicCentre>().House?.Epidemy.Packages.Find(box => box.Place == plea.BoxID) is not { Medicine: { } wanted } || wanted.minimumLevel <= who.Level;
+        || AllFeatures.Of<EpidemicCentre>().House?.Epidemy.Packages.Find(box => box.Place == plea.BoxID) is not { Medicine: { } wanted }
+        || wanted.minimumLevel <= who.Level;
 
     protected override void Mark(PublicSaveModel card, bool asks) => card.EpidemyHelp = asks;
 
@@ -29,7 +30,8 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
         var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
-        MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, hospital.Level), .. generator.GetAllMedicineTypeInPackages(hospital.Level).Take(2)];
+        MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, hospital.Level),
+            .. generator.GetAllMedicineTypeInPackages(hospital.Level).Take(2)];
         hospital.EpidemyData =
         [
             "Enabled", "0", bool.TrueString, (asked.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + dice.Below(Day / 4)),

@@ -12,7 +12,8 @@ public sealed class PackageHelp
         public override string ToString() => SaveText.Join('!', Place, Coins, Exp);
 
         public static Owed? Read(string text) =>
-            text.Split('!') is [var place, var coins, var exp] && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points) ? new(place, money, points) : null;
+            text.Split('!') is [var place, var coins, var exp] && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points)
+                ? new(place, money, points) : null;
     }
 
     readonly List<Owed> owed = [];
@@ -70,7 +71,8 @@ public sealed class PackageHelp
     /// <summary>Asks friends for a box. What doesn't get through is taken back, and can be asked again.</summary>
     public bool AskForHelpWithCollectingMedicine(Package box)
     {
-        if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box)) return false;
+        if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box))
+            return false;
         box.IsHelpRequested = box.WaitingForHelpAsk = true;
         epidemy.HelpsCounter--;
         SaveSynchronizer.Instance.InstantSave();
@@ -128,7 +130,10 @@ public sealed class PackageHelp
     static async Task Delete(string me, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(me, place); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Could not delete package help request: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Could not delete package help request: {failure.GetBaseException().Message}");
+        }
     }
 
     Task InTurn(Func<Task> request)
@@ -151,7 +156,10 @@ public sealed class PackageHelp
     Task Look() => InTurn(async () =>
     {
         try { await BringHome(); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Could not get package help request query: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Could not get package help request query: {failure.GetBaseException().Message}");
+        }
         Watch();
     });
 
@@ -196,7 +204,9 @@ public sealed class PackageHelp
                 done.Add(row.BoxID);
             }
         }
-        foreach (var box in epidemy.Packages.Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray()) Forget(epidemy, box);
+        foreach (var box in epidemy.Packages.Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place))
+            .ToArray())
+            Forget(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
         // A record that still waits for help would find neither the plea nor what came of it.
         if (done.Count > 0 && await SaveSynchronizer.Instance.SaveFirst())

@@ -16,7 +16,8 @@ public sealed class SentPackages
 
         public static Sent? Read(string text) =>
             text.Split('!') is [var host, var place, var medicine, var amount, var coins, var exp] && MedicineRef.Parse(medicine) is { } what
-            && SaveText.Read(amount, out int units) && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points) ? new(host, place, what, units, money, points) : null;
+            && SaveText.Read(amount, out int units) && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points)
+            ? new(host, place, what, units, money, points) : null;
     }
 
     readonly List<Sent> notes = [];
@@ -109,7 +110,10 @@ public sealed class SentPackages
                 // One that is gone has been brought home by its owner.
                 if (notes.Contains(note)) End(note, isPacked: row is not { helped: false });
             }
-            catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows yet whether {note.Host} has got a box: {failure.GetBaseException().Message}"); }
+            catch (Exception failure) when (!Content.Stops(failure))
+            {
+                Log.Warning($"Nobody knows yet whether {note.Host} has got a box: {failure.GetBaseException().Message}");
+            }
         }
         if (!home.IsOver) Watch();
     }

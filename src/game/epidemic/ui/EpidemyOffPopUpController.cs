@@ -18,21 +18,24 @@ public sealed class EpidemyOffPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(620, 452, "EPIDEMIC_CENTER");
-        new Picture("Station", new Panel("Well", sheet, Theme.PictureWell) { Clips = true }.Pin(At.TopLeft, 230, 260, 20, 18), "Site(epidemicCentre)").Centre(At.Middle, 224, 224);
+        new Picture("Station", new Panel("Well", sheet, Theme.PictureWell) { Clips = true }.Pin(At.TopLeft, 230, 260, 20, 18), "Site(epidemicCentre)")
+            .Centre(At.Middle, 224, 224);
         var right = new Element("Next", sheet).Fill(264, 18, 20, 90);
         new Label("Text", right, Theme.Sentence).Says("EPIDEMIC/BEGINS_IN").Strip(0, 26);
         timer = new Label("Time", right, Theme.Bold(34)).Strip(0, 44, 28);
         new Label("Coming", right, Theme.Heading).Says("EPIDEMIC/COMING").Strip(0, 28, 96);
         var row = new Panel("Medicines", right, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 112, 130);
         for (var i = 0; i < comingMedicines.Length; i++) comingMedicines[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(88, 92);
-        getEpidemyNowButton = new Button("Now", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = 22, Clicked = ButtonGetNow }.Pin(At.Bottom, 300, 60, y: -16);
+        getEpidemyNowButton =
+            new Button("Now", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = 22, Clicked = ButtonGetNow }.Pin(At.Bottom, 300, 60, y: -16);
     }
 
     public void Open(Epidemy epidemy)
     {
         epidemyController = epidemy;
         foreach (var (slot, medicine) in comingMedicines.Zip(epidemy.ComingMedicines))
-            slot.Initialize(new(new KnownRequiredCureViewStrategy(), MedicineIcons.Of(medicine.reference), () => EpidemyOnPopUpController.OpenTooltip(medicine.reference)));
+            slot.Initialize(new(new KnownRequiredCureViewStrategy(), MedicineIcons.Of(medicine.reference),
+                () => EpidemyOnPopUpController.OpenTooltip(medicine.reference)));
         UpdateTimerAndCost();
         Show();
     }

@@ -11,7 +11,8 @@ public sealed class EpidemyOnPopUpController : UIElement
     const float Height = 640, Top = 68, GridHeight = 3 * EpidemyBox.Height + 16, Side = 256;
 
     readonly EpidemyBox[] boxes = new EpidemyBox[EpidemyPackageGenerator.MostPackages];
-    Label story = null!, timer = null!, selectText = null!, medicineName = null!, selectedMedicineStatus = null!, coinsPartialReward = null!, expPartialReward = null!;
+    Label story = null!, timer = null!, selectText = null!, medicineName = null!, selectedMedicineStatus = null!, coinsPartialReward = null!,
+        expPartialReward = null!;
     Icon coinsImage = null!, expImage = null!;
     Element selectedMedicineContent = null!, hint = null!, ends = null!;
     Icon selectedMedicineImage = null!;
@@ -37,7 +38,8 @@ public sealed class EpidemyOnPopUpController : UIElement
         new Label("Text", ends, Theme.Small) { Align = Align.Right }.Says("EPIDEMIC/ENDS_IN").Strip(0, 20);
         timer = new Label("Time", ends, Theme.Bold(20)) { Align = Align.Right }.Strip(1, 28);
 
-        var grid = new Element("Boxes", sheet) { Layout = Layout.Grid(Columns, 8) }.Pin(At.TopLeft, Columns * EpidemyBox.Width + (Columns - 1) * 8, GridHeight, 18, Top);
+        var grid = new Element("Boxes", sheet) { Layout = Layout.Grid(Columns, 8) }.Pin(At.TopLeft,
+            Columns * EpidemyBox.Width + (Columns - 1) * 8, GridHeight, 18, Top);
         for (var i = 0; i < boxes.Length; i++) boxes[i] = new EpidemyBox(grid, i).Sized(EpidemyBox.Width, EpidemyBox.Height);
 
         var well = new Panel("Chosen", sheet, Theme.Well).Pin(At.TopRight, Side, GridHeight, -18, Top);
@@ -57,14 +59,16 @@ public sealed class EpidemyOnPopUpController : UIElement
         expPartialReward = new Label("Points", rewards, Theme.Bold(20)) { Align = Align.Left }.Sized(58, 32);
         put = new Button("Pack", selectedMedicineContent, Theme.Blue) { Clicked = Put }.Says("EPIDEMIC/FILL").Pin(At.Bottom, 230, 54, y: -70);
         help = new Button("Ask", selectedMedicineContent, Theme.Orange) { Clicked = Ask }.Pin(At.Bottom, 230, 46, y: -14);
-        end = new Button("Send", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => epidemy?.ForceEpidemyEnd() }.Says("EPIDEMIC/SEND").Pin(At.Bottom, 260, 58, y: -12);
+        end = new Button("Send", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => epidemy?.ForceEpidemyEnd() }.Says("EPIDEMIC/SEND")
+            .Pin(At.Bottom, 260, 58, y: -12);
         end.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("EPIDEMIC/TAP_A_BOX"));
     }
 
     internal static void OpenTooltip(MedicineRef medicine)
     {
         if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);
-        else if (medicine.type == MedicineType.Fake) TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
+        else if (medicine.type == MedicineType.Fake)
+            TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
         else TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
     }
 
@@ -122,7 +126,8 @@ public sealed class EpidemyOnPopUpController : UIElement
         for (var i = 0; i < boxes.Length; i++)
         {
             var box = shown.Packages.ElementAtOrDefault(i);
-            boxes[i].Show(box, box is null ? 0 : Math.Max(shown.SelectedMedicinesIndexes.IndexOf(box.MedicineIndex), 0), Visiting, box is not null && box == selected, () => Choose(box));
+            boxes[i].Show(box, box is null ? 0 : Math.Max(shown.SelectedMedicinesIndexes.IndexOf(box.MedicineIndex), 0), Visiting, box is not null
+                && box == selected, () => Choose(box));
         }
         ShowChosen();
         (ends.Active, end.Active) = (!Visiting, !Visiting);

@@ -16,7 +16,8 @@ public static class FriendsDesk
         var some = await FriendCodesConnector.SomeAsync(Code(LocalIdentity.NewGuid().ToString()), Sample);
         var ids = some.Select(static row => row.SaveID).Where(static id => !string.IsNullOrEmpty(id) && id != CognitoEntry.SaveID).Distinct().ToList();
         if (ids.Count == 0) return ids;
-        return [.. (await PublicSaveConnector.BatchGetAsync(ids)).OrderBy(card => Math.Abs((long)card.Level - level)).Take(count).Select(static card => card.SaveID)];
+        return [.. (await PublicSaveConnector.BatchGetAsync(ids)).OrderBy(card => Math.Abs((long)card.Level - level)).Take(count)
+            .Select(static card => card.SaveID)];
     }
 
     public static async Task<List<string>> Proposals(int level) => [.. (await Strangers.Near(level, Proposed)).Select(static who => who.GetSaveID()!)];

@@ -37,7 +37,8 @@ public sealed class PassFriendCodeController : UIElement
     {
         this.isAsking = isAsking;
         applyCodeButton.Says(isAsking ? "SOCIAL_ONE_MOMENT" : "SOCIAL_FIND_FRIEND");
-        applyCodeButton.IsOff = isAsking || !FriendCodesModel.IsCode(codeInputField.Text) || codeInputField.Text == Game.Instance.gameState().PersonalFriendCode;
+        applyCodeButton.IsOff = isAsking || !FriendCodesModel.IsCode(codeInputField.Text)
+            || codeInputField.Text == Game.Instance.gameState().PersonalFriendCode;
     }
 
     async void ProccesCode()

@@ -38,7 +38,10 @@ public sealed class FacebookFriends
             friends = found;
             FriendsDataZipper.ZipFbInGameFriends();
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody knows the player's friends at Facebook now: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Nobody knows the player's friends at Facebook now: {problem.GetBaseException().Message}");
+        }
     }
 
     /// <summary>In the provider's order, without those who don't play.</summary>

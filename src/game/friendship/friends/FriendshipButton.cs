@@ -56,7 +56,9 @@ sealed class FriendshipButton
             case null: Ask(() => friends.SendInvitation(Of!), "SOCIAL_REQUEST_SENT"); break;
             case { InGameFriendData.Accepted: true } friend: popup.SetUnfriendUI(friend, () => End(friend, null)); break;
             case var friend when friend.InGameFriendData!.AmIInviting(): popup.SetRevokeUI(friend, () => End(friend, "SOCIAL_MAILBOX_REQUEST_CANCELED")); break;
-            case var friend: popup.SetRequestUI(friend, () => Ask(() => friends.AcceptInvite(friend), "SOCIAL_REQUEST_ACCEPTED"), () => End(friend, "SOCIAL_REQUEST_DENIED")); break;
+            case var friend:
+                popup.SetRequestUI(friend, () => Ask(() => friends.AcceptInvite(friend), "SOCIAL_REQUEST_ACCEPTED"),
+                    () => End(friend, "SOCIAL_REQUEST_DENIED")); break;
         }
     }
 
@@ -85,13 +87,15 @@ sealed class FriendshipButton
 
     public static void AddTo(HospitalUIController hub, InGameFriendsProvider friends)
     {
-        var button = new FriendshipButton(AllFeatures.Of<Friends>().HostBar.AddButton("Friendship", Theme.White, FriendsIcons.Add, static () => { }), friends, onlyAnswers: false);
+        var button = new FriendshipButton(AllFeatures.Of<Friends>().HostBar.AddButton("Friendship", Theme.White, FriendsIcons.Add, static () => { }),
+            friends, onlyAnswers: false);
         hub.VisitChanged += visit => button.Of = visit?.UserID;
     }
 
     public static Action<IFollower> AddTo(FriendCardUI card, InGameFriendsProvider friends)
     {
-        var button = new FriendshipButton(new Button("Answer", card, Theme.Blue) { IsRound = true }.Centre(At.Top, 44, 44, -40, 84), friends, onlyAnswers: true);
+        var button = new FriendshipButton(new Button("Answer", card, Theme.Blue) { IsRound = true }.Centre(At.Top, 44, 44, -40, 84),
+            friends, onlyAnswers: true);
         return person => button.Of = person.GetSaveID();
     }
 }

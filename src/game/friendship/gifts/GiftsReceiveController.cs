@@ -107,7 +107,10 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
             await TellWhoGave();
             await GiftsAPI.DeleteGifts(opened);
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Opened presents still lie in the mailbox, and go the next time: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Opened presents still lie in the mailbox, and go the next time: {problem.GetBaseException().Message}");
+        }
     }
 }
 

@@ -29,7 +29,8 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             .Any(friend => friend.GetSaveID() is { } id && !WasGiftAlreadySendedToFriend(id));
 
     /// <summary>-1 when all can be sent.</summary>
-    public long GetDurationInSecondsToNextGift() => data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
+    public long GetDurationInSecondsToNextGift() =>
+        data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
     public void Leave()
     {

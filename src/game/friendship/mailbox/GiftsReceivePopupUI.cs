@@ -25,7 +25,8 @@ sealed class GiftsReceivePopupUI : Element
         infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.Strip(0, 48, 8, 30);
         scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.Strip(0, RowHeight, 56, 6);
         scrollRect.Content.Layout = Layout.Row(12, new Insets(14, 8, 14, 8), along: Align.Centre);
-        confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonText, Icon = Icons.Gift, Clicked = openGifts }.Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
+        confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonText, Icon = Icons.Gift, Clicked = openGifts }
+            .Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
     }
 
     /// <summary>So many presents are there, and who has sent them will be known in a moment.</summary>
@@ -34,7 +35,9 @@ sealed class GiftsReceivePopupUI : Element
         for (var i = 0; i < count; i++) Empty(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);
     });
 
-    public void RefreshGivers(List<Giver> givers) => RefreshView([.. Wise.ShouldAddGiftFromWise() ? [(FriendsDataZipper.GetDrWise(), false)] : Array.Empty<(IFollower, bool)>(), .. givers.Select(static giver => ((IFollower)giver, giver.IsThankYouGift()))]);
+    public void RefreshGivers(List<Giver> givers) =>
+        RefreshView([.. Wise.ShouldAddGiftFromWise() ? [(FriendsDataZipper.GetDrWise(), false)] : Array.Empty<(IFollower, bool)>(),
+            .. givers.Select(static giver => ((IFollower)giver, giver.IsThankYouGift()))]);
 
     public void RefreshView(List<(IFollower From, bool IsThanks)> givers) => Refresh(givers.Count, () =>
     {
@@ -42,14 +45,17 @@ sealed class GiftsReceivePopupUI : Element
         {
             var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
             BaseFriendCardController.Fill(card, from, 0);
-            if (isThanks) new Label("Thanks", new Panel("Thanks", card, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Top, 80, 26, 20, 4), Theme.Bold(Theme.Smallest, Theme.TextGift)).Says("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);
+            if (isThanks)
+                new Label("Thanks", new Panel("Thanks", card, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Top, 80, 26, 20, 4),
+                    Theme.Bold(Theme.Smallest, Theme.TextGift)).Says("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);
         }
     });
 
     void Refresh(int total, Action addCards)
     {
         var max = GiftsAPI.MaxGifts;
-        infoText.Text = total == 0 ? Texts.Get("GIFT_INBOX_EMPTY") : total >= max ? Texts.Get("GIFT_SYSTEM/GIFT_INBOX_FULL") : Texts.Get("GIFT_SYSTEM/GIFT_INBOX_RECEIVED", total, max);
+        infoText.Text = total == 0 ? Texts.Get("GIFT_INBOX_EMPTY")
+            : total >= max ? Texts.Get("GIFT_SYSTEM/GIFT_INBOX_FULL") : Texts.Get("GIFT_SYSTEM/GIFT_INBOX_RECEIVED", total, max);
         foreach (var card in scrollRect.Content.Children.ToArray()) card.Destroy();
         addCards();
         for (var i = scrollRect.Content.Children.Count; i < max; i++) Empty(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), null, Theme.LockedTile);

@@ -10,7 +10,10 @@ sealed class FriendsRow<T> : Element where T : InGameFriendCardController, new()
     public FriendsRow(string name, SceneObject parent, string emptyKey, Func<List<IFollower>> people) : base(name, parent)
     {
         this.people = people;
-        list = new RowList<IFollower>("List", this, FriendCardUI.Width, static card => BaseFriendCardController.Make<T>(card, VisitingEntryPoint.InGameFriendRequest), BaseFriendCardController.Fill, isHorizontal: true, gap: 12) { Ends = 14, FillsWidth = true }.Fill();
+        list = new RowList<IFollower>("List", this,
+            FriendCardUI.Width, static card => BaseFriendCardController.Make<T>(card, VisitingEntryPoint.InGameFriendRequest), BaseFriendCardController.Fill,
+            isHorizontal: true, gap: 12)
+        { Ends = 14, FillsWidth = true }.Fill();
         empty = new Label("Empty", this, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Says(emptyKey).Centre(At.Middle, 620, 90);
     }
 

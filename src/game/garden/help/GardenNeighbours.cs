@@ -10,7 +10,8 @@ sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
     protected override int Level => Numbers.unlockLevels[0];
 
     protected override IReadOnlyList<string> Places(Neighbour who) =>
-        [.. from row in Enumerable.Range(0, Numbers.RowsAt(who.Level)) from column in Enumerable.Range(0, Numbers.rowWidth) select new Vector2i(column, row).ToString()];
+        [.. from row in Enumerable.Range(0,
+            Numbers.RowsAt(who.Level)) from column in Enumerable.Range(0, Numbers.rowWidth) select new Vector2i(column, row).ToString()];
 
     protected override void Mark(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
 

@@ -37,14 +37,16 @@ public sealed partial class PlantationPatch
         Show();
     }
 
-    internal bool Contains(Vector2 place) => MathF.Abs(place.X - Object.WorldPosition.X) <= Side / 2 + 0.06f && MathF.Abs(place.Y - Object.WorldPosition.Z) <= Side / 2 + 0.06f;
+    internal bool Contains(Vector2 place) =>
+        MathF.Abs(place.X - Object.WorldPosition.X) <= Side / 2 + 0.06f && MathF.Abs(place.Y - Object.WorldPosition.Z) <= Side / 2 + 0.06f;
 
     void Show()
     {
         if (ground is null) return;
         ground.Shape = PatchState switch
         {
-            EPatchState.disabled or EPatchState.waitingForRenew or EPatchState.renewing => Plants.Wild((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
+            EPatchState.disabled or EPatchState.waitingForRenew or EPatchState.renewing =>
+                Plants.Wild((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
             EPatchState.fallow or EPatchState.waitingForHelp => Plants.Patch(Plants.Ground.Weary),
             _ => Plants.Patch(Plants.Ground.Ready),
         };
@@ -119,7 +121,8 @@ public sealed partial class PlantationPatch
             {
                 frame = new SceneObject("frame", Object).Add(new GroundMark { Colour = Palette.Chosen, Height = Top });
                 var at = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
-                frame.Line.AddRange([at + new Vector2(-Side, -Side) / 2, at + new Vector2(Side, -Side) / 2, at + new Vector2(Side, Side) / 2, at + new Vector2(-Side, Side) / 2]);
+                frame.Line.AddRange([at + new Vector2(-Side, -Side) / 2, at + new Vector2(Side, -Side) / 2, at + new Vector2(Side, Side) / 2,
+                    at + new Vector2(-Side, Side) / 2]);
             }
             if (frame is not null) frame.Object.Active = value;
         }

@@ -141,7 +141,9 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
             BaseGameState.Display.OfferRoom(plant.isTankStorageItem);
             return false;
         }
-        (plant.Kingdom == LifeKingdom.Fungi ? AchievementNotificationCenter.Instance.MedicalFungiPicked : AchievementNotificationCenter.Instance.MedicalPlantsPicked)
+        (plant.Kingdom == LifeKingdom.Fungi
+            ? AchievementNotificationCenter.Instance.MedicalFungiPicked
+            : AchievementNotificationCenter.Instance.MedicalPlantsPicked)
             .Invoke(new AchievementProgressEventArgs(1));
         RegrowthLeft--;
         if (RegrowthLeft < 1) PatchState = EPatchState.fallow; else Sow(plant.reference);
@@ -170,7 +172,11 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         if (isVisited || PatchState is not (EPatchState.fallow or EPatchState.waitingForHelp)) return false;
         if (Player.GetCureCount(Shovel) < 1)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]), () => { if (this.IsAlive()) Cultivate(); }, static () => { });
+            BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]), () =>
+            {
+                if (this.IsAlive())
+                    Cultivate();
+            }, static () => { });
             return false;
         }
         if (PatchState == EPatchState.waitingForHelp) garden.Help.TakeBack(PlaceID);

@@ -106,7 +106,8 @@ public sealed class PlantationPatchHover : BaseHover
     {
         if (i >= medicines.Count)
         {
-            ToolTile.MakeLocked(items, firstLockedMedicine!, Seed, tile => new Icon("Icon", tile, MedicineIcons.Of(firstLockedMedicine!)).Fill(12, 8, 12, 62), this);
+            ToolTile.MakeLocked(items, firstLockedMedicine!, Seed,
+                tile => new Icon("Icon", tile, MedicineIcons.Of(firstLockedMedicine!)).Fill(12, 8, 12, 62), this);
             return;
         }
         var medicine = medicines[i];
@@ -115,7 +116,8 @@ public sealed class PlantationPatchHover : BaseHover
         new Label("Name", tile, Theme.Amount).Says(plant.Name).Strip(1, 22, -36, 5);
         new Icon("Coin", tile, Icons.Coin).Pin(At.BottomLeft, 22, 22, 6, -10);
         new Label("Price", tile, Theme.Amount) { Text = $"{PlantationPatch.PriceOf(plant)}", Align = Align.Left }.Pin(At.BottomLeft, 30, 22, 29, -10);
-        new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }.Pin(At.BottomRight, 56, 22, -7, -10);
+        new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
+            .Pin(At.BottomRight, 56, 22, -7, -10);
         ToolTile.Mark(tile, medicine);
     }
 

@@ -6,7 +6,8 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     const int FewIllnesses = 3, OftenDrawn = 3, SeldomDrawn = 5;
 
     // As the terms name them, by disease type; the others have no organ that could be named.
-    static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS", "EYES", "LUNGS", "KIDNEYS"];
+    static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
+        "EYES", "LUNGS", "KIDNEYS"];
 
     HospitalPatientType kind = kind;
 

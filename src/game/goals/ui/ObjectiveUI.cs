@@ -45,7 +45,8 @@ sealed class ObjectiveUI : Panel
         if (objective.ProgressUI == objective.Progress) return;
         var from = (float)objective.ProgressUI / objective.ProgressObjective;
         objective.RefreshProgressUI();
-        progress.Animate(Pace.Roll, t => progress.Value = float.Lerp(from, (float)objective.Progress / objective.ProgressObjective, t), Ease.Soft, Notice, nameof(progress.Value))
+        progress.Animate(Pace.Roll, t => progress.Value = float.Lerp(from, (float)objective.Progress / objective.ProgressObjective, t), Ease.Soft,
+            Notice, nameof(progress.Value))
             .Done = () => Show(objective.Progress);
     }
 

@@ -25,7 +25,9 @@ sealed class ObjectivesInfoPopup : UIElement
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         foreach (var goal in goals.List.Objectives)
         {
-            var row = new TaskRow("Goal", scrollRect.Content, IconOf(goal), goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin, goal.Reward.Amount) { IsClaimedElsewhere = true };
+            var row = new TaskRow("Goal", scrollRect.Content, IconOf(goal), goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin,
+                goal.Reward.Amount)
+            { IsClaimedElsewhere = true };
             row.Show(goal.GetInfoDescription(), goal.Progress, goal.ProgressObjective);
         }
         scrollRect.Scroll = 0;

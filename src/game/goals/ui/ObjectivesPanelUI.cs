@@ -42,7 +42,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.Strip(0, 92, 0);
         new Icon("Present", rewardPanel, Icons.Gift).Pin(At.Top, 76, 76, y: 98);
         new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.Says("COLLECT").Pin(At.Bottom, 190, 52);
-        toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize) { Clicked = ButtonToggle, Active = true };
+        toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize)
+        { Clicked = ButtonToggle, Active = true };
         name = (Element)toggleButton.Find("Name")!;
         holder.Add(this);
         Refresh();
@@ -159,7 +160,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void ShowBadge()
     {
         var waiting = List.Objectives.Count(static goal => goal.IsRewardWaiting);
-        toggleButton.Badge.Text = IsSlidIn ? "" : List.ObjectivesCompleted && IsTODOsActive ? "!" : List.RewardSeen ? "" : waiting > 0 ? Texts.Number(waiting) : "!";
+        toggleButton.Badge.Text = IsSlidIn
+            ? ""
+            : List.ObjectivesCompleted && IsTODOsActive ? "!" : List.RewardSeen ? "" : waiting > 0 ? Texts.Number(waiting) : "!";
     }
 
     // What it shows -------------------------------------------------------------------------------------------------------
@@ -171,7 +174,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         var isDone = List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true };
         (rewardPanel.Active, scrollRect.Active, infoObject.Active) = (isDone, !isDone, List.IsDynamicObjective && !isDone);
         titleText.Text = isDone ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_COMPLETED_TITLE")
-            : List.IsDynamicObjective ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter) : Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOALS_TITLE", List.ObjectivesCounter);
+            : List.IsDynamicObjective ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter)
+                : Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOALS_TITLE", List.ObjectivesCounter);
         rewardText.Text = Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_COMPLETED", goals.ToDoCounter);
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         foreach (var goal in isDone ? [] : List.Objectives)
@@ -184,7 +188,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (IsSlidIn) holder.Size = RoomWhenIn;
         scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, List.Objectives.Count > MostRows ? 10 : 0, 0));
         scrollRect.Scroll = 0;
-        if (List.Objectives.Count > MostRows && (Rows.FirstOrDefault(static row => row.objective.IsRewardWaiting) ?? Rows.FirstOrDefault(static row => !row.objective.IsCompleted)) is { } next) scrollRect.Show(next, 0);
+        if (List.Objectives.Count > MostRows
+            && (Rows.FirstOrDefault(static row => row.objective.IsRewardWaiting) ?? Rows.FirstOrDefault(static row => !row.objective.IsCompleted)) is { } next)
+            scrollRect.Show(next, 0);
     }
 
     void ShowProgress(Objective goal)
@@ -227,7 +233,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         if (!goals.Claim(row.objective, row.RewardPlace)) return;
         row.Refresh();
-        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Routines.After(BeforeClaims, () => { if (holder.IsAlive() && IsSlidIn) Setup(); });
+        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true })
+            Routines.After(BeforeClaims, () => { if (holder.IsAlive() && IsSlidIn) Setup(); });
         else if (cameByItself && !List.Objectives.Any(static goal => goal.IsRewardWaiting)) LeaveLater(AfterClaims);
     }
 

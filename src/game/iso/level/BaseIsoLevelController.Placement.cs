@@ -16,7 +16,9 @@ public abstract partial class BaseIsoLevelController
                 for (var j = y; j < y + height; j++)
                     if (tiles[i, j].IsoObject is { } there && Blocks(there))
                     {
-                        if (!isTemporary) Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || there.isObjectHaveAnySpot() ? Toast.SomethingStandsThere : Toast.BlocksTheWay);
+                        if (!isTemporary)
+                            Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || there.isObjectHaveAnySpot()
+                                ? Toast.SomethingStandsThere : Toast.BlocksTheWay);
                         return false;
                     }
             if (!HasWayOut(x, y, width, height, prefabData, id)) return false;

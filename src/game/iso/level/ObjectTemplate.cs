@@ -59,4 +59,8 @@ public sealed class IsoObjectPrefabData
 }
 
 /// <summary>What a spot is for. The numbers stand in content/map.</summary>
-public enum SpotTypes { Door = 0, CorridorChair = 1, InteriorChair = 2, DoctorChair = 3, Machine = 4, FileCase = 5, DiagnosticConsole = 6, HospitalBed = 7, YogaSpot = 8, StretchSpot = 9, BallSpot = 10 }
+public enum SpotTypes
+{
+    Door = 0, CorridorChair = 1, InteriorChair = 2, DoctorChair = 3, Machine = 4, FileCase = 5, DiagnosticConsole = 6, HospitalBed = 7,
+    YogaSpot = 8, StretchSpot = 9, BallSpot = 10
+}

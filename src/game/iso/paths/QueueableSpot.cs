@@ -86,7 +86,8 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
         return null;
     }
 
-    SpotData? Near(Vector2i tile) => FindClosestFreeTile(tile) is { } free ? new SpotData(LevelID, free.x, free.y, new Vector2(free.x - tile.x, free.y - tile.y)) : null;
+    SpotData? Near(Vector2i tile) =>
+        FindClosestFreeTile(tile) is { } free ? new SpotData(LevelID, free.x, free.y, new Vector2(free.x - tile.x, free.y - tile.y)) : null;
 
     bool IsOpen(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);
 

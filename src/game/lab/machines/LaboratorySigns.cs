@@ -69,7 +69,9 @@ public sealed class LaboratorySigns : Component
         else if (machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction()
             && Wanted(machine.productedMedicines) is { } wanted)
             Hang(machine, wanted, isWanted: true);
-        else Hang(machine, machine.state == RotatableObject.State.building || now - busy[machine] > DreamsAfter ? First(machine.productedMedicines) : null, false);
+        else
+            Hang(machine, machine.state == RotatableObject.State.building
+                || now - busy[machine] > DreamsAfter ? First(machine.productedMedicines) : null, false);
     }
 
     void Show(VitaminMaker maker, bool isInTheWay)

@@ -49,7 +49,8 @@ public sealed class MedicineProductionHover : MastershipHover
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(Enlarging)).Fill();
 
         CuresFrame = new Pages("Medicines", bubble, itemsPerPage, (items, i) =>
-            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1, 176, 0, 0);
+            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1,
+                176, 0, 0);
     }
 
     protected override void ShowOwner()

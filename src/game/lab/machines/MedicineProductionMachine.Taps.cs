@@ -114,7 +114,8 @@ public sealed partial class MedicineProductionMachine
             var from = new Vector3(store.position.x + 1, 1.2f, store.position.y + 1);
             for (var i = 0; i < part.amount; i++, delay += apart)
             {
-                var flying = new Icon("Ingredient", ui.World, MedicineIcons.Of(part.medicine.reference)) { Stands = true, Alpha = 0 }.Centre(At.TopLeft, size, size);
+                var flying = new Icon("Ingredient", ui.World, MedicineIcons.Of(part.medicine.reference)) { Stands = true, Alpha = 0 }
+                    .Centre(At.TopLeft, size, size);
                 flying.Animate(way, t =>
                 {
                     flying.Offset = Vector2.Lerp(ui.CanvasAt(from), ui.CanvasAt(Middle), Ease.Soft(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));

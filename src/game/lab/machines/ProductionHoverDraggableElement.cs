@@ -3,7 +3,8 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>A medicine in the machine's panel, to be drawn into it or tapped: what it is, how many there are, how long one takes, and what goes into it.</summary>
+/// <summary>A medicine in the machine's panel, to be drawn into it or tapped: what it is, how many there are, how
+/// long one takes, and what goes into it.</summary>
 public sealed class ProductionHoverDraggableElement : Component
 {
     const float Width = 134, Height = 128, Picture = 46, LockedAlpha = 0.67f;
@@ -70,7 +71,8 @@ public sealed class ProductionHoverDraggableElement : Component
     {
         isNeeded.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
         foreach (var (part, label) in ingredients)
-            label.Style = Theme.Bold(Theme.Smallest, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount ? Theme.TextBad : Theme.Text);
+            label.Style = Theme.Bold(Theme.Smallest, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount
+                ? Theme.TextBad : Theme.Text);
     }
 }
 

@@ -22,7 +22,8 @@ public sealed class PanaceaPopUp : UIElement
         CapacityBarFill = new ProgressBar("Capacity", sheet, Theme.Violet).Pin(At.TopLeft, 280, 34, 232, 62);
         new Icon("Clock", sheet, Icons.Clock).Pin(At.TopLeft, 34, 34, 232, 110);
         RateValueText = new Label("Rate", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.TopLeft, 230, 34, 274, 110);
-        new Label("Description", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.Says("DESCRIPTIONS/PANACEA_COLLECTOR").Pin(At.TopLeft, 280, 48, 232, 152);
+        new Label("Description", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.Says("DESCRIPTIONS/PANACEA_COLLECTOR")
+            .Pin(At.TopLeft, 280, 48, 232, 152);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileOff = ButtonUpgrade }
             .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
         UpgradeMaxLevelReached = new Label("Max", sheet, Theme.Heading).Says("MAX_LEVEL").Pin(At.Bottom, 400, 40, y: -20);
@@ -44,7 +45,8 @@ public sealed class PanaceaPopUp : UIElement
         LevelText.Text = $"{UIController.StringToLowerFirstUpper(Texts.Get("LEVEL_U"))} {collector.actualLvl}";
         InfoImage.Model = collector.GetLook();
         RateValueText.Text = $"{collector.collectingSpeed} / h";
-        (CapacityBarFill.Value, CapacityBarFill.Text) = ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
+        (CapacityBarFill.Value, CapacityBarFill.Text) = ((float)collector.actualAmount / collector.maximumAmount,
+            $"{collector.actualAmount}/{collector.maximumAmount}");
         (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanGrow(collector), !CanGrow(collector));
         UpgradeButton.IsOff = Guides.Chain.IsBefore(Explained);
     }

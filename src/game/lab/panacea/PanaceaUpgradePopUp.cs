@@ -68,7 +68,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
         var (player, cost) = (Game.Instance.gameState(), Cost);
         if (player.GetCoinAmount() < cost)
         {
-            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: cost - player.GetCoinAmount()) { IsWanted = () => collector.IsAlive() && Cost == cost },
+            UIController.get.Popup<BuyResourcesPopUp>()
+                .Open(new MissingResources(coins: cost - player.GetCoinAmount()) { IsWanted = () => collector.IsAlive() && Cost == cost },
                 Upgrade, () => upgradeButton.IsInteractive = true);
             return;
         }

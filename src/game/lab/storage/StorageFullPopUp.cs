@@ -15,7 +15,8 @@ public sealed class StorageFullPopUp : UIElement
         var sheet = MakeFrame(500, 376);
         MachineImage = new Picture("Store", sheet).Centre(At.Top, 190, 170, y: 90);
         storageInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(1, 56, -82, 34);
-        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = UpgradeStorage }.Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = UpgradeStorage }.Says("UPGRADE_U")
+            .Pin(At.Bottom, 230, 56, y: -14);
     }
 
     public void Open(bool isTank, Action? whenDone = null)

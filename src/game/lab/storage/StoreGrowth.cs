@@ -8,7 +8,8 @@ static class StoreGrowth
 {
     static readonly ParticleLook Confetti = new()
     {
-        Shape = ParticleShape.Star, Burst = 46, Reach = 1.2f, Life = new(0.6f, 1.4f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4, Size = new(0.12f, 0.26f),
+        Shape = ParticleShape.Star, Burst = 46, Reach = 1.2f, Life = new(0.6f, 1.4f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4,
+        Size = new(0.12f, 0.26f),
         Colours = [Palette.Violet, Palette.Sun, Palette.Mint, Palette.White], InFront = true,
     };
 

@@ -98,7 +98,8 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     public bool Fill(Vector2i position, MedicineRef medicine)
     {
-        if (tableState != TableState.empty || position != this.position || map.VisitingMode || Guides.Chain.IsBefore(StepTag.elixir_seed_text_after)) return false;
+        if (tableState != TableState.empty || position != this.position || map.VisitingMode || Guides.Chain.IsBefore(StepTag.elixir_seed_text_after))
+            return false;
         if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
         {
             BaseGameState.Display.Say(Toast.TooLittlePanacea);

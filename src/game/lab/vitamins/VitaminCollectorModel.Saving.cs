@@ -26,7 +26,8 @@ public sealed partial class VitaminCollectorModel
         string? Field(int index) => fields.ElementAtOrDefault(index);
     }
 
-    public float GetFillRatioBasedOnLevel() => BundleManager.GetStartingVitaminFillRatio(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaRatioUpgrade(vitamin);
+    public float GetFillRatioBasedOnLevel() =>
+        BundleManager.GetStartingVitaminFillRatio(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaRatioUpgrade(vitamin);
     public int GetMaxCapacityBasedOnLevel() =>
         BundleManager.GetStartingCollectorMaxCapacity(vitamin) + collectorLevel * BundleManager.GetVitaminesDeltaCapacityUpgrade(vitamin);
 }

@@ -36,7 +36,8 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public void ClearRandomizedItemsForUpgrade() => specialItemsRandomlySelectedForUpgrade = [];
 
     static List<MedicineRef> CreateListWithUpgradableItems() =>
-        [.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Select(static tool => tool.reference).Where(static tool => tool.id != ID_OF_SHOVEL)];
+        [.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Select(static tool => tool.reference)
+            .Where(static tool => tool.id != ID_OF_SHOVEL)];
 
     static List<MedicineRef> WidthrawRandomItems(List<MedicineRef> from, Chance chance)
     {
@@ -62,7 +63,8 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
 
     public void LoadFromString(string text)
     {
-        var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>().Distinct().ToList();
+        var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>().Distinct()
+            .ToList();
         // Half a price would do the player a favour that the next save takes back; they are drawn anew.
         if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
             specialItemsRandomlySelectedForUpgrade = read;

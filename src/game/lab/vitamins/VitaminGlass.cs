@@ -70,7 +70,8 @@ sealed class VitaminGlass : Element
             painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / size - 1, isLong ? 16 : 10, 2),
                 new BoxStyle(Theme.Text.Faded(isLong ? 0.35f : 0.2f)));
         }
-        painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30), new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), 4.5f));
+        painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30),
+            new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), 4.5f));
         painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, Lid), new BoxStyle(Colour.Hex(0xC49A5E), 8));
         painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, Lid), new BoxStyle(Cork, 8));
     }

@@ -74,7 +74,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         isCatchingUp = false;
     }
 
-    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source)
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop,
+        VitaminCollectorModel.VitaminSource source)
     {
         if (producedAmount <= 0 || map.VisitingMode) return;
         ProducedMedicines = (int)Math.Min((long)ProducedMedicines + producedAmount, int.MaxValue);
@@ -119,7 +120,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     // The save's own part: all glasses, each followed by "#", then "!" and the vitamins ever made: "Vitamins(0)%3.5%1%60%10%#!57". Behind
     // another ";" stands what the machine has mastered. -----------------------------------------------------------------------
 
-    public override string SaveToString() => $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
+    public override string SaveToString() =>
+        $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 
     /// <summary>A vitamin that the text lacks, or doesn't tell of well, keeps its new and full glass.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
@@ -131,7 +133,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     }
 
     internal static string WriteGlasses(IEnumerable<VitaminCollectorModel> glasses, int produced) =>
-        string.Concat(glasses.Select(static glass => glass.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS)) + SEPARATOR_VITAMIN_MAKER_DATA + SaveText.Join(';', produced);
+        string.Concat(glasses.Select(static glass => glass.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS)) + SEPARATOR_VITAMIN_MAKER_DATA
+            + SaveText.Join(';', produced);
 
     /// <returns>The vitamins ever made, if the text tells.</returns>
     internal static int? ReadGlasses(string text, BalanceableFloat fillRatioMultiplier, Action<VitaminCollectorModel> take)

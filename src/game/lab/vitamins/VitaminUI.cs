@@ -124,7 +124,8 @@ public sealed class VitaminUI : Component
         ExclamationMark.Text = model.IsRequiredToHealPatientInTreatmentRoom() ? "!" : "";
     }
 
-    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source)
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop,
+        VitaminCollectorModel.VitaminSource source)
     {
         if (source == VitaminCollectorModel.VitaminSource.FullRefill) Pour(from: (current - producedAmount) / max);
         else if (!isRefilling) glass.Show(fill);
@@ -203,7 +204,9 @@ public sealed class VitaminUI : Component
             if (tankFullMessageSeen) return;
             tankFullMessageSeen = true;
             // The tank stands in the hospital.
-            if (firstTry && UIController.getHospital is not null) BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true); else BaseGameState.Display.Say(Toast.TankIsFull);
+            if (firstTry && UIController.getHospital is not null)
+                BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true);
+            else BaseGameState.Display.Say(Toast.TankIsFull);
         }
     }
 

@@ -29,7 +29,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             var icons = new Icon[count];
             for (var i = 0; i < count; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(At.Top, 76, 76, (i - (count - 1) / 2f) * 44, i == 1 ? 56 : 66);
             var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.Strip(0, 34, 112, 8);
-            return (new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 176, 56, y: -12), amount, icons);
+            return (new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 176, 56, y: -12), amount,
+                icons);
         }
     }
 
@@ -96,7 +97,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     }
 
     // It fills while the player looks at it.
-    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminCollectorModel.VitaminSource source)
+    void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop,
+        VitaminCollectorModel.VitaminSource source)
     {
         if (producedAmount <= 0) return;
         ShowPrices();

@@ -17,7 +17,8 @@ public sealed class VitaminsPopupTab(InfoPopUp popup) : PopupTab
         shown = [.. models];
         foreach (var card in VitaminsRepresentations) card.Object.Destroy();
         VitaminsRepresentations.Clear();
-        foreach (var model in models.OrderBy(static model => model.GetVitaminCollectorUnlockLevel())) VitaminsRepresentations.Add(VitaminUI.Make((Element)Object, model));
+        foreach (var model in models.OrderBy(static model => model.GetVitaminCollectorUnlockLevel()))
+            VitaminsRepresentations.Add(VitaminUI.Make((Element)Object, model));
     }
 
     protected override void PrepareContent()

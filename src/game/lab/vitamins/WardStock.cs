@@ -36,7 +36,8 @@ public sealed class WardStock : Feature
     }
 
     public override void Show(BaseUIController hub) =>
-        (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB", ShowGlasses)).IsUnlocked = false;
+        (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
+            ShowGlasses)).IsUnlocked = false;
 
     void ShowGlasses() => BaseGameState.Display.Show(hub => hub.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel));
 
@@ -48,7 +49,8 @@ public sealed class WardStock : Feature
     {
         glasses.Clear();
         var player = Game.Instance.gameState();
-        containers = [ElixirContainerModel.InitFromSave(ElixirTank.ObjectTag, arrival.Save), ElixirContainerModel.InitFromSave(ElixirStorage.ObjectTag, arrival.Save)];
+        containers = [ElixirContainerModel.InitFromSave(ElixirTank.ObjectTag, arrival.Save),
+            ElixirContainerModel.InitFromSave(ElixirStorage.ObjectTag, arrival.Save)];
         (player.ElixirTank, player.ElixirStore) = (containers[0], containers[1]);
         BaseGameState.Running!.RecountElixirs();
         button?.IsUnlocked = false;
@@ -85,6 +87,7 @@ public sealed class WardStock : Feature
         // The last record may share the old list.
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
-        if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at) save.LaboratoryObjectsData[at] = $"{head};{VitaminMaker.WriteGlasses(glasses, produced)}{(mastery.Length > 0 ? ";" : "")}{mastery}";
+        if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at)
+            save.LaboratoryObjectsData[at] = $"{head};{VitaminMaker.WriteGlasses(glasses, produced)}{(mastery.Length > 0 ? ";" : "")}{mastery}";
     }
 }

@@ -31,7 +31,8 @@ public static class TenjinController
 
     public static void ReportAdsWatched(int adsWatched) => Send("ads_watched", adsWatched);
     public static void ReportHelpsCounter(int helpsCounter) => Send("helps_amount", helpsCounter);
-    public static void ReportIAP(string product) => OutsideServices.Current.Analytics.Behind.Record("iap", new Dictionary<string, object?> { ["value"] = product });
+    public static void ReportIAP(string product) =>
+        OutsideServices.Current.Analytics.Behind.Record("iap", new Dictionary<string, object?> { ["value"] = product });
     public static void SendFirstPurchaseEvent() => Send("first_purchase", 1);
     public static void ReportFBInvite(int level) => Send("invite_fb_friends_on_level", level);
 

@@ -17,11 +17,15 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     /// <returns>Null for an answer without a picture.</returns>
     public static ImageMessage? Of(IReadOnlyDictionary<string, object?> answer)
     {
-        if (answer.GetValueOrDefault("image") is not IReadOnlyDictionary<string, object?> image || image.GetValueOrDefault("url") is not string { Length: > 0 } picture) return null;
-        var buttons = (Inner(Inner(image, "layout"), "landscape")?.GetValueOrDefault("buttons") as object?[] ?? []).OfType<IReadOnlyDictionary<string, object?>>();
+        if (answer.GetValueOrDefault("image") is not IReadOnlyDictionary<string, object?> image
+            || image.GetValueOrDefault("url") is not string { Length: > 0 } picture)
+            return null;
+        var buttons = (Inner(Inner(image, "layout"), "landscape")?.GetValueOrDefault("buttons") as object?[] ?? [])
+            .OfType<IReadOnlyDictionary<string, object?>>();
         return new(picture, image.GetValueOrDefault("title") as string ?? "", image.GetValueOrDefault("text") as string ?? "",
             [.. buttons.Select(static button => (Inner(button, "action")?.GetValueOrDefault("value") as string ?? "").Split(',')[0])], answer);
     }
 
-    static IReadOnlyDictionary<string, object?>? Inner(IReadOnlyDictionary<string, object?>? of, string name) => of?.GetValueOrDefault(name) as IReadOnlyDictionary<string, object?>;
+    static IReadOnlyDictionary<string, object?>? Inner(IReadOnlyDictionary<string, object?>? of, string name) =>
+        of?.GetValueOrDefault(name) as IReadOnlyDictionary<string, object?>;
 }

@@ -75,7 +75,8 @@ public sealed class GameEventLocalNotification(double seconds, string message) :
 
 /// <summary>Everything else that a hospital has to tell.</summary>
 /// <param name="name">What it is about, where the text names it.</param>
-public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "", bool isElixir = false) : LocalNotification(seconds)
+public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "",
+    bool isElixir = false) : LocalNotification(seconds)
 {
     /// <summary>Reports know them by name.</summary>
     public enum Type
@@ -93,7 +94,8 @@ public sealed class ExternalRoomEndBuildLocalNotification(double seconds, Extern
     public override Group GetGroup() => type switch
     {
         Type.Plantation => Group.Garden,
-        Type.DoctorRoom or Type.PatientReadyToCure or Type.PatientCuresReady or Type.SingleMedicineEnd or Type.SingleCurePatient or Type.Masteries or Type.PatientHelpRequest =>
+        Type.DoctorRoom or Type.PatientReadyToCure or Type.PatientCuresReady or Type.SingleMedicineEnd or Type.SingleCurePatient or Type.Masteries
+            or Type.PatientHelpRequest =>
             Group.Hospital,
         Type.VIPArraving or Type.VIPReadyToCure or Type.VIPEndDiagnose => Group.VIP,
         Type.EpidemyEndSoon => Group.Epidemy,

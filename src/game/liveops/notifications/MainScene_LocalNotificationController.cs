@@ -11,8 +11,10 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     // From so much experience on, within a level: a word of its own, once in a hospital's life.
     static readonly (int Level, int From, int To, OnceSent Once)[] Encouragements =
     [
-        (6, 0, 50, OnceSent.Level6Part1NotificationSend), (6, 51, 100, OnceSent.Level6Part2NotificationSend), (6, 101, 220, OnceSent.Level6Part3NotificationSend),
-        (7, 0, 50, OnceSent.Level7Part1NotificationSend), (7, 51, 100, OnceSent.Level7Part2NotificationSend), (7, 101, 220, OnceSent.Level7Part3NotificationSend),
+        (6, 0, 50, OnceSent.Level6Part1NotificationSend), (6, 51, 100, OnceSent.Level6Part2NotificationSend),
+        (6, 101, 220, OnceSent.Level6Part3NotificationSend),
+        (7, 0, 50, OnceSent.Level7Part1NotificationSend), (7, 51, 100, OnceSent.Level7Part2NotificationSend),
+        (7, 101, 220, OnceSent.Level7Part3NotificationSend),
         (7, 221, 350, OnceSent.Level7Part4NotificationSend),
     ];
 

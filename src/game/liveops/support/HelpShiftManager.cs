@@ -55,5 +55,6 @@ public static class HelpShiftManager
     static string Text(int amount) => amount.ToString(CultureInfo.InvariantCulture);
     static string Known(string? text) => string.IsNullOrEmpty(text) ? None : text;
 
-    public static string? GetSpenderTag(int IAPsCount) => IAPsCount switch { <= 0 => null, <= 2 => "SPENDER", <= 6 => "FREQUENT SPENDER", _ => "SUPER SPENDER" };
+    public static string? GetSpenderTag(int IAPsCount) =>
+        IAPsCount switch { <= 0 => null, <= 2 => "SPENDER", <= 6 => "FREQUENT SPENDER", _ => "SUPER SPENDER" };
 }

@@ -81,7 +81,8 @@ public abstract partial class AreaMapController
             return true;
         }
         BaseGameState.Display.Say(Toast.TooFewCoins);
-        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins) { IsWanted = () => SelectedLand == land && land.CanBuy() }, () => ConfirmPurchase(onBought, onResigned), () => onResigned?.Invoke());
+        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins) { IsWanted = () => SelectedLand == land && land.CanBuy() },
+            () => ConfirmPurchase(onBought, onResigned), () => onResigned?.Invoke());
         return false;
     }
 

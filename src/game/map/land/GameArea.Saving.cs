@@ -6,7 +6,8 @@ public sealed partial class GameArea
     public void SaveObjects(Save save)
     {
         // What was taken from the drawer and never bought is not the player's yet.
-        List<string> Lines() => [.. rotatableObjects.Where(static thing => thing.state != RotatableObject.State.fresh).Select(static thing => thing.SaveObject())];
+        List<string> Lines() =>
+            [.. rotatableObjects.Where(static thing => thing.state != RotatableObject.State.fresh).Select(static thing => thing.SaveObject())];
         switch (myArea)
         {
             case HospitalArea.Clinic: save.ClinicObjectsData = Lines(); break;
@@ -24,7 +25,8 @@ public sealed partial class GameArea
         {
             case HospitalArea.Clinic: save.UnlockedClinicAreas = Checked(map?.mapConfig.HospitalClinic, "Clinic"); break;
             case HospitalArea.Laboratory: save.UnlockedLaboratoryAreas = Checked(map?.mapConfig.Laboratory, "Laboratory"); break;
-            case HospitalArea.MaternityWardClinic: save.UnlockedMaternityWardClinicAreas = Checked(map?.mapConfig.MaternityWardClinic, "MaternityClinic"); break;
+            case HospitalArea.MaternityWardClinic:
+                save.UnlockedMaternityWardClinicAreas = Checked(map?.mapConfig.MaternityWardClinic, "MaternityClinic"); break;
         }
     }
 

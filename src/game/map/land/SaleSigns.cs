@@ -31,7 +31,8 @@ public sealed class SaleSigns(AreaMapController map) : Component
             }
         foreach (var plot in forSale)
         {
-            var made = signs[plot] = new SceneObject("for sale", Object) { Position = plot.GetRectStartPoint() + (plot.GetRectSize() - new Vector3(1, 0, 1)) / 2 };
+            var made = signs[plot] = new SceneObject("for sale", Object)
+            { Position = plot.GetRectStartPoint() + (plot.GetRectSize() - new Vector3(1, 0, 1)) / 2 };
             made.Add(new StillModel(sign.Value));
         }
     }

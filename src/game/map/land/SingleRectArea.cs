@@ -37,14 +37,16 @@ public sealed class SingleRectArea : IMapArea
     readonly SceneObject? background;
 
     /// <param name="plant">Makes a tree of a kind.</param>
-    public SingleRectArea(RectWallInfo wallInfo, int areaId, string name, GameArea gameArea, ExpansionType expansionType, Func<int, SceneObject?, SceneObject>? plant)
+    public SingleRectArea(RectWallInfo wallInfo, int areaId, string name, GameArea gameArea, ExpansionType expansionType,
+        Func<int, SceneObject?, SceneObject>? plant)
     {
         (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
         var chance = Engine.Current.LooksChance;
         foreach (var tree in wall.treePositions)
-            plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0, Math.Max(tree.y + chance.Between(-0.1f, 0), Clear));
+            plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0,
+                Math.Max(tree.y + chance.Between(-0.1f, 0), Clear));
     }
 
     public IReadOnlyList<RectWallInfo> GetRectangles() => [wall];

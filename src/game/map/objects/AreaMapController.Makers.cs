@@ -9,7 +9,8 @@ public abstract partial class AreaMapController
     public IProductables? FindMedicineProductionMachineWithTag(string tag) => FindRotatableObject(tag) as IProductables;
 
     /// <summary>Machines, and buildings of the site from which medicines come.</summary>
-    public IEnumerable<IMedicineSource> MedicineSources => Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
+    public IEnumerable<IMedicineSource> MedicineSources =>
+        Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
     /// <summary>Machines of another house that work for this one too, by their tags, and what shows each.</summary>
     public Dictionary<string, Action> MakersElsewhere { get; } = [];
@@ -19,7 +20,8 @@ public abstract partial class AreaMapController
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
         if (GameData.Current.Shop.Find(tag) is not { } maker) return FindBuilding(tag) is null ? null : Texts.Get("PLANTATION");
-        return MakersElsewhere.ContainsKey(tag) || FindRotatableObject(tag) is not null || GetArea(maker.Area) is not null && maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel()
+        return MakersElsewhere.ContainsKey(tag) || FindRotatableObject(tag) is not null
+            || GetArea(maker.Area) is not null && maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel()
             ? Texts.Get(maker.ShopTitle) : null;
     }
 

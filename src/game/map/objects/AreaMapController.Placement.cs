@@ -43,7 +43,8 @@ public abstract partial class AreaMapController
         var door = added.GetSpotOfType(SpotTypes.Door)?.Tile ?? GetDoorsPositionMapDependent();
         // As long as the clinic has no door there is no way to keep.
         if (door == Vector2i.zero) return added;
-        var (exits, doors) = (CanMakePathFromPositionToAllExits(door, !added.isObjectHaveAnySpot(), sendMessage: true), CanMakePathFromPositionToOtherDoors(door));
+        var (exits, doors) = (CanMakePathFromPositionToAllExits(door, !added.isObjectHaveAnySpot(), sendMessage: true),
+            CanMakePathFromPositionToOtherDoors(door));
         if (exits && doors) return added;
         if (keepsSceneObject) GetLevel(0).LightRemoveObject(added)!.Active = false; else GetLevel(0).RemoveObject(added);
         return null;
@@ -74,7 +75,8 @@ public abstract partial class AreaMapController
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
             case HospitalArea.Patio or HospitalArea.MaternityWardPatio: ShowRefusal(Toast.BelongsOnPatio); break;
-            case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic: ShowRefusal(TouchesHall(place, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
+            case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic:
+                ShowRefusal(TouchesHall(place, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
         }
         return false;
     }

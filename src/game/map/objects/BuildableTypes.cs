@@ -30,7 +30,8 @@ public sealed class BuildableTypes
                 ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
             info.Prefabs = grounds.Templates(type, info.Area);
         }
-        var sites = grounds.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration or BuildDummyType.Can)).ToArray();
+        var sites = grounds.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration or BuildDummyType.Can))
+            .ToArray();
         return new BuildableTypes
         {
             DrawerItems = drawer.DrawerItems,
@@ -42,9 +43,11 @@ public sealed class BuildableTypes
                 return info;
             })],
             BuildDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.Templates($"{ground.name} site", ground, HospitalArea.Ignore, null, side => made => PlainLooks.Site(made, ground, side), isDummy: true)),
+                Footprints.Templates($"{ground.name} site", ground, HospitalArea.Ignore, null,
+                    side => made => PlainLooks.Site(made, ground, side), isDummy: true)),
             BuildEndedDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.Templates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null, side => made => PlainLooks.Wrapped(made, ground, side), isDummy: true)),
+                Footprints.Templates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null,
+                    side => made => PlainLooks.Wrapped(made, ground, side), isDummy: true)),
         };
     }
 }

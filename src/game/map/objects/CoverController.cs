@@ -15,7 +15,8 @@ public sealed class CoverInfo : BaseRoomInfo
 
     public static CoverInfo? Of(string tag, HospitalArea area) => tag != CoverController.ObjectTag ? null : new CoverInfo
     {
-        Tag = tag, Area = area, roomController = RoomController.Of<CoverController>(), SpawnedObjects = SitePlaces.Of<NewPlayer>("newPlayer").coverSpawnedObjects,
+        Tag = tag, Area = area, roomController = RoomController.Of<CoverController>(),
+        SpawnedObjects = SitePlaces.Of<NewPlayer>("newPlayer").coverSpawnedObjects,
     };
 }
 

@@ -13,7 +13,8 @@ static class DecorationEffects
     sealed record Effect(float Height, params (ParticleLook Look, string Sound)[] Bursts);
 
     static readonly ParticleLook
-        Smoke = new() { Burst = 10, Life = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), Growth = 1.8f, Colours = [Palette.Steel, Palette.Stone] },
+        Smoke = new()
+        { Burst = 10, Life = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), Growth = 1.8f, Colours = [Palette.Steel, Palette.Stone] },
         Lava = new()
         {
             Rate = 45, Duration = 1.2f, Life = new(0.7f, 1.1f), Speed = new(2, 3.2f), Spread = 0.25f, Gravity = 5, Size = new(0.1f, 0.2f),

@@ -7,7 +7,8 @@ namespace Wendmoor.Map;
 public sealed class Footprints
 {
     /// <summary>Their door is where the <see cref="SpotTypes.Door"/> is.</summary>
-    public sealed record RoomWalls(Vector2i wallsfrom, Vector2i wallsTo, int DoorID, WallType InnerWallType = WallType.None, WallType OuterWallType = WallType.None);
+    public sealed record RoomWalls(Vector2i wallsfrom, Vector2i wallsTo, int DoorID, WallType InnerWallType = WallType.None,
+        WallType OuterWallType = WallType.None);
 
     public readonly record struct Point(float x, float y)
     {
@@ -50,7 +51,8 @@ public sealed class Footprints
     public ObjectTemplate[] Templates(Type type, HospitalArea area) =>
         Templates(type.Tag, ClassOf(type.@class), area, type.InnerWallType, rotation => made => Dress(made, type.Tag, ClassOf(type.@class), rotation));
 
-    public static ObjectTemplate[] Templates(string name, Class ground, HospitalArea area, WallType? look, Func<Rotation, Action<SceneObject>> dress, bool isDummy = false)
+    public static ObjectTemplate[] Templates(string name, Class ground, HospitalArea area, WallType? look,
+        Func<Rotation, Action<SceneObject>> dress, bool isDummy = false)
     {
         var turns = new ObjectTemplate[4];
         for (var side = Rotation.North; side <= Rotation.West; side++)

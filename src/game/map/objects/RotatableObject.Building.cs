@@ -129,7 +129,8 @@ public partial class RotatableObject
 
     static readonly ParticleLook Wrapping = new()
     {
-        Shape = ParticleShape.Star, Burst = 40, Reach = 1.2f, Life = new(0.5f, 1.2f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4, Size = new(0.12f, 0.26f),
+        Shape = ParticleShape.Star, Burst = 40, Reach = 1.2f, Life = new(0.5f, 1.2f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4,
+        Size = new(0.12f, 0.26f),
         Colours = [Palette.Violet, Palette.Sun, Palette.Pink, Palette.White], InFront = true,
     };
 

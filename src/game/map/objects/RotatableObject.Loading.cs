@@ -46,7 +46,8 @@ public partial class RotatableObject
             Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
         if (!map.VisitingMode)
-            foreach (var (medicine, amount) in MedicinesInIt) Game.Instance.gameState().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);
+            foreach (var (medicine, amount) in MedicinesInIt)
+                Game.Instance.gameState().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);
         IsoDestroy();
         Keep(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
         return true;
@@ -69,7 +70,8 @@ public partial class RotatableObject
     {
         Log.Warning(why);
         // Storage is a text of its own, and what the drawer doesn't offer would lie there for ever.
-        if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';') && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })
+        if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';')
+            && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })
             BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;
     }
 
@@ -80,7 +82,8 @@ public partial class RotatableObject
     {
         head = default;
         if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var now, .. var more]
-            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(side, out Rotation rotation) || !SaveText.Read(now, out State state) || state == State.fresh)
+            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(side, out Rotation rotation) || !SaveText.Read(now, out State state)
+            || state == State.fresh)
             return false;
         var left = 0f;
         if (state == State.building && (more.Length == 0 || !SaveText.Read(more[0], out left))) left = 0;

@@ -90,7 +90,8 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         {
             if (Hands.Touches.Count > 1) RefuseDrop();
             // A popup has the keys and the pointer; what is carried waits.
-            else if (isCarried && UIController.Current?.isAnyPopupActive() == true) (waitsForPointer, lastPointer, startMousePos) = (true, Hands.Pointer, Hands.Pointer);
+            else if (isCarried && UIController.Current?.isAnyPopupActive() == true)
+                (waitsForPointer, lastPointer, startMousePos) = (true, Hands.Pointer, Hands.Pointer);
             else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) Carry();
             else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);

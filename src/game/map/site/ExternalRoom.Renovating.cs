@@ -22,7 +22,8 @@ public abstract partial class ExternalRoom
         if (!Waits()) return;
         var (player, source) = (Game.Instance.gameState(), EconomySource.RenewBuilding);
         var coins = Math.Max(0, roomInfo.RenovationCost - player.GetCoinAmount());
-        (int, MedicineDatabaseEntry)[] items = [.. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry)).Where(static lack => lack.Item1 > 0)];
+        (int, MedicineDatabaseEntry)[] items = [
+            .. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry)).Where(static lack => lack.Item1 > 0)];
         if (coins > 0 || items.Length > 0)
         {
             BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items), confirmRenew, static () => { });
@@ -133,7 +134,8 @@ public abstract partial class ExternalRoom
     // By the numbers of the states.
     static readonly string[] stateNames = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
 
-    protected List<string> SaveToLines() => [stateNames[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
+    protected List<string> SaveToLines() =>
+        [stateNames[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
 
     /// <summary>Takes each of the two that it can read: a bad number must not cost anybody a house that is paid.</summary>
     protected void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)

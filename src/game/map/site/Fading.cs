@@ -98,6 +98,7 @@ public sealed class Fading(AreaMapController map) : Component
                 if (map.FloorAt(x, y) is { IsRoom: true }) return true;
         return false;
 
-        bool Hides(Vector3 point, float height) => Collider.HitBox(new Ray(point + new Vector3(0, height, 0), toViewer), bounds.Min, bounds.Max) < float.PositiveInfinity;
+        bool Hides(Vector3 point, float height) =>
+            Collider.HitBox(new Ray(point + new Vector3(0, height, 0), toViewer), bounds.Min, bounds.Max) < float.PositiveInfinity;
     }
 }

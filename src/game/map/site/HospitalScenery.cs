@@ -15,7 +15,8 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
         MarkStreet();
         var lamp = StillShape.Of(Garden.Lamp);
         for (var y = -13; y < Map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
-        Object.Add(new ParticlesController(Effects.Petals, [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
+        Object.Add(new ParticlesController(Effects.Petals,
+            [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
     // The same woods every time: dense along the edges, a tree here and there between the buildings, and flowers below them.
@@ -33,7 +34,8 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
                 if (number >= (isEdge ? 30 : 17) || !IsOpen(x, y) || x is > 12 and < 24) continue;
                 if (number >= (isEdge ? 15 : 3))
-                    Put(undergrowth[(((x + 5) * 7907 ^ (y + 5) * 3571) & int.MaxValue) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f, y + number % 3 * 0.2f - 0.2f, number);
+                    Put(undergrowth[(((x + 5) * 7907 ^ (y + 5) * 3571) & int.MaxValue) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f,
+                        y + number % 3 * 0.2f - 0.2f, number);
                 else Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
             }
     }

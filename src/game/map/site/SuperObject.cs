@@ -37,7 +37,8 @@ public abstract class SuperObject : Component
         if (UIController.Current is null) return null;
         var sign = new Button(name, Engine.Current.Ui.World, look)
         {
-            IsRound = true, Icon = icon, IconSize = size * 0.66f, Size = new Vector2(size), Pivot = At.Bottom, Clicked = Clicked, Follows = () => Object.WorldPosition + at,
+            IsRound = true, Icon = icon, IconSize = size * 0.66f, Size = new Vector2(size), Pivot = At.Bottom, Clicked = Clicked,
+            Follows = () => Object.WorldPosition + at,
         };
         sign.SiblingIndex = 0;
         sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
@@ -67,7 +68,8 @@ public sealed class SpecialObjectController : Component, IPointerTarget
 
     static readonly ParticleLook Splash = new()
     {
-        Burst = 12, Shape = ParticleShape.Bubble, Life = new(0.3f, 0.7f), Speed = new(0.8f, 1.8f), Spread = 0.7f, Reach = 0.25f, Gravity = 4, Size = new(0.08f, 0.18f),
+        Burst = 12, Shape = ParticleShape.Bubble, Life = new(0.3f, 0.7f), Speed = new(0.8f, 1.8f), Spread = 0.7f, Reach = 0.25f, Gravity = 4,
+        Size = new(0.08f, 0.18f),
         Colours = [Palette.White, Palette.Cream], InFront = true,
     };
 
@@ -83,9 +85,14 @@ public sealed class SpecialObjectController : Component, IPointerTarget
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
         if (Engine.Current.Ui.IsOverInterface(pixel)) return;
-        SoundsController.Instance.PlaySoundFor(() => { if (Vector2.Distance(firstMousePos, pixel) < TapReach) Tap(); }, SoundsController.Instance.PlayButtonClick2);
+        SoundsController.Instance.PlaySoundFor(() =>
+        {
+            if (Vector2.Distance(firstMousePos, pixel) < TapReach)
+                Tap();
+        }, SoundsController.Instance.PlayButtonClick2);
         if (bounce is { IsRunning: true } || !Object.IsAlive()) return;
-        if (IsFlat) new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { EndsObject = true });
+        if (IsFlat)
+            new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { EndsObject = true });
         else bounce = Bounce.Play(Object);
     }
 

@@ -21,7 +21,8 @@ public abstract partial class AreaMapController
         if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room && !(asShown && IsLifted(room)))
             return new Floor(room, walls.InnerWallType, true, RoomLooks.HueAt(walls.InnerWallType, room.X, room.Y));
         foreach (var (kind, area) in areas)
-            if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y)) return new Floor(area, SectionOf(kind)!.wallType, false);
+            if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y))
+                return new Floor(area, SectionOf(kind)!.wallType, false);
         foreach (var section in mapConfig.StaticAreas)
             if (section.wallType != WallType.None)
                 foreach (var hall in section.defaultAreas)
@@ -125,7 +126,8 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         if (map.FloorAt(x, y, asShown: true) is { } floor)
         {
             var style = map.StyleOf(floor);
-            return (floor.IsRoom ? style.Floor(x, y) : floor.Walls == WallType.Reception ? HallFloor.Entrance(style, x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).Of(Grain.Tiles);
+            return (floor.IsRoom ? style.Floor(x, y)
+                : floor.Walls == WallType.Reception ? HallFloor.Entrance(style, x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).Of(Grain.Tiles);
         }
         return site.GroundAt(x, y) switch
         {

@@ -173,7 +173,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
                     continue;
                 }
                 var window = isFront ? wall.OuterWindowID : wall.InnerWindowID;
-                (piece, left) = wall.doors.Contains(index) && (uint)wall.DoorID < DoorParts.Length ? (new WallPiece(Wallz.door, wall.DoorID), DoorParts[wall.DoorID])
+                (piece, left) = wall.doors.Contains(index) && (uint)wall.DoorID < DoorParts.Length
+                    ? (new WallPiece(Wallz.door, wall.DoorID), DoorParts[wall.DoorID])
                     : wall.windows.Contains(index) && (uint)window < WindowParts.Length ? (new WallPiece(Wallz.window, window), WindowParts[window])
                     : (new WallPiece(Wallz.wall), 1);
             }

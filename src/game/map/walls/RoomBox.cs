@@ -35,7 +35,8 @@ static class RoomBox
 
         var (nearX, nearY, farX, farY) = (room.x - 0.5f, room.y - 0.5f, room.x + room.xSize - 0.5f, room.y + room.ySize - 0.5f);
         var post = Walls.Post(Walls.Half).Whole;
-        foreach (var corner in (ReadOnlySpan<Vector3>)[new(farX, 0, farY), new(farX, 0, nearY), new(nearX, 0, farY)]) m.Add(post, Matrix4x4.CreateTranslation(corner));
+        foreach (var corner in (ReadOnlySpan<Vector3>)[new(farX, 0, farY), new(farX, 0, nearY), new(nearX, 0, farY)])
+            m.Add(post, Matrix4x4.CreateTranslation(corner));
 
         void Raise()
         {

@@ -92,7 +92,9 @@ public sealed class WallDrawing(AreaMapController map) : Component
         {
             var next = At(inColumn, line, at);
             // Only the piece of a tall wall fades behind which somebody is.
-            if (open is { } run && next is { } more && (more.Height < Walls.Tall || at % FadingLength != 0) && more with { Start = run.Start, Length = run.Length } == run) open = run with { Length = run.Length + 1 };
+            if (open is { } run && next is { } more && (more.Height < Walls.Tall || at % FadingLength != 0)
+                && more with { Start = run.Start, Length = run.Length } == run)
+                open = run with { Length = run.Length + 1 };
             else
             {
                 if (open is not null) runs.Add(open.Value);
@@ -108,12 +110,14 @@ public sealed class WallDrawing(AreaMapController map) : Component
         if (WallAt(x, y, inColumn) is not { } wall) return null;
         var height = HeightAt(x, y, inColumn);
         var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
-        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows, RoomLooks.HueOfWall(wall.wallID, map.FloorsAt(x, y, inColumn, asShown: true)));
+        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
+            RoomLooks.HueOfWall(wall.wallID, map.FloorsAt(x, y, inColumn, asShown: true)));
     }
 
     /// <summary>None where the player's hand has taken the room along to which it belongs.</summary>
     Wall? WallAt(int x, int y, bool inColumn) => Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is { } wall
-        && (!map.HoldsSomething || wall.IsStatic || wall.IsSpecial || map.FloorsAt(x, y, inColumn, asShown: true) is not ({ IsRoom: false }, { IsRoom: false })) ? wall : null;
+        && (!map.HoldsSomething || wall.IsStatic || wall.IsSpecial || map.FloorsAt(x, y, inColumn, asShown: true) is not ({ IsRoom: false }, { IsRoom: false }))
+        ? wall : null;
 
     public static float HeightBetween((Floor? Front, Floor? Behind) floors) => floors.Behind is null ? Walls.Tall
         : floors.Front is { IsRoom: true } || floors.Front is not null && floors.Behind is { IsRoom: false } ? Walls.Half : Walls.Low;
@@ -124,7 +128,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
     /// Land is bought piece by piece, so the edge of the halls has steps. A short wall that meets no other tall one would stand there
     /// like a leftover, and is only as high as those between rooms.
     /// </summary>
-    float HeightAt(int x, int y, bool inColumn) => HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;
+    float HeightAt(int x, int y, bool inColumn) =>
+        HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;
 
     bool IsLoose(int x, int y, bool inColumn)
     {
@@ -150,11 +155,15 @@ public sealed class WallDrawing(AreaMapController map) : Component
 
     StillShape ShapeOf(Stretch run)
     {
-        var hanging = run is { Height: Walls.Tall, Windows: false, Kind: Wallz.wall } && run.Style is WallType.None or WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor ? 1 + run.Start / FadingLength % WallHangings.Kinds : 0;
+        var hanging = run is { Height: Walls.Tall, Windows: false, Kind: Wallz.wall }
+            && run.Style is WallType.None or WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor
+            ? 1 + run.Start / FadingLength % WallHangings.Kinds : 0;
         var key = run with { Start = hanging };
         if (shapes.TryGetValue(key, out var shape)) return shape;
         var style = RoomLooks.Of(run.Style, run.Hue);
-        return shapes[key] = run.Kind == Wallz.door ? Walls.Doorway(style, run.Length, run.Height) : Walls.Straight(style, run.Length, run.Height, run.Windows, hanging);
+        return shapes[key] = run.Kind == Wallz.door
+            ? Walls.Doorway(style, run.Length, run.Height)
+            : Walls.Straight(style, run.Length, run.Height, run.Windows, hanging);
     }
 
     // Posts where walls meet ----------------------------------------------------------------------------------------------

@@ -19,7 +19,8 @@ sealed class BoardCard : Panel
 
     BoardCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
 
-    public BoardCard(SceneObject row, PharmacyOrderAdvertised order, int place, string unknownName, Action visit) : this(row, order.UserID, Papers[place % Papers.Length])
+    public BoardCard(SceneObject row, PharmacyOrderAdvertised order, int place, string unknownName,
+        Action visit) : this(row, order.UserID, Papers[place % Papers.Length])
     {
         var medicine = order.medicine!;
         // Nobody hangs notes up quite straight.
@@ -73,7 +74,8 @@ sealed class BoardCard : Panel
         new Label("Title", card, Theme.Bold(17)) { Wraps = true }.Says("DAILY_DEAL/TITLE").Strip(0, 44, 14, 12);
         new Icon("Item", card, DailyDealConfirmationUI.PictureOf(deal)).Pin(At.Top, 92, 92, 0, 62);
         new Label("Amount", card, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(At.Top, 80, 28, 46, 130);
-        var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White }) { BlocksPointer = false, Turn = -7 }.Centre(At.Top, 108, 34, -26, 160);
+        var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White })
+        { BlocksPointer = false, Turn = -7 }.Centre(At.Top, 108, 34, -26, 160);
         new Label("Discount", ribbon, Theme.Raised(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.Off(deal) }.Fill(5, 0, 5, 0);
         new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.Strip(0, 20, 184, 8);
         var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 46, 0, -14);

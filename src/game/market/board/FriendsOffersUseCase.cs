@@ -24,7 +24,8 @@ public static class FriendsOffersUseCase
     }
 
     /// <summary>Asks no more sellers than offers are missing, and those who are left only when some had nothing.</summary>
-    public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers, Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
+    public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
+        Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
     {
         var (dice, others) = (Engine.Current.LooksChance, new List<PharmacyOrderAdvertised>());
         dice.Shuffle(sellers);

@@ -26,7 +26,9 @@ public sealed class GlobalOffersPopUp : UIElement
         for (var i = 0; i < tabs.Length; i++)
         {
             var isFriends = i == 1;
-            tabs[i] = new PopupBookmark(isFriends ? "Friends" : "Everybody", Frame, isFriends ? Icons.Friends : MarketIcons.Board, isFriends ? "MARKET/FRIENDS" : "MARKET/EVERYBODY", 190) { Clicked = () => Turn(isFriends) }.Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
+            tabs[i] = new PopupBookmark(isFriends ? "Friends" : "Everybody", Frame, isFriends ? Icons.Friends : MarketIcons.Board,
+                isFriends ? "MARKET/FRIENDS" : "MARKET/EVERYBODY", 190)
+            { Clicked = () => Turn(isFriends) }.Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
         }
         var cork = new Panel("Cork", sheet, Cork).Fill(12, 12, 12, 72);
         row = new ScrollView("Offers", cork, isHorizontal: true).Fill(6, 4, 6, 4);
@@ -35,7 +37,8 @@ public sealed class GlobalOffersPopUp : UIElement
         new Button("Back", sheet, Theme.White) { Clicked = ReturnToPharmacy }.Says("MARKET/BACK").Pin(At.BottomLeft, 220, 52, 14, -10);
         counter = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(At.BottomRight, 360, 52, -250, -10);
         freeRefresh = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.Says("MARKET/REFRESH").Pin(At.BottomRight, 220, 52, -14, -10);
-        refresh = new Button("Refresh at once", sheet, Theme.Violet) { Icon = Icons.Diamond, Clicked = SpeedUpAndRefresh }.Pin(At.BottomRight, 220, 52, -14, -10);
+        refresh =
+            new Button("Refresh at once", sheet, Theme.Violet) { Icon = Icons.Diamond, Clicked = SpeedUpAndRefresh }.Pin(At.BottomRight, 220, 52, -14, -10);
     }
 
     /// <param name="visitingHospitalName">Stands for sellers whose name isn't known.</param>
@@ -49,7 +52,8 @@ public sealed class GlobalOffersPopUp : UIElement
             if (VisitingController.Visiting) UIController.get.SetCounters(true);
             UIController.get.MainScreen.CountersToFront();
             NotificationCenter.Instance.PharmacyOffersClicked.Invoke(new PharmacyOffersClickedEventArgs());
-            Load(static board => AccountManager.HasInternetConnection() ? board.GetActualGlobalOffers() : throw new IsoException("there is no connection"), isOpening: true);
+            Load(static board =>
+                AccountManager.HasInternetConnection() ? board.GetActualGlobalOffers() : throw new IsoException("there is no connection"), isOpening: true);
         });
     }
 
@@ -144,7 +148,8 @@ public sealed class GlobalOffersPopUp : UIElement
         var (slots, max, first) = showsFriends
             ? (player.GetFriendsOffersSlotsCount(), BundleManager.GetFriendsOffersMaxSlotsCount(), BundleManager.GetFriendsOffersInitSlotsCount())
             : (player.GetGlobalOffersSlotsCount(), BundleManager.GetGlobalOffersMaxSlotsCount(), BundleManager.GetGlobalOffersInitSlotsCount());
-        PharmacyOrderAdvertised[] shown = [.. (Board.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
+        PharmacyOrderAdvertised[] shown =
+            [.. (Board.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
         var deals = AllFeatures.Of<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
         waiting.Active = shown.Length == 0 && !hasDeal;
@@ -162,14 +167,18 @@ public sealed class GlobalOffersPopUp : UIElement
         if (slots < max) BoardCard.ForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
     }
 
-    void HangDeal(DailyDealController deals) => BoardCard.Deal(row.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
+    void HangDeal(DailyDealController deals) =>
+        BoardCard.Deal(row.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
 
     void BuySlot(int index, int first)
     {
         var isFriends = showsFriends;
-        new DiamondOffer(AlgorithmHolder.GetCostForNewGlobalSlot(index, first), isFriends ? EconomySource.PharmacyExtendSlotsFriendsOffers : EconomySource.PharmacyExtendSlotsGlobalOffers)
+        new DiamondOffer(AlgorithmHolder.GetCostForNewGlobalSlot(index, first), isFriends
+            ? EconomySource.PharmacyExtendSlotsFriendsOffers
+            : EconomySource.PharmacyExtendSlotsGlobalOffers)
         {
-            Stands = () => showsFriends == isFriends && index == (isFriends ? GameState.Get().GetFriendsOffersSlotsCount() : GameState.Get().GetGlobalOffersSlotsCount()),
+            Stands = () =>
+                showsFriends == isFriends && index == (isFriends ? GameState.Get().GetFriendsOffersSlotsCount() : GameState.Get().GetGlobalOffersSlotsCount()),
             Deliver = () =>
             {
                 if (isFriends) GameState.Get().FriendsOffersSlotsCount++; else GameState.Get().GlobalOffersSlotsCount++;
@@ -181,7 +190,11 @@ public sealed class GlobalOffersPopUp : UIElement
 
     void Visit(PharmacyOrderAdvertised order)
     {
-        if (!VisitingController.Instance.MayVisit(order.UserID)) { if (VisitingController.Visiting && SaveLoadController.SaveState.ID == order.UserID) ReturnToPharmacy(); return; }
+        if (!VisitingController.Instance.MayVisit(order.UserID))
+        {
+            if (VisitingController.Visiting && SaveLoadController.SaveState.ID == order.UserID)
+                ReturnToPharmacy(); return;
+        }
         order.isVisited = true;
         Exit(true);
         VisitingController.Instance.Visit(order.UserID, OpenPharmacy: true);
@@ -199,7 +212,10 @@ public sealed class GlobalOffersPopUp : UIElement
             (order.bought, order.bougthBuyWise) = (row?.bought ?? true, row?.bougthBuyWise ?? false);
             card.IsSold = true;
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Whether an offer is still there is not known: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Whether an offer is still there is not known: {problem.GetBaseException().Message}");
+        }
     }
 
     void ReturnToPharmacy()

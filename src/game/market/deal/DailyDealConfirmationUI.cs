@@ -18,13 +18,15 @@ public sealed class DailyDealConfirmationUI : UIElement
         var tile = new Panel("Item", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Top, 190, 160, 0, 96);
         item = new Icon("Picture", tile).Fill(30, 10, 30, 30);
         amount = new Label("Amount", tile, Theme.Raised(26, Theme.Blue.Outline)).Strip(1, 34, -4, 8);
-        discount = new Label("Discount", new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Turn = 8 }
+        discount = new Label("Discount",
+            new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Turn = 8 }
             .Centre(At.Top, 116, 40, 104, 34),
             Theme.Raised(17, Theme.Red.Outline)).Fill(6, 0, 6, 0);
         nameText = new Label("Name", sheet, Theme.Heading).Strip(0, 30, 184, 20);
         use = new Label("Use", sheet, Theme.Small) { Wraps = true }.Strip(0, 42, 212, 30);
         oldPrice = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(At.Bottom, 200, 24, 0, -78);
-        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = ButtonBuy }.Pin(At.Bottom, 230, 58, 0, -16);
+        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = ButtonBuy }
+            .Pin(At.Bottom, 230, 58, 0, -16);
     }
 
     public void Open(DailyDealController deals)
@@ -40,12 +42,13 @@ public sealed class DailyDealConfirmationUI : UIElement
     internal static IconArt? PictureOf(DailyDeal deal) => deal.IsEnergy ? Icons.Energy : MedicineIcons.Of(deal.item);
     internal static string Off(DailyDeal deal) => Texts.Get("DISCOUNT_OFF", (int)MathF.Round((1 - deal.discount) * 100));
 
-    internal static string UseOf(MedicineRef item) => item.type == MedicineType.Fake ? "SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP" : item.GetSpecialItemTarget() switch
-    {
-        SpecialItemTarget.Storage => "SPECIAL_ITEMS/SPECIAL_STORAGE_TOOLTIP",
-        SpecialItemTarget.Tank => "SPECIAL_ITEMS/SPECIAL_TANK_TOOLTIP",
-        _ => "SPECIAL_ITEMS/SHOVEL_TOOLTIP",
-    };
+    internal static string UseOf(MedicineRef item) =>
+        item.type == MedicineType.Fake ? "SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP" : item.GetSpecialItemTarget() switch
+        {
+            SpecialItemTarget.Storage => "SPECIAL_ITEMS/SPECIAL_STORAGE_TOOLTIP",
+            SpecialItemTarget.Tank => "SPECIAL_ITEMS/SPECIAL_TANK_TOOLTIP",
+            _ => "SPECIAL_ITEMS/SHOVEL_TOOLTIP",
+        };
 
     void ButtonBuy()
     {
@@ -56,7 +59,8 @@ public sealed class DailyDealConfirmationUI : UIElement
     {
         var place = item.Area.Centre;
         var player = Game.Instance.gameState();
-        BaseGameState.Display.Fly(deal.IsEnergy ? new Gift(ResourceType.PositiveEnergy, deal.amount) { Place = place } : new Gift(deal.item, deal.amount) { Place = place },
+        BaseGameState.Display.Fly(deal.IsEnergy ? new Gift(ResourceType.PositiveEnergy, deal.amount)
+        { Place = place } : new Gift(deal.item, deal.amount) { Place = place },
             () => { if (deal.IsEnergy) player.UpdateCounter(ResourceType.PositiveEnergy, deal.amount); });
         Exit(true);
         if (UIController.Current?.KnownPopup<GlobalOffersPopUp>() is { IsVisible: true } board) board.RefreshOffers();

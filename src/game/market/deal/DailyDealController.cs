@@ -53,7 +53,8 @@ public sealed class DailyDealController
     static bool CheckIfItemNeeded(DailyDealData all, MedicineRef item)
     {
         var have = Player.GetCureCount(item);
-        if (item.type == MedicineType.Fake) return AllFeatures.WantedOf(item) is > 0 and var energy && all.PositiveEnergyTreshold * energy >= Player.PositiveEnergyAmount;
+        if (item.type == MedicineType.Fake)
+            return AllFeatures.WantedOf(item) is > 0 and var energy && all.PositiveEnergyTreshold * energy >= Player.PositiveEnergyAmount;
         if (item.GetSpecialItemTarget() is SpecialItemTarget.None)
             return AllFeatures.WantedOf(item) >= all.FieldTreshold && have <= all.ShovelTreshold || have <= all.ShovelMinAmount;
         var level = (item.GetSpecialItemTarget() is SpecialItemTarget.Tank ? Player.ElixirTank : Player.ElixirStore)?.actualLvl ?? 0;

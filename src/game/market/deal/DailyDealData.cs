@@ -14,7 +14,8 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 
     /// <summary>"Special(3)%2%0.5"; null for what can't be sold.</summary>
     public static DailyDeal? Read(string text) =>
-        text.Split('%') is [var name, var count, var share] && MedicineRef.Parse(name) is { } item && SaveText.Read(count, out int amount) && SaveText.Read(share, out float discount)
+        text.Split('%') is [var name, var count, var share] && MedicineRef.Parse(name) is { } item && SaveText.Read(count, out int amount)
+            && SaveText.Read(share, out float discount)
         && amount > 0 && discount is > 0 and <= 1 ? new(item, amount, discount) : null;
 }
 
@@ -23,7 +24,8 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 /// <code>Special(1)%2%0.5^Special(3)%3%0.6!chance%first place%last place%seconds!tired patches%shovels%least shovels!missing tools!times the energy</code>
 /// </summary>
 public sealed record DailyDealData(
-    DailyDeal[] DailyDeals, int MinIndex, int MaxIndex, int DailyDealLength, int FieldTreshold, int ShovelTreshold, int ShovelMinAmount, int UpgradeToolTreshold,
+    DailyDeal[] DailyDeals, int MinIndex, int MaxIndex, int DailyDealLength, int FieldTreshold, int ShovelTreshold, int ShovelMinAmount,
+    int UpgradeToolTreshold,
     float PositiveEnergyTreshold)
 {
     public static DailyDealData? Read(string? text)
@@ -31,7 +33,8 @@ public sealed record DailyDealData(
         if (string.IsNullOrEmpty(text)) return null;
         if (text.Split('!') is [var deals, var chance, var shovel, var tool, var energy]
             && chance.Split('%') is [_, var first, var last, var length] && shovel.Split('%') is [var fields, var few, var least]
-            && SaveText.Read(first, out int from) && SaveText.Read(last, out int to) && from >= 0 && to >= from && SaveText.Read(length, out int seconds) && seconds > 0
+            && SaveText.Read(first, out int from) && SaveText.Read(last, out int to) && from >= 0 && to >= from && SaveText.Read(length, out int seconds)
+            && seconds > 0
             && SaveText.Read(fields, out int patches) && SaveText.Read(few, out int shovels) && SaveText.Read(least, out int leastShovels)
             && SaveText.Read(tool, out int tools) && SaveText.Read(energy, out float times))
             return new([.. deals.Split('^').Select(DailyDeal.Read).OfType<DailyDeal>()], from, to, seconds, patches, shovels, leastShovels, tools, times);

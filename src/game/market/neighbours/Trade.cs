@@ -39,7 +39,9 @@ public sealed class Trade : Habit
             for (var stall = 0; stall < Stalls; stall++)
             {
                 var old = Blank(meanwhile, who, before, phase, stall);
-                if (IsAdvertised(stall)) { oldAdverts.Add((who.ID, old.ID)); oldPromotions.Add((PromotionData.All, old.UUID!)); } else oldStandard.Add((who.ID, old.ID));
+                if (IsAdvertised(stall)) { oldAdverts.Add((who.ID, old.ID)); oldPromotions.Add((PromotionData.All, old.UUID!)); }
+                else
+                    oldStandard.Add((who.ID, old.ID));
                 if (Offer(meanwhile, who, now, phase, stall) is not { } offer) continue;
                 if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standard.Add(offer);
             }
@@ -88,7 +90,8 @@ public sealed class Trade : Habit
         };
         (offer.medicine, offer.requiredLevel, offer.amount) =
             (medicine.reference, medicine.minimumLevel, isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3));
-        offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * dice.Between(least, most)), Math.Max(1, medicine.minPrice), medicine.maxPrice * offer.amount);
+        offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * dice.Between(least, most)), Math.Max(1, medicine.minPrice),
+            medicine.maxPrice * offer.amount);
         return offer;
     }
 

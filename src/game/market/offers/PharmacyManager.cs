@@ -188,7 +188,8 @@ public sealed class PharmacyManager
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
     {
         // No advert lasts for a day: one that does was made by a clock that ran ahead.
-        PharmacyOrder[] candidates = [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
+        PharmacyOrder[] candidates =
+            [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];
     }
 }

@@ -85,7 +85,8 @@ public abstract class PharmacyOrder
     /// <returns>Null for anything but a batch of a known medicine.</returns>
     /// <exception cref="FormatException">The amount is no number.</exception>
     public static PharmacyOrder? GetInstance(string strs) => strs.Split('#') is [var id, var medicine, var amount]
-        && new PharmacyOrderStandard { ID = id, amount = int.Parse(amount, CultureInfo.InvariantCulture), medicine = MedicineRef.Parse(medicine) } is { medicine: not null } order
+        && new PharmacyOrderStandard
+        { ID = id, amount = int.Parse(amount, CultureInfo.InvariantCulture), medicine = MedicineRef.Parse(medicine) } is { medicine: not null } order
             ? order : null;
 
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
@@ -93,8 +94,10 @@ public abstract class PharmacyOrder
     /// <summary>Gives a new offer of another kind all that this one has.</summary>
     protected T As<T>(T other) where T : PharmacyOrder
     {
-        (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) = (isFriendOffer, isVisited, isLocalOffer, runSpawnAnim, runDescentAnim);
-        (other.ownerUser, other.buyerUser, other.UserID, other.ID, other.expirationDate, other.requiredLevel) = (ownerUser, buyerUser, UserID, ID, expirationDate, requiredLevel);
+        (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) = (isFriendOffer, isVisited, isLocalOffer,
+            runSpawnAnim, runDescentAnim);
+        (other.ownerUser, other.buyerUser, other.UserID, other.ID, other.expirationDate, other.requiredLevel) = (ownerUser, buyerUser, UserID, ID,
+            expirationDate, requiredLevel);
         (other.medicine, other.amount, other.pricePerUnit, other.bought, other.bougthBuyWise) = (medicine, amount, pricePerUnit, bought, bougthBuyWise);
         (other.buyerSaveID, other.sortOrder, other.UUID) = (buyerSaveID, sortOrder, UUID);
         return other;
@@ -126,7 +129,8 @@ public sealed class PharmacyOrderAdvertised : PharmacyOrder
         return new()
         {
             UserID = seller, ID = id, medicine = MedicineRef.Parse(medicine),
-            amount = int.Parse(amount, CultureInfo.InvariantCulture), pricePerUnit = int.Parse(price, CultureInfo.InvariantCulture), bought = bool.Parse(bought),
+            amount = int.Parse(amount, CultureInfo.InvariantCulture), pricePerUnit = int.Parse(price, CultureInfo.InvariantCulture),
+            bought = bool.Parse(bought),
             isFriendOffer = marks.Length > 0 && bool.Parse(marks[0]), isVisited = marks.Length > 1 && bool.Parse(marks[1]),
         };
     }

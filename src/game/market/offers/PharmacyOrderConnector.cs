@@ -16,7 +16,8 @@ public static class PharmacyOrderConnector
     public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
     /// <summary>What somebody of this level could buy there now; only the first page.</summary>
-    public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) => ForBuyers<PharmacyOrderStandard>(saveID, limit);
+    public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
+        ForBuyers<PharmacyOrderStandard>(saveID, limit);
 
     public static async Task SaveAdvertisedAsync(PharmacyOrderAdvertised order)
     {
@@ -31,13 +32,15 @@ public static class PharmacyOrderConnector
         await CloudTables.Delete<PharmacyOrderAdvertised>(order.UserID, order.ID);
     }
 
-    public static Task<List<PharmacyOrderAdvertised>> QueryAndGetRemainingAdvertisedAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
+    public static Task<List<PharmacyOrderAdvertised>> QueryAndGetRemainingAdvertisedAsync(string saveID) =>
+        Known(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
     public static Task<List<PharmacyOrderAdvertised>> FromQueryAndGetNextSetAdvertisedAsync(string saveID, int limit) =>
         ForBuyers<PharmacyOrderAdvertised>(saveID, limit);
     public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
 
     /// <summary>Those that are still there, in any order.</summary>
-    public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IReadOnlyCollection<(string UserID, string ID)> keys) => Known(CloudTables.Ask(async tables =>
+    public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IReadOnlyCollection<(string UserID, string ID)> keys) =>
+        Known(CloudTables.Ask(async tables =>
     {
         var batch = tables.GetTargetTable<PharmacyOrderAdvertised>().CreateBatchGet();
         foreach (var (user, id) in keys) batch.AddKey(user, id);
@@ -84,22 +87,23 @@ public static class PharmacyOrderConnector
         ? CloudTables.ChangeUnless<PharmacyOrderAdvertised>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True)
         : CloudTables.ChangeUnless<PharmacyOrderStandard>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True);
 
-    static Task<List<T>> ForBuyers<T>(string saveID, int maxLevel) where T : PharmacyOrder => Known(CloudTables.Ask(tables => tables.FromQueryAsync<T>(new QueryOperationConfig
-    {
-        KeyExpression = new Expression
+    static Task<List<T>> ForBuyers<T>(string saveID, int maxLevel)
+        where T : PharmacyOrder => Known(CloudTables.Ask(tables => tables.FromQueryAsync<T>(new QueryOperationConfig
         {
-            ExpressionStatement = "#USER_ID = :userid",
-            ExpressionAttributeNames = { ["#USER_ID"] = "UserID" },
-            ExpressionAttributeValues = { [":userid"] = saveID },
-        },
-        FilterExpression = new Expression
-        {
-            ExpressionStatement = "#LEVEL <= :level AND #BOUGHT = :bought AND #BOUGHT_BY_WISE = :bougthBuyWise",
-            ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
-            ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
-        },
-        Limit = BuyersPage,
-    }).GetNextSetAsync()));
+            KeyExpression = new Expression
+            {
+                ExpressionStatement = "#USER_ID = :userid",
+                ExpressionAttributeNames = { ["#USER_ID"] = "UserID" },
+                ExpressionAttributeValues = { [":userid"] = saveID },
+            },
+            FilterExpression = new Expression
+            {
+                ExpressionStatement = "#LEVEL <= :level AND #BOUGHT = :bought AND #BOUGHT_BY_WISE = :bougthBuyWise",
+                ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
+                ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
+            },
+            Limit = BuyersPage,
+        }).GetNextSetAsync()));
 
     /// <summary>Far longer than an offer lies anywhere.</summary>
     const long LongestOffer = 60 * 86400;
@@ -116,7 +120,8 @@ public static class PharmacyOrderConnector
         {
             order.expirationDate = Math.Max(order.expirationDate, oldest);
             if (order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
-                && order.amount is >= 1 and <= PharmacyOrder.MostInBatch && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount) continue;
+                && order.amount is >= 1 and <= PharmacyOrder.MostInBatch && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount)
+                continue;
             (order.medicine, order.amount, order.pricePerUnit) = (null, 0, 0);
         }
         return orders;

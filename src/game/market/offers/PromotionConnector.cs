@@ -52,5 +52,6 @@ public sealed class PromotionSearch(QueryOperationConfig query)
     public bool IsDone => search is { IsDone: true };
 
     public Task<List<PromotionData>> GetNextSetAsync() => CloudTables.Ask(async tables =>
-        CloudTables.Readable<PromotionData>(tables, await (search ??= tables.GetTargetTable<PromotionData>().Query(query)).GetNextSetAsync().ConfigureAwait(false)));
+        CloudTables.Readable<PromotionData>(tables,
+            await (search ??= tables.GetTargetTable<PromotionData>().Query(query)).GetNextSetAsync().ConfigureAwait(false)));
 }

@@ -84,7 +84,8 @@ public sealed class Stalls(PharmacyManager manager)
     public Task<bool> Post(PharmacyOrder order) => Alone(order, async () =>
     {
         var note = order.ShortSaveString();
-        if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell)) return false;
+        if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell))
+            return false;
         Player.PendingPharmacyAddOrderTransactions.Add(note);
         manager.PauseUserOffersRefresh();
         var answer = await Ask(() => manager.PostOrder(order));
@@ -170,7 +171,8 @@ public sealed class Stalls(PharmacyManager manager)
 
     static void Refund(string orderID)
     {
-        if (Player.PendingPharmacyDeleteOrderTransactions.Remove(orderID)) Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
+        if (Player.PendingPharmacyDeleteOrderTransactions.Remove(orderID))
+            Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
     }
 
     /// <summary>Clears a stall whose batch this game doesn't know, or that it could never have offered.</summary>
@@ -223,7 +225,8 @@ public sealed class Stalls(PharmacyManager manager)
         foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
             if (!IsUnderWay(id))
                 if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
-                else if (!GiveBack(id, coins) && await Ask(() => manager.RemoveOrder(order)) == Answer.Done) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+                else if (!GiveBack(id, coins) && await Ask(() => manager.RemoveOrder(order)) == Answer.Done)
+                    Player.PendingPharmacyClaimOrderTransactions.Remove(id);
         foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
             if (!IsUnderWay(id))
                 if (rows.Exists(order => order.ID == id)) Refund(id);
@@ -241,7 +244,9 @@ public sealed class Stalls(PharmacyManager manager)
         {
             if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsUnderWay(standard.ID)) continue;
             PharmacyOrder twin = standard.IsSold && !advertised.IsSold ? advertised : standard;
-            if (await Ask(() => twin == standard ? PharmacyOrderConnector.DeleteStandardAsync(twin) : PharmacyOrderConnector.DeleteAdvertisedAsync(twin)) != Answer.Done) continue;
+            if (await Ask(() => twin == standard ? PharmacyOrderConnector.DeleteStandardAsync(twin) : PharmacyOrderConnector.DeleteAdvertisedAsync(twin))
+                != Answer.Done)
+                continue;
             if (twin == standard) offers.Standard.Remove(standard); else offers.Advertised.Remove(advertised);
         }
     }

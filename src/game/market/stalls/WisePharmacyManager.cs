@@ -34,7 +34,8 @@ public sealed class WisePharmacyManager
     }
 
     public void SaveState(Save save) =>
-        (save.WiseOffers, save.LastRefreshWiseOffers) = (offers is { Count: > 0 } ? [.. offers.Select(static order => order.ToString())] : null, LastRefreshTime);
+        (save.WiseOffers, save.LastRefreshWiseOffers) =
+            (offers is { Count: > 0 } ? [.. offers.Select(static order => order.ToString())] : null, LastRefreshTime);
 
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60
         || ServerTime.getTime() < LastRefreshTime - RefreshInterval * 60;

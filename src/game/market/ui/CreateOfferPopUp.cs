@@ -28,7 +28,10 @@ public sealed class CreateOfferPopUp : UIElement
         for (var i = 0; i < tabs.Length; i++)
         {
             var isTank = i == 1;
-            tabs[i] = new PopupBookmark(isTank ? "Tank" : "Storage", Frame, isTank ? Icons.Flask : Icons.Bottle(Palette.Coral), isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U", 190) { Clicked = () => SetTabVisible(isTank) }.Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
+            tabs[i] = new PopupBookmark(isTank ? "Tank" : "Storage", Frame, isTank ? Icons.Flask : Icons.Bottle(Palette.Coral),
+                isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U", 190)
+            { Clicked = () => SetTabVisible(isTank) }.Pin(At.TopLeft,
+                    190, 70, 28 + i * 196, 58);
         }
         content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 54);
         content.Content.Layout = Layout.Grid(4, 8, new Insets(8, 8, 8, 8));
@@ -48,7 +51,8 @@ public sealed class CreateOfferPopUp : UIElement
         counter = new Label("Text", advert, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertise = new Toggle("Advertise", advert).Pin(At.Right, 64, 34, -16);
         speedUpAd = new Button("Speed up", advert, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => Board.SpeedUpAdvert(this) }.Pin(At.Right, 128, 46, -8);
-        putOnSale = new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE").Pin(At.Bottom, 280, 62, y: -2);
+        putOnSale = new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE")
+            .Pin(At.Bottom, 280, 62, y: -2);
     }
 
     Label Stepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, bool staysSlow = false)
@@ -79,7 +83,8 @@ public sealed class CreateOfferPopUp : UIElement
         tabs[1].SetBookmarkSelected(isElixirTank);
         foreach (var old in content.Content.Children.ToArray()) old.Destroy();
         content.Scroll = 0;
-        KeyValuePair<MedicineRef, int>[] stock = [.. GameState.Get().EnumerateResourcesMedRef().Where(held => held.Value > 0 && held.Key.IsMedicineForTankElixir() == isElixirTank)];
+        KeyValuePair<MedicineRef, int>[] stock =
+            [.. GameState.Get().EnumerateResourcesMedRef().Where(held => held.Value > 0 && held.Key.IsMedicineForTankElixir() == isElixirTank)];
         foreach (var (medicine, held) in stock)
         {
             var tile = new Panel(medicine.ToString(), content.Content, Theme.Tile).Sized(88, 92);
@@ -91,13 +96,16 @@ public sealed class CreateOfferPopUp : UIElement
         ActualiseIndicator(isElixirTank);
         localItem = null;
         chosen.Active = false;
-        if (stock.FirstOrDefault(static held => held.Key.Entry.minimumLevel <= Game.Instance.gameState().GetHospitalLevel()) is { Key: { } first } kept) SelectItem(first, kept.Value);
+        if (stock.FirstOrDefault(static held => held.Key.Entry.minimumLevel <= Game.Instance.gameState().GetHospitalLevel()) is { Key: { } first } kept)
+            SelectItem(first, kept.Value);
     }
 
     void ActualiseIndicator(bool isElixirTank)
     {
         var player = GameState.Get();
-        var (held, room) = isElixirTank ? (player.elixirTankAmount, player.maximimElixirTankAmount) : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
+        var (held, room) = isElixirTank
+            ? (player.elixirTankAmount, player.maximimElixirTankAmount)
+            : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
         (storageBar.Value, storageBar.Text, storageBar.Look) = (room > 0 ? (float)held / room : 0, $"{held} /{room}", held >= room ? Theme.Red : Theme.Green);
     }
 
@@ -144,7 +152,9 @@ public sealed class CreateOfferPopUp : UIElement
         if (!IsVisible) return;
         var isFree = Board.IsFreeAdAvaiable;
         (advertise.Active, speedUpAd.Active) = (isFree, !isFree);
-        counter.Text = isFree ? Texts.Get("MARKET/ADVERTISE") : Texts.Get("CREATE_OFFER_ADVERTISE", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
+        counter.Text = isFree
+            ? Texts.Get("MARKET/ADVERTISE")
+            : Texts.Get("CREATE_OFFER_ADVERTISE", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
     }
 
     void CreateSale()

@@ -14,7 +14,8 @@ public sealed partial class PharmacyPopUpController
         if (player.GetCoinAmount() < order.pricePerUnit)
         {
             BaseGameState.Display.Say(Texts.Get("NOT_ENOUGH_COINS_INFO"));
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount()) { IsWanted = () => IsVisible && !order.IsSold },
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount())
+            { IsWanted = () => IsVisible && !order.IsSold },
                 () => Buy(order), static () => { });
             return;
         }

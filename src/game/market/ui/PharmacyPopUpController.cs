@@ -34,7 +34,8 @@ public sealed partial class PharmacyPopUpController : UIElement
         row.Content.Layout = Layout.Row(12, new Insets(10, 12, 10, 8), along: Align.Centre);
         waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
         buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.Says("MARKET/TAP_TO_BUY").Strip(1, 40, -14, 20);
-        globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD").Pin(At.Bottom, 300, 54, y: -10);
+        globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD")
+            .Pin(At.Bottom, 300, 54, y: -10);
     }
 
     bool IsWiseHospital() => visiting && visitingID == VisitingController.Wise;
@@ -79,7 +80,9 @@ public sealed partial class PharmacyPopUpController : UIElement
     }
 
     /// <summary>The player is being shown around, and has come to the old doctor's to buy something.</summary>
-    bool IsFirstPurchase => IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.FirstLevel - 1 && !Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you);
+    bool IsFirstPurchase =>
+        IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.FirstLevel - 1
+            && !Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you);
 
     IEnumerator<float> ShowBuyText()
     {
@@ -160,7 +163,9 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (order.medicine is null) return visiting ? Empty(stall) : StallCard.Unknown(row.Content, stall, () => ClearStall(order));
         if (visiting && !order.IsSold && order is not WiseOrder && CacheManager.IsOfferBought(order.ID, order.UserID)) order.bought = true;
         var canBuy = !order.IsSold && Game.Instance.gameState().GetHospitalLevel() >= order.medicine.Entry.minimumLevel;
-        var card = StallCard.Of(row.Content, order, visiting, visiting ? canBuy ? () => Buy(order) : null : order.IsSold ? () => ClaimSoldOffer(order) : () => Modify(order));
+        var card = StallCard.Of(row.Content, order, visiting, visiting
+            ? canBuy ? () => Buy(order) : null
+            : order.IsSold ? () => ClaimSoldOffer(order) : () => Modify(order));
         if (order.runSpawnAnim) Hop(card);
         (order.runSpawnAnim, order.runDescentAnim) = (false, false);
         return card;

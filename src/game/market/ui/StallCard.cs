@@ -10,7 +10,8 @@ public sealed class StallCard : Panel
     const float Awning = 44;
 
     // The awning hangs over the edge of the card, a scallop for each stripe.
-    static readonly PanelStyle Green = Cloth(Fill.Of(0x7FD84A, 0x4DBA35)), White = Cloth(Fill.Of(0xFFFFFF, 0xE9F2FE)), Grey1 = Cloth(Fill.Of(0xC3CEDF, 0xA9B7CD));
+    static readonly PanelStyle Green = Cloth(Fill.Of(0x7FD84A, 0x4DBA35)), White = Cloth(Fill.Of(0xFFFFFF, 0xE9F2FE)),
+        Grey1 = Cloth(Fill.Of(0xC3CEDF, 0xA9B7CD));
 
     static PanelStyle Cloth(Fill fill) => new(fill, 13) { Corners = new(5, 5, 13, 13), ShadowBlur = 3, ShadowDrop = 2 };
 
@@ -20,7 +21,8 @@ public sealed class StallCard : Panel
         const int Stripes = 5;
         var stripe = (Width + 8) / Stripes;
         for (var i = 0; i < Stripes; i++)
-            new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }.Pin(At.TopLeft, stripe, Awning, -4 + i * stripe, -5);
+            new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }.Pin(At.TopLeft, stripe,
+                Awning, -4 + i * stripe, -5);
     }
 
     Button Tap(Action tapped) => new Button("Open", this) { Look = null, Clicked = tapped }.Fill();
@@ -31,13 +33,15 @@ public sealed class StallCard : Panel
     {
         var (medicine, level) = (order.medicine!, Game.Instance.gameState().GetHospitalLevel());
         var (isLocked, isSold) = (level < medicine.Entry.minimumLevel, order.IsSold);
-        var card = new StallCard(row, $"Stall {order.sortOrder + 1}", isSold && !isVisit ? Theme.GiftTile : isLocked ? Theme.LockedTile : Theme.Tile, isOpen: !isLocked);
+        var card = new StallCard(row, $"Stall {order.sortOrder + 1}",
+            isSold && !isVisit ? Theme.GiftTile : isLocked ? Theme.LockedTile : Theme.Tile, isOpen: !isLocked);
         var well = new Panel("Well", card, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Top, 116, 108, y: Awning + 8);
         if (isSold && !isVisit) card.ShowBuyer(well, order);
         else
         {
             new Icon("Medicine", well, MedicineIcons.Of(medicine)) { Grey = isLocked || isSold }.Centre(At.Middle, 80, 80, 0, -6);
-            if (!isLocked && !isSold) new Label("Amount", well, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(At.Bottom, 100, 28, 0, 4);
+            if (!isLocked && !isSold)
+                new Label("Amount", well, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(At.Bottom, 100, 28, 0, 4);
         }
         if (isLocked) card.Say(Texts.Get("MARKET/LEVEL", medicine.Entry.minimumLevel), Theme.TextSoft);
         else if (isSold && isVisit) card.Say(Texts.Get("MARKET/SOLD"), Theme.TextSoft);

@@ -20,7 +20,8 @@ public sealed class BabyPopupUI : UIElement
         portrait = new MotherFigure("Portrait", well).Strip(1, 250);
         name = new Label("Name", sheet, Theme.Name).Strip(0, 32, 286, 16);
         likes = new Label("Likes", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 44, 318, 30);
-        new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("MATERNITY_CARD/HELLO").Pin(At.Bottom, 240, 56, y: -12);
+        new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("MATERNITY_CARD/HELLO")
+            .Pin(At.Bottom, 240, 56, y: -12);
     }
 
     public void Open(MaternityPatientAI mother)

@@ -13,7 +13,8 @@ public sealed class BloodTestHover : ExaminationHover
     protected override WorkQueue Places => room.Queue.Places;
     protected override IReadOnlyList<string> People => [.. room.Queue.Mothers.Select(MotherPictures.Small)];
     protected override string Status => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
-    protected override (float, float, int) Work => ((float)Math.Ceiling(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
+    protected override (float, float, int) Work =>
+        ((float)Math.Ceiling(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
     protected override int InBed => WhoShouldBeSent.Count();
 
     protected override void HealNow() => room.HealNow(SpeedingUp);
@@ -23,7 +24,8 @@ public sealed class BloodTestHover : ExaminationHover
 
     internal static void ShowWhoIsNext()
     {
-        if (WhoShouldBeSent.LastOrDefault() is { } mother) BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));
+        if (WhoShouldBeSent.LastOrDefault() is { } mother)
+            BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));
         else BaseGameState.Display.Say(Texts.Get("MATERNITY_NO_PATIENT_AVAILABLE"));
     }
 }

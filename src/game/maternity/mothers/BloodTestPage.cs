@@ -26,6 +26,7 @@ static class BloodTestPage
             },
         }.Says("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);
 
-        void Fact(IconArt icon, string value, string captionKey) => page.Fact(icon, value, captionKey, StandardEventKeys.generalData).Sized(TileWidth, 112).SetParent(numbers);
+        void Fact(IconArt icon, string value, string captionKey) =>
+            page.Fact(icon, value, captionKey, StandardEventKeys.generalData).Sized(TileWidth, 112).SetParent(numbers);
     }
 }

@@ -39,7 +39,8 @@ sealed class CarePanel : Panel
 
     void Spread(CareStep care)
     {
-        var (hasBar, hasTime, hasWishes) = (care.All > 0 && care.Stage > 0, care.Seconds > 0 && !(care.All > 0 && care.Stage > 0), care.Vitamins is { Count: > 0 });
+        var (hasBar, hasTime, hasWishes) = (care.All > 0 && care.Stage > 0, care.Seconds > 0 && !(care.All > 0 && care.Stage > 0),
+            care.Vitamins is { Count: > 0 });
         (progress.Active, time.Active, wishes.Active, sign.Active, story.Active) = (hasBar, hasTime, hasWishes, !hasWishes, !hasWishes && explains);
         if (hasWishes)
         {
@@ -47,7 +48,8 @@ sealed class CarePanel : Panel
             wishes.Pin(At.TopLeft, Size.X - 2 * Edge, Size.Y - WishesAt - 12, Edge, WishesAt);
             return;
         }
-        if (explains) story.Text = care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : care.Title == "NEXT_IN" ? Texts.Get("MATERNITY_CARD/PILLOWS") : "";
+        if (explains)
+            story.Text = care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : care.Title == "NEXT_IN" ? Texts.Get("MATERNITY_CARD/PILLOWS") : "";
         var width = Size.X - left - Edge - 4;
         title.Pin(At.TopLeft, width, TitleHeight, left, explains ? story.Text.Length > 0 ? 22 : 70 : hasBar || hasTime ? 18 : (Size.Y - TitleHeight) / 2);
         story.Pin(At.TopLeft, width, 76, left, 88);
@@ -69,7 +71,8 @@ sealed class CarePanel : Panel
             }.Sized(side, height);
             var icon = height * 0.57f;
             new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(At.Top, icon, icon, 0, height * 0.09f);
-            new Label("Amount", tile, Theme.Bold(22, have >= amount ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{amount}" }.Strip(1, 30, height * -0.06f);
+            new Label("Amount", tile, Theme.Bold(22, have >= amount ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{amount}" }
+                .Strip(1, 30, height * -0.06f);
         }
     }
 
@@ -97,8 +100,10 @@ sealed class CareButton : Button
     {
         Active = care.Do is not null;
         if (care.Do is null) return;
-        (Look, Icon) = care.IsFree ? (Theme.Green, null) : care.Diamonds > 0 || care.NeedsDiamonds ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
-        Text = care.IsFree ? Texts.Get("FREE") : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
+        (Look, Icon) = care.IsFree ? (Theme.Green, null)
+            : care.Diamonds > 0 || care.NeedsDiamonds ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
+        Text = care.IsFree ? Texts.Get("FREE")
+            : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
         Zoom = 1;
         if (care.IsFree) this.Animate(Blinks, t => Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(Zoom));
     }

@@ -8,7 +8,8 @@ public static class MaternityAISpawner
     /// <summary>Somebody new, who sets off from the street.</summary>
     public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
     {
-        var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo()).Add(new MaternityPatientAI());
+        var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo())
+            .Add(new MaternityPatientAI());
         mother.Info.Randomize();
         mother.Initialize(MaternityCoreLoopParametersHolder.GetMotherSpawnPosition(), destRoom);
         return mother;

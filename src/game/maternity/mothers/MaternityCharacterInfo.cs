@@ -38,7 +38,8 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         {
             Stage.Diagnose => Math.Max(MinExpForSendToDiagnose, MaternityCoreLoopParametersHolder.GetBloodTestExpReward()),
             Stage.Vitamines or Stage.WaitingForLabor or Stage.InLabor or Stage.HealingAndBounding when isFirst =>
-                MaternityCoreLoopParametersHolder.GetExpInFirstLoopForStage(stage, both == 0 ? 0 : (stage == Stage.InLabor ? MaxLabourTime : MaxPreLabourTime) / (float)both),
+                MaternityCoreLoopParametersHolder.GetExpInFirstLoopForStage(stage, both == 0
+                    ? 0 : (stage == Stage.InLabor ? MaxLabourTime : MaxPreLabourTime) / (float)both),
             Stage.Vitamines => RequiredCures.Sum(static need =>
                 Math.Max(MinExpForVitamines, MaternityCoreLoopParametersHolder.GetMaternityExpForVitamin(need.Key, 1)) * need.Value),
             Stage.WaitingForLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxPreLabourTime)),
@@ -75,7 +76,8 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     {
         var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();
         foreach (var need in save.Split(Fields).ElementAtOrDefault(4)?.Split(Vitamins, StringSplitOptions.RemoveEmptyEntries) ?? [])
-            if (need.Split(Amount) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin && SaveText.Read(number, out int amount) && amount > 0)
+            if (need.Split(Amount) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin
+                && SaveText.Read(number, out int amount) && amount > 0)
                 wanted[vitamin.Entry] = amount;
             else Log.Warning($"\"{need}\" is no vitamin that she could get; she does without.");
         return wanted;

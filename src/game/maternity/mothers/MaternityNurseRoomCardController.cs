@@ -8,7 +8,8 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
-    const float Width = 660, Height = 370, Gap = 14, ChartWidth = 196, ChartHeight = 268, Right = ChartWidth + 2 * Gap, Wide = Width - 24 - Right - Gap, NameHeight = 32, Foot = 60;
+    const float Width = 660, Height = 370, Gap = 14, ChartWidth = 196, ChartHeight = 268, Right = ChartWidth + 2 * Gap, Wide = Width - 24 - Right - Gap,
+        NameHeight = 32, Foot = 60;
     const float LookSeconds = 0.25f;
 
     MaternityPatientCardController.Seen seen;
@@ -59,7 +60,9 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     {
         { Title: "ROOM_MISSING" } care => care with { Title = "A_ROOM_MISSING" },
         { Title: "NEXT_IN" or "NEXT_COMES" } care => care,
-        var care => bed.Patient?.NursesCare ?? care with { Button = "CARD", Coins = 0, Diamonds = 0, NeedsDiamonds = false, IsFree = false, Do = _ => OpenPatientCard(bed) },
+        var care =>
+            bed.Patient?.NursesCare
+                ?? care with { Button = "CARD", Coins = 0, Diamonds = 0, NeedsDiamonds = false, IsFree = false, Do = _ => OpenPatientCard(bed) },
     };
 
     void OpenPatientCard(MaternityWaitingRoomBed bed)

@@ -32,16 +32,25 @@ public sealed partial class MaternityPatientAI
                     Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel(),
                 },
                 WFDR => new(1, "RESULTS") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowResults() },
-                WFC => new(2, "WISHES") { Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins, Do = _ => GiveVitamins() },
-                WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor, StateNotifications.SpeedUpWaitingForLabour),
+                WFC =>
+                    new(2, "WISHES")
+                    {
+                        Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins,
+                        Do = _ => GiveVitamins()
+                    },
+                WFL =>
+                    Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor, StateNotifications.SpeedUpWaitingForLabour),
                 // It may lie in storage, when its place was taken.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
                 GTLR or IL => Hurried(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor, StateNotifications.SpeedUpLabor),
                 LF => new(4, "HERE") { Button = "GREET", Do = _ => Notify(StateNotifications.OnChildCollect, null) },
-                RTWR or B => Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, StateNotifications.CollectRewardForLabor),
+                RTWR or B =>
+                    Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, StateNotifications.CollectRewardForLabor),
                 WFCR => new(5, "BONDING") { Picture = Icons.Gift, Button = "OPEN", Do = _ => GivePresent() },
-                GO => Mothers.NextMother(TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO, () => Notify(StateNotifications.SpeedUpMotherSpawn, null)),
+                GO =>
+                    Mothers.NextMother(TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
+                        () => Notify(StateNotifications.SpeedUpMotherSpawn, null)),
                 _ => new(0, "WAITS"),
             };
         }
@@ -100,7 +109,8 @@ public sealed partial class MaternityPatientAI
     {
         if (!this.IsAlive() || Tag != WFC) return;
         var (player, isFree) = (Game.Instance.gameState(), Mothers.IsFirstLoop);
-        var missing = Info.RequiredCures.Select(need => (Amount: need.Value - player.GetCureCount(need.Key.reference), need.Key)).Where(static need => need.Amount > 0).ToArray();
+        var missing = Info.RequiredCures.Select(need => (Amount: need.Value - player.GetCureCount(need.Key.reference), need.Key))
+            .Where(static need => need.Amount > 0).ToArray();
         if (!isFree && missing.Length > 0)
         {
             BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing), onBought: GiveVitamins, onResigned: static () => { });
@@ -120,13 +130,15 @@ public sealed partial class MaternityPatientAI
     void GivePresent()
     {
         if (!this.IsAlive() || Tag is not (RTWR or B or WFCR)) return;
-        var (isGirl, source) = (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
+        var (isGirl, source) = (Baby!.Sex == (int)GenderTypes.Woman,
+            Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
         var won = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
         Notify(StateNotifications.CollectRewardForLabor, null);
         foreach (var gift in won) gift.Collect(updateCounter: false);
         GiveExperience(points, source);
         SoundsController.Instance.PlaySound("GiftClaim");
-        new PrizeBox(Texts.Get(isGirl ? "MATERNITY_GIRL_BOX_TITLE" : "MATERNITY_BOY_BOX_TITLE"), isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)", won).Unwrap();
+        new PrizeBox(Texts.Get(isGirl ? "MATERNITY_GIRL_BOX_TITLE" : "MATERNITY_BOY_BOX_TITLE"), isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)", won)
+            .Unwrap();
     }
 }

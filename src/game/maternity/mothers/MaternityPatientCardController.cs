@@ -15,7 +15,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     const float LikesHeight = 58;
 
     /// <summary>All that a card of a bed depends on, but the time.</summary>
-    internal readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag, int Stock, bool IsFirst);
+    internal readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag,
+        int Stock, bool IsFirst);
 
     readonly Panel[] steps = new Panel[Stages];
     readonly Icon[] stepIcons = new Icon[Stages], checks = new Icon[Stages];
@@ -55,7 +56,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         room = new Picture("Room", chart).Centre(At.Middle, 250, 250);
         var flower = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), 15)) { BlocksPointer = false }.Pin(At.Top, 200, 30, 0, 10);
         colour = new Label("Name", flower, Theme.Heading).Fill(8, 0, 8, 0);
-        tastes = new Panel("Likes", chart, Theme.Tile with { Face = Platform.Colour.White.Faded(0.92f) }) { BlocksPointer = false }.Strip(1, LikesHeight, -8, 8);
+        tastes =
+            new Panel("Likes", chart, Theme.Tile with { Face = Platform.Colour.White.Faded(0.92f) }) { BlocksPointer = false }.Strip(1, LikesHeight, -8, 8);
         new Icon("Heart", tastes, WardIcons.Heart).Pin(At.Left, 30, 30, 10);
         likes = new Label("Likes", tastes, Theme.Bold(14)) { Wraps = true, Align = Align.Left }.Fill(48, 2, 8, 4);
 
@@ -76,7 +78,9 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     {
         var (each, stage) = (Wide / Stages, i + 1);
         var place = new Element($"Step {stage}", journey).Pin(At.TopLeft, each, Steps, each * i);
-        if (i > 0) new Panel("Way", place, Theme.Well with { Radius = 3 }) { BlocksPointer = false }.Pin(At.TopLeft, each - StepSize, 6, -(each - StepSize) / 2, StepSize / 2 - 3);
+        if (i > 0)
+            new Panel("Way", place, Theme.Well with { Radius = 3 }) { BlocksPointer = false }.Pin(At.TopLeft, each - StepSize, 6,
+                -(each - StepSize) / 2, StepSize / 2 - 3);
         steps[i] = new Panel("Disc", place, Theme.Tile with { Radius = StepSize / 2 })
         {
             PointerDown = _ => TextTooltip.Open(Texts.Get($"MATERNITY_STAGE/{stage}"), Texts.Get($"MATERNITY_STAGE/{stage}_INFO")),
@@ -115,7 +119,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     internal static Seen Look(MaternityWaitingRoomBed bed)
     {
         var (mother, stock) = (bed.Patient, 0);
-        if (mother is { Tag: MaternityPatientStateTag.WFC }) foreach (var (vitamin, _) in mother.Info.RequiredCures) stock = stock * 31 + Game.Instance.gameState().GetCureCount(vitamin.reference);
+        if (mother is { Tag: MaternityPatientStateTag.WFC })
+            foreach (var (vitamin, _) in mother.Info.RequiredCures) stock = stock * 31 + Game.Instance.gameState().GetCureCount(vitamin.reference);
         return new(bed, bed.Now, mother?.ID, mother?.Tag ?? default, stock, Mothers.IsFirstLoop);
     }
 

@@ -84,12 +84,14 @@ public sealed partial class MaternityPatientAI
         public override void OnEnter()
         {
             base.OnEnter();
-            foreach (var (vitamin, amount) in parent.Info.RequiredCures) MedicineBadgeHintsController.Get().AddSingleMedNeededToHeal(vitamin.reference, amount, null, machineExist: true);
+            foreach (var (vitamin, amount) in parent.Info.RequiredCures)
+                MedicineBadgeHintsController.Get().AddSingleMedNeededToHeal(vitamin.reference, amount, null, machineExist: true);
         }
 
         public override void OnExit()
         {
-            foreach (var (vitamin, amount) in parent.Info.RequiredCures) MedicineBadgeHintsController.Get().RemoveSingleMedicineNeededToHeal(vitamin.reference, amount, machineExist: true);
+            foreach (var (vitamin, amount) in parent.Info.RequiredCures)
+                MedicineBadgeHintsController.Get().RemoveSingleMedicineNeededToHeal(vitamin.reference, amount, machineExist: true);
             base.OnExit();
         }
 
@@ -108,7 +110,8 @@ public sealed partial class MaternityPatientAI
     sealed class WaitingForLabor(MaternityPatientAI parent) : BaseState<MaternityPatientAI>(parent), IMotherState
     {
         static readonly (string Motion, SpotTypes Spot)[] exercises =
-            [(AnimHash.Mother_Stretch, SpotTypes.StretchSpot), (AnimHash.Mother_Yoga, SpotTypes.YogaSpot), (AnimHash.Mother_ExcerciseWithBall, SpotTypes.BallSpot)];
+            [(AnimHash.Mother_Stretch, SpotTypes.StretchSpot), (AnimHash.Mother_Yoga, SpotTypes.YogaSpot),
+                (AnimHash.Mother_ExcerciseWithBall, SpotTypes.BallSpot)];
 
         int now = -1;
 
@@ -118,7 +121,8 @@ public sealed partial class MaternityPatientAI
         public void TimeIsUp() => parent.Become(new ReadyForLabor(parent));
 
         /// <summary>Which of the three belongs to the time that is left.</summary>
-        int Due => parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
+        int Due =>
+            parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
 
         public override void OnEnter() => Exercise();
 
@@ -168,7 +172,8 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    abstract class InLabourRoom(MaternityPatientAI parent, MaternityLabourRoom room, MaternityPatientStateTag tag, string motion) : BaseState<MaternityPatientAI>(parent), IMotherState
+    abstract class InLabourRoom(MaternityPatientAI parent, MaternityLabourRoom room, MaternityPatientStateTag tag, string motion)
+        : BaseState<MaternityPatientAI>(parent), IMotherState
     {
         public MaternityPatientStateTag Tag => tag;
         public RotatableObject Room => room;

@@ -62,7 +62,8 @@ public sealed partial class MaternityPatientAI
         ? string.Create(CultureInfo.InvariantCulture, $"{state.Tag}!{state.Room.Tag}!{(float)TimeLeft:G7}") : $"{state.Tag}!{state.Room.Tag}";
 
     /// <summary>Lies in her bed, and is carried along with it.</summary>
-    class Resting(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby) : BaseState<MaternityPatientAI>(parent), IMotherState
+    class Resting(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby)
+        : BaseState<MaternityPatientAI>(parent), IMotherState
     {
         public MaternityPatientStateTag Tag => tag;
         public RotatableObject Room => parent.waitingRoom;
@@ -92,7 +93,8 @@ public sealed partial class MaternityPatientAI
         public override string SaveToString() => parent.Saved(this);
     }
 
-    abstract class Going(MaternityPatientAI parent, MaternityPatientStateTag tag, string walking, string standing) : WalkingToRoomState<MaternityPatientAI>(parent), IMotherState
+    abstract class Going(MaternityPatientAI parent, MaternityPatientStateTag tag, string walking, string standing)
+        : WalkingToRoomState<MaternityPatientAI>(parent), IMotherState
     {
         public MaternityPatientStateTag Tag => tag;
         public virtual RotatableObject Room => parent.waitingRoom;
@@ -134,7 +136,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>The baby doesn't wait until she has arrived.</summary>
-    sealed class GoToLaborRoom(MaternityPatientAI parent, MaternityLabourRoom room) : Going(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
+    sealed class GoToLaborRoom(MaternityPatientAI parent, MaternityLabourRoom room)
+        : Going(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
         public override RotatableObject Room => room;
         protected override Vector2i Spot => room.GetMachinePosition();
@@ -208,6 +211,7 @@ public sealed partial class MaternityPatientAI
             else base.Notify(id, parameters);
         }
 
-        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GO!{Spot}!{(float)parent.TimeLeft:G7}!{(float)baseSpawnTime:G7}");
+        public override string SaveToString() =>
+            string.Create(CultureInfo.InvariantCulture, $"GO!{Spot}!{(float)parent.TimeLeft:G7}!{(float)baseSpawnTime:G7}");
     }
 }

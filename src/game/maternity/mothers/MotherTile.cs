@@ -19,10 +19,12 @@ sealed class MotherTile
     public MotherTile(MaternityWaitingRoomBed bed, Element tile)
     {
         this.bed = bed;
-        well = new Panel("Colour", tile, Theme.PictureWell with { Radius = 12, Face = WardColours.Of(bed.Room.Colour) }) { BlocksPointer = false }.Pin(At.Left, Face, Face, 6, -1);
+        well = new Panel("Colour", tile, Theme.PictureWell with { Radius = 12, Face = WardColours.Of(bed.Room.Colour) }) { BlocksPointer = false }
+            .Pin(At.Left, Face, Face, 6, -1);
         avatar = new Picture("Avatar", well) { Radius = 12 }.Fill();
         empty = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
-        disc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }.Pin(At.Right, 38, 38, -9, -12);
+        disc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
+            .Pin(At.Right, 38, 38, -9, -12);
         stage = new Icon("Icon", disc).Fill(5);
         time = new Label("Time", tile, Theme.Amount).Pin(At.BottomRight, 56, 20, -1, -8);
         Refresh();
@@ -36,6 +38,8 @@ sealed class MotherTile
         if (isHere) avatar.Model = MotherPictures.Small(mother!);
         stage.Art = isHere ? MaternityIcons.Stage(care.Stage) : Icons.Hammer;
         // One unit is enough here.
-        time.Text = care.All > 0 || !isHere && care.Seconds > 0 ? UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds)).Trim().Split(' ')[0] : isHere && care.Do is not null ? "!" : "";
+        time.Text = care.All > 0 || !isHere && care.Seconds > 0
+            ? UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds)).Trim().Split(' ')[0]
+            : isHere && care.Do is not null ? "!" : "";
     }
 }

@@ -46,7 +46,8 @@ public sealed class Mothers : Feature
     // Mothers -------------------------------------------------------------------------------------------------------------
 
     /// <summary>All who live here, in the order of their rooms.</summary>
-    public IEnumerable<MaternityPatientAI> All => waitingRooms.Select(static room => room.bed.Patient).OfType<MaternityPatientAI>().Where(static mother => mother.IsAlive());
+    public IEnumerable<MaternityPatientAI> All =>
+        waitingRooms.Select(static room => room.bed.Patient).OfType<MaternityPatientAI>().Where(static mother => mother.IsAlive());
 
     public MaternityPatientAI? Find(string? id) => All.FirstOrDefault(mother => mother.ID == id);
 
@@ -100,7 +101,8 @@ public sealed class Mothers : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
         [(RecordPart.Mothers, save => save.MaternityPatients = [.. All.Select(static mother => mother.SaveToString())])];
 
-    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings => [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+        [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
 
     /// <summary>"care": does for every mother what her card offers.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("care", static _ =>

@@ -26,8 +26,10 @@ public sealed record SavedMother(string ID, Vector2i Place, int Queue, string In
     /// <summary>Null for a text that tells nothing of her.</summary>
     public static SavedMother? Read(string text)
     {
-        if (text.Split(Parts) is not [var main, _, .. var family] || main.Split(Fields) is not [{ Length: > 0 } id, var tile, var queue, var info, var tag, .. var words]
-            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(tag, out MaternityPatientStateTag doing) || doing == MaternityPatientStateTag.NULL) return null;
+        if (text.Split(Parts) is not [var main, _, .. var family]
+            || main.Split(Fields) is not [{ Length: > 0 } id, var tile, var queue, var info, var tag, .. var words]
+            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(tag, out MaternityPatientStateTag doing) || doing == MaternityPatientStateTag.NULL)
+            return null;
         var baby = family.FirstOrDefault()?.Split(Relatives)[0];
         return new(id, place, SaveText.Read(queue, out int number) ? Math.Max(number, -1) : -1, info, doing, words,
             baby?.StartsWith(BabyMark, StringComparison.Ordinal) == true ? baby[BabyMark.Length..] : null);

@@ -17,5 +17,6 @@ static class WardColours
     };
 
     /// <summary>The baby's blanket. Nobody knows what it is before it has been greeted.</summary>
-    public static Platform.Colour Wrap(BabyCharacterInfo? baby) => baby is null ? Palette.Pale(Palette.Sun) : WardNews.WrapOf(baby.Sex == (int)GenderTypes.Woman);
+    public static Platform.Colour Wrap(BabyCharacterInfo? baby) =>
+        baby is null ? Palette.Pale(Palette.Sun) : WardNews.WrapOf(baby.Sex == (int)GenderTypes.Woman);
 }

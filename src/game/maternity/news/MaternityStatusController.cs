@@ -20,7 +20,8 @@ public sealed class MaternityStatusController : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     public override void Show(HospitalUIController hub) =>
-        (button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Violet, MaternityIcons.Baby, "MATERNITY/BUTTON", OnOpenBUttonClick)).IsUnlocked = false;
+        (button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Violet, MaternityIcons.Baby, "MATERNITY/BUTTON",
+            OnOpenBUttonClick)).IsUnlocked = false;
 
     void OnOpenBUttonClick()
     {

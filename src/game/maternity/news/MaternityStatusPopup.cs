@@ -41,7 +41,8 @@ public sealed class MaternityStatusPopup : UIElement
         new LivingPortrait("Nurse", well, Portraits.Name(PersonGroup.Nurse, 0, 1, 1, 2)) { Radius = 11, IsAsleep = true }.Fill(3);
         new Label("Text", NoInfo, Theme.Spoken) { Wraps = true }.Says("MATERNITY_STATUS/NOTHING").Fill(Face + 2 * Edge + 12, Edge, Edge, Edge);
 
-        new Button("Go", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => goToMaternityAction?.Invoke() }.Says("MATERNITY_STATUS/GO").Pin(At.Bottom, 260, 60, y: -16);
+        new Button("Go", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => goToMaternityAction?.Invoke() }.Says("MATERNITY_STATUS/GO")
+            .Pin(At.Bottom, 260, 60, y: -16);
     }
 
     void BuildPlace(MaternityPatientStateTag state)
@@ -50,7 +51,8 @@ public sealed class MaternityStatusPopup : UIElement
         if (state == WFCR) present = new Picture("Present", place).Pin(At.Top, 76, 76, 0, 10);
         else new Icon("Icon", place, IconOf(state)).Pin(At.Top, 72, 72, 0, 12);
         new Label("Name", place, Theme.Bold(Theme.Smallest)) { Wraps = true }.Says("MATERNITY_STATUS/" + state).Strip(1, 44, -8, 6);
-        var amount = new Label("Amount", new Panel("Disc", place, Theme.Counter with { Radius = 16 }) { BlocksPointer = false }.Pin(At.TopRight, 34, 32, -10, 8), Theme.CounterText).Fill();
+        var amount = new Label("Amount",
+            new Panel("Disc", place, Theme.Counter with { Radius = 16 }) { BlocksPointer = false }.Pin(At.TopRight, 34, 32, -10, 8), Theme.CounterText).Fill();
         places[state] = (place, amount);
     }
 
@@ -138,7 +140,9 @@ public sealed class MaternityStatusPopup : UIElement
         }.Sized(Vitamin, VitaminHeight);
         new Icon("Icon", tile, MedicineIcons.Of(vitamin.reference)).Pin(At.Top, 66, 66, 0, 8);
         new Label("Amount", tile, Theme.Bold(20)) { Text = $"X{Texts.Number(amount)}" }.Strip(0, 26, 74);
-        if (price > 0) new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, Text = Texts.Number(price), Clicked = () => Buy(vitamin, amount) }.Pin(At.Bottom, Vitamin - 20, 44, y: -10);
+        if (price > 0)
+            new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, Text = Texts.Number(price), Clicked = () => Buy(vitamin, amount) }.Pin(At.Bottom,
+                Vitamin - 20, 44, y: -10);
         else new Icon("In stock", tile, Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Pin(At.Bottom, 36, 36, y: -12);
     }
 

@@ -21,13 +21,15 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     public sealed record Wait(MaternityPatientStateTag For, double After, bool IsNews, SavedMother? Who)
     {
         /// <summary>What she wants, once the test has told it.</summary>
-        public IReadOnlyDictionary<MedicineDatabaseEntry, int> Vitamins => vitamins ??= For == WFC && Who is not null ? MaternityCharacterInfo.VitaminsIn(Who.Info) : new();
+        public IReadOnlyDictionary<MedicineDatabaseEntry, int> Vitamins =>
+            vitamins ??= For == WFC && Who is not null ? MaternityCharacterInfo.VitaminsIn(Who.Info) : new();
         OrderedDictionary<MedicineDatabaseEntry, int>? vitamins;
 
         public bool IsGirl => Who?.Baby is { } baby && Biography.Read(baby)?.Looks.Gender == (int)GenderTypes.Woman;
 
         /// <summary>There is something that the player can do for her now.</summary>
-        public bool CanBeHelped => For != WFC || Vitamins.Count > 0 && Vitamins.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
+        public bool CanBeHelped =>
+            For != WFC || Vitamins.Count > 0 && Vitamins.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
     }
 
     readonly Wait[] waits = [.. Follow(beds)];
@@ -102,16 +104,20 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     {
         var mothers = new Dictionary<string, string>();
         foreach (var text in save.MaternityPatients ?? []) mothers.TryAdd(SavedMother.IDOf(text), text);
-        var lines = (save.MaternityClinicObjectsData ?? []).OfType<string>().Select(static line => (Tag: line.Split(AreaMapController.PARSING_SPLIT)[0], Line: line)).ToArray();
-        var working = lines.Where(static room => room.Line.Split(';')[0].Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working)).Select(static room => room.Tag).ToHashSet();
+        var lines = (save.MaternityClinicObjectsData ?? []).OfType<string>()
+            .Select(static line => (Tag: line.Split(AreaMapController.PARSING_SPLIT)[0], Line: line)).ToArray();
+        var working = lines.Where(static room => room.Line.Split(';')[0].Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working))
+            .Select(static room => room.Tag).ToHashSet();
         foreach (var (tag, line) in lines)
         {
             if (GameData.Current.Shop.Find(tag) is not MaternityWaitingRoomInfo room) continue;
             var bed = MaternityWaitingRoomBed.Saved.Read(line.Split(';').ElementAtOrDefault(2));
             var mother = mothers.Remove(bed.Mother, out var text) ? SavedMother.Read(text) : null;
-            if (mother is { Doing: not GO }) yield return new(mother.Doing is GTLR or IL or LF && !working.Contains(mother.Room ?? "") ? RFL : mother.Doing, mother.Left, mother);
+            if (mother is { Doing: not GO })
+                yield return new(mother.Doing is GTLR or IL or LF && !working.Contains(mother.Room ?? "") ? RFL : mother.Doing, mother.Left, mother);
             // The next one comes when both rooms are there.
-            else if (working.Contains(tag) && room.depeningRoom is { } labour && working.Contains(labour.Tag)) yield return new(GO, mother?.Left ?? bed.TimeLeft);
+            else if (working.Contains(tag) && room.depeningRoom is { } labour && working.Contains(labour.Tag))
+                yield return new(GO, mother?.Left ?? bed.TimeLeft);
         }
     }
 }

@@ -41,7 +41,8 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
         var (before, needed) = (expForLevel[^2], expForLevel[^1]);
         // A step grows by a fiftieth, until it would no longer be a number.
-        for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++) (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
+        for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++)
+            (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
         return needed;
     }
 
@@ -59,14 +60,17 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
 
     static readonly PerRun<LevelUpGifts> gifts = new(static () => Content.Read<LevelUpGifts>("economy/maternity-level-up-gifts.json"));
 
-    public override IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => level < levelToSetRandomRewards ? gifts.Value.For(level).decorations : [];
+    public override IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) =>
+        level < levelToSetRandomRewards ? gifts.Value.For(level).decorations : [];
 
     public IReadOnlyList<Gift> GetLevelUpGifts() => GiftsOf(maternityLevel);
 
     public override IReadOnlyList<Gift> GiftsOf(int level)
     {
         if (level < levelToSetRandomRewards) return gifts.Value.For(level).Gifts;
-        if (level % 2 == 1) return [new Gift(ResourceType.Coin, (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
+        if (level % 2 == 1)
+            return [new Gift(ResourceType.Coin,
+                (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
         // The same for a level whenever it is asked.
         var least = BundleManager.GetDiamondAmountPerLevelUpAfter50();
         return [new Gift(ResourceType.Diamonds, least + (int)((uint)level * 2654435761u >> 8) % (least + 1))];
@@ -86,7 +90,8 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         public int PatientsCuredCount { get; private set; }
         public int PatientsCuredCountBed { get; private set; }
 
-        public void AddPatientsCuredBed(int count) => (PatientsCount, PatientsCuredCount, PatientsCuredCountBed) = (PatientsCount + count, PatientsCuredCount + count, PatientsCuredCountBed + count);
+        public void AddPatientsCuredBed(int count) =>
+            (PatientsCount, PatientsCuredCount, PatientsCuredCountBed) = (PatientsCount + count, PatientsCuredCount + count, PatientsCuredCountBed + count);
 
         public void Load(string? text)
         {

@@ -132,7 +132,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         }.Take(maker);
     }
 
-    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.Places.Offer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), () => OpenHover<BloodTestHover>()?.ShowQueue()).Take(maker);
+    public void EnlargeQueue(IDiamondTransactionMaker maker) =>
+        Queue.Places.Offer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), () => OpenHover<BloodTestHover>()?.ShowQueue()).Take(maker);
 
     // The record ----------------------------------------------------------------------------------------------------------
 

@@ -12,7 +12,8 @@ public sealed class MaternityLabourRoom : MaternityRoom
     public MaternityWaitingRoom? GetWaitingRoom() => Mothers.Here.WaitingRooms.FirstOrDefault(room => room.Colour == Colour);
 
     protected override MaternityWaitingRoomBed? Card => GetWaitingRoom()?.bed;
-    protected override MaternityPatientAI? Inside => Card?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
+    protected override MaternityPatientAI? Inside =>
+        Card?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
 
     /// <summary>The tile beside the bed.</summary>
     public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);

@@ -67,7 +67,8 @@ public abstract class MaternityRoom : RotatableObject
     {
         var wasWrapped = state == State.waitingForUser;
         base.OnClickWaitForUser();
-        if (wasWrapped && state == State.working) NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(GetRoomInfo().ShopTitle)));
+        if (wasWrapped && state == State.working)
+            NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(GetRoomInfo().ShopTitle)));
     }
 
     /// <summary>A sign over the room that asks for a tap gets it; else the mother's card opens.</summary>

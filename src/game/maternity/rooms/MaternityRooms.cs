@@ -23,7 +23,8 @@ public sealed record MaternityRooms(MaternityWaitingRoomInfo[] waitingRooms, Mat
 public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
 {
     public MaternityWaitingRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
-        (BuildDummyType.MaternityWaitingRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic, RoomController.Of<MaternityWaitingRoom>());
+        (BuildDummyType.MaternityWaitingRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic,
+            RoomController.Of<MaternityWaitingRoom>());
 
     /// <summary>The term above its entry in the drawer.</summary>
     public string RoomCategory { get; init; } = "";

@@ -10,7 +10,8 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     public MaternityWaitingRoom() => bed = new(this);
 
     protected override MaternityWaitingRoomBed Card => bed;
-    protected override MaternityPatientAI? Inside => bed.Patient is { } mother && (mother.IsLayingInBed() || mother.Tag == MaternityPatientStateTag.WFL) ? mother : null;
+    protected override MaternityPatientAI? Inside =>
+        bed.Patient is { } mother && (mother.IsLayingInBed() || mother.Tag == MaternityPatientStateTag.WFL) ? mother : null;
 
     /// <summary>The tile beside the bed.</summary>
     public Vector2i GetBedPosition() => TileOf(SpotTypes.HospitalBed);
@@ -19,7 +20,8 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     public MaternityLabourRoom? GetLabourRoom() => Mothers.Here.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
 
     /// <summary>The type of the labour room that belongs to it, which may not have been built yet.</summary>
-    public ShopRoomInfo? LabourRoomInfo => GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
+    public ShopRoomInfo? LabourRoomInfo =>
+        GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
     public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
 
@@ -37,13 +39,15 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     internal void LayMat(bool isThere)
     {
         mat?.Destroy();
-        mat = isThere && GetObj() is { } shown && TileOf(SpotTypes.YogaSpot) - position is var at ? WardNews.Mat(shown, new(at.x, 0, at.y), (int)actualRotation) : null;
+        mat = isThere && GetObj() is { } shown && TileOf(SpotTypes.YogaSpot) - position is var at
+            ? WardNews.Mat(shown, new(at.x, 0, at.y), (int)actualRotation) : null;
     }
 
     public override void AddToMap()
     {
         base.AddToMap();
-        if (Inside is null) SetupBed(bed.Patient is null or { Tag: MaternityPatientStateTag.GTWR or MaternityPatientStateTag.GO } ? BedState.Made : BedState.Opened);
+        if (Inside is null)
+            SetupBed(bed.Patient is null or { Tag: MaternityPatientStateTag.GTWR or MaternityPatientStateTag.GO } ? BedState.Made : BedState.Opened);
     }
 
     public override void IsoUpdate()

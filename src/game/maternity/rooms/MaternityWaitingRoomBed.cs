@@ -3,7 +3,8 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The one bed of a waiting room. It sends for a mother as soon as both rooms of its colour are there, and again some time after she has left.</summary>
+/// <summary>The one bed of a waiting room. It sends for a mother as soon as both rooms of its colour are there, and
+/// again some time after she has left.</summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {
     /// <summary>Saved by name.</summary>
@@ -53,7 +54,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 
     /// <summary>Somebody has left.</summary>
     /// <param name="timeToSpawn">Seconds until the next one comes.</param>
-    public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) => (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
+    public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) =>
+        (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
 
     /// <summary>What the card says of it, and of whoever lies in it.</summary>
     public CareStep Care

@@ -11,7 +11,8 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
 
     protected override void OnClickEnabled()
     {
-        if (Guides.Chain.CurrentStepTag != StepTag.maternity_labor_room_completed) BaseGameState.Display.Show(static hub => hub.Popup<MaternityNurseRoomCardController>().Open());
+        if (Guides.Chain.CurrentStepTag != StepTag.maternity_labor_room_completed)
+            BaseGameState.Display.Show(static hub => hub.Popup<MaternityNurseRoomCardController>().Open());
     }
 
     sealed record Nurse(NurseAnimations kind, SitePoint position, Rotation rotation);

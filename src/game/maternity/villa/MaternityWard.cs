@@ -108,7 +108,8 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     {
         needed.Clear();
         foreach (var part in (text?.ElementAtOrDefault(2) ?? "").Split('!', StringSplitOptions.RemoveEmptyEntries))
-            if (part.Split('#') is [var name, var number, ..] && Known(name) is { } item && SaveText.Read(number, out int amount) && amount > 0) needed.Add((item, amount));
+            if (part.Split('#') is [var name, var number, ..] && Known(name) is { } item && SaveText.Read(number, out int amount) && amount > 0)
+                needed.Add((item, amount));
             else Log.Warning($"{GetBuildingTag()}: there is no tool \"{part}\"; it is left out.");
         LoadFromLines(text, away);
     }

@@ -74,7 +74,8 @@ public sealed class MedicineBadgeHintsController
         return wasThere;
     }
 
-    public bool RemoveSingleMedicineWillBeNeededToHeal(MedicineRef med, int amount) => !VisitingController.Visiting && medicineWillBeNeededToHeal.Take(med, amount);
+    public bool RemoveSingleMedicineWillBeNeededToHeal(MedicineRef med, int amount) =>
+        !VisitingController.Visiting && medicineWillBeNeededToHeal.Take(med, amount);
 
     /// <summary>A new machine stands: what only it could make is sorted anew, with all that goes into it.</summary>
     public void UpdateMedicineWillBeNeededToHealWithMachine(ShopRoomInfo machine)

@@ -56,7 +56,8 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         }
 
         var place = 0;
-        if (diseases > 0 && diagnosable.Count > 0 && (MustBeExamined || Chance.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
+        if (diseases > 0 && diagnosable.Count > 0
+            && (MustBeExamined || Chance.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
             Need(Pick(diagnosable, newDisease));
         if (place < diseases && vitamins.Count > 0
             && Chance.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))

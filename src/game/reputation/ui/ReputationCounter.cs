@@ -22,10 +22,12 @@ sealed class ReputationCounter : IGiftable
     public ReputationCounter(HudButton button, ReputationController controller)
     {
         this.button = button;
-        panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, look) { Active = false, BlocksPointer = false }.Pin(At.TopLeft, Width, Height, 108, 92);
+        panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, look) { Active = false, BlocksPointer = false }.Pin(At.TopLeft,
+            Width, Height, 108, 92);
         reputationIcon = new Icon("Icon", panel).Pin(At.Left, 46, 46, 10, -1);
         categoryNameText = new Label("Name", panel, Theme.Bold(17)) { Align = Align.Left }.Fill(64, 5, 54, 34);
-        levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(At.TopRight, 34, 34, -8, 1), Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(At.TopRight, 34, 34, -8, 1), Theme.Raised(Theme.Smallest, Theme.Violet.Outline))
+            .Fill(0, 3, 0, 0);
         progressBar = new ProgressBar("Progress", panel, Theme.Orange).Strip(1, 22, -8, 0);
         progressBar.Fill(64, 35, 14, 9);
         ReferenceHolder.Current?.giftSystem?.Receive(GiftType.Reputation, this);
@@ -37,14 +39,16 @@ sealed class ReputationCounter : IGiftable
 
     public Vector2 GetPosition() => panel.Active ? reputationIcon.Area.Centre : button.GetPosition();
 
-    public void RunItemAddedAnimation() => reputationIcon.Animate(Pace.Appear, t => reputationIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(reputationIcon.Zoom));
+    public void RunItemAddedAnimation() =>
+        reputationIcon.Animate(Pace.Appear, t => reputationIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(reputationIcon.Zoom));
 
     void Fire(ReputationIncreasedEventArgs gain)
     {
         if (panel.IsDestroyed) return;
         var settings = ReputationSettings.Current;
         Show(gain);
-        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, Flight, Vector3.One, new(0.4f));
+        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, Flight,
+            Vector3.One, new(0.4f));
         panel.Active = true;
         panel.SetAsLast();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));
@@ -61,7 +65,8 @@ sealed class ReputationCounter : IGiftable
         var category = gain.ReputationCategory;
         var target = (float)category.CurrentLevelTargetAmount;
         (reputationIcon.Art, categoryNameText.Text, levelText.Text) = (category.Icon, category.Title, Texts.Number(category.Level));
-        progressBar.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount) : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
+        progressBar.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
+            : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
         // After a new level it begins empty.
         progressBar.Value = Math.Max(0, category.AmountOnCurrentLevel - gain.IncreaseAmount) / target;
         progressBar.Roll(category.AmountOnCurrentLevel / target, Flight + 0.4f);

@@ -8,7 +8,8 @@ public sealed class ReputationUIController : UIElement
 {
     const float Width = 1120, Height = 640, Band = 78, Left = 370, Gap = 14, TabWidth = 150;
 
-    static readonly PanelStyle stage = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
+    static readonly PanelStyle stage = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
+    { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
 
     readonly List<PopupBookmark> tabButtons = [];
     RankingList<RankingEntry> list = null!;
@@ -28,7 +29,8 @@ public sealed class ReputationUIController : UIElement
         foreach (var category in Feature.Controller.Categories)
         {
             var index = tabButtons.Count;
-            tabButtons.Add(new PopupBookmark(category.Name, tabs, category.Icon, $"CATEGORY_{category.Name.ToUpperInvariant()}", TabWidth) { Clicked = () => SetContentActive(index) });
+            tabButtons.Add(new PopupBookmark(category.Name, tabs, category.Icon, $"CATEGORY_{category.Name.ToUpperInvariant()}", TabWidth)
+            { Clicked = () => SetContentActive(index) });
         }
         new Label("Heading", Frame, Theme.PopupTitle).Says("REPUTATION/TITLE").Pin(At.TopRight, 500, 56, -54, 10);
 
@@ -45,7 +47,9 @@ public sealed class ReputationUIController : UIElement
         level = new Label("Level", star, Theme.Raised(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
         saying = new Label("Saying", own, Theme.Raised(26, Theme.Violet.Outline)) { Wraps = true }.Strip(0, 70, 228, 20);
         progress = new ProgressBar("Progress", own, Theme.Orange) { TextSize = 17 }.Strip(0, 34, 312, 34);
-        info = new Label("Info", new Panel("Info panel", own, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.Strip(1, 136, -14, 14), Theme.Body(17)) { Wraps = true }
+        info = new Label("Info", new Panel("Info panel", own, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.Strip(1, 136, -14, 14),
+            Theme.Body(17))
+        { Wraps = true }
             .Fill(14, 6, 14, 6);
 
         list = new RankingList<RankingEntry>(sheet, LeaderboardItem.Height, static parent => new LeaderboardItem(parent),
@@ -72,7 +76,8 @@ public sealed class ReputationUIController : UIElement
         (picture.Art, level.Text, saying.Text, info.Text) = (category.Icon, Texts.Number(category.Level), category.LevelName(category.Level), category.Info);
         progress.Value = 0;
         progress.Roll(category.AmountOnCurrentLevel / (float)category.CurrentLevelTargetAmount);
-        progress.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount) : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
+        progress.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
+            : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
         picture.Animate(Pace.Appear, t => picture.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(picture.Zoom));
         list.Show([], "REPUTATION/LOADING");
         Refresh();
@@ -92,5 +97,6 @@ public sealed class ReputationUIController : UIElement
     }
 
     void ShowRanking(IReadOnlyList<ReputationContestant> ranking, ReputationCategory category) =>
-        list.Show([.. ranking.Select((who, place) => new RankingEntry(who, category, place)).Where(entry => !friendsFilter.IsOn || entry.Who.IsPlayer || entry.Who.IsFriend)], "REPUTATION/NO_LIST");
+        list.Show([.. ranking.Select((who, place) => new RankingEntry(who, category, place))
+            .Where(entry => !friendsFilter.IsOn || entry.Who.IsPlayer || entry.Who.IsFriend)], "REPUTATION/NO_LIST");
 }

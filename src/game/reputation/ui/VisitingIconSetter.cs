@@ -14,7 +14,8 @@ sealed class VisitingIconSetter
     public VisitingIconSetter(HospitalUIController hub, GoodName feature)
     {
         this.feature = feature;
-        reputationIconsParent = new Element("Host's name", hub.MainScreen.Holder) { Active = false, Layout = Layout.Row(8) }.Pin(At.TopLeft, 320, Height, 18, 92);
+        reputationIconsParent =
+            new Element("Host's name", hub.MainScreen.Holder) { Active = false, Layout = Layout.Row(8) }.Pin(At.TopLeft, 320, Height, 18, 92);
         foreach (var category in feature.Controller.Categories)
         {
             var background = new Panel(category.Name, reputationIconsParent, PlaceLooks.Of(null)).Sized(Width, Height);
@@ -52,6 +53,9 @@ sealed class VisitingIconSetter
             if (await CloudTables.Load<ReputationModel>(category.Name, host) is { } known && !stay.IsOver)
                 SetLevel(category, known.Amount, feature.Leaderboard.GetPlayerPositionInLeaderboard(category, host));
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows how good {host}'s name is: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Nobody knows how good {host}'s name is: {failure.GetBaseException().Message}");
+        }
     }
 }

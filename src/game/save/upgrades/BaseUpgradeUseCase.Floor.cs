@@ -26,14 +26,16 @@ public abstract partial class BaseUpgradeUseCase
                     if (!ContainsRectangle(taken, new Rectangle(x, y, TankSize, TankSize)) && IsFloor(x, y)) return new Vector2(x, y);
             return default;
 
-            bool IsFloor(int x, int y) => Enumerable.Range(0, TankSize * TankSize).All(tile => LabContainsPosition(new(x + tile % TankSize, y + tile / TankSize)));
+            bool IsFloor(int x, int y) =>
+                Enumerable.Range(0, TankSize * TankSize).All(tile => LabContainsPosition(new(x + tile % TankSize, y + tile / TankSize)));
         }
 
         /// <summary>Gives the player one more piece of land beside the laboratory.</summary>
         /// <returns>Where the tank fits into it; (0, 0) when the player has all.</returns>
         public Vector2 ExpandSingleExpandableToBuy()
         {
-            var next = Array.Find(laboratory.areas, area => !save.UnlockedLaboratoryAreas.Contains(area.areaID) && Beside(area.position, area.size).Any(LabContainsPosition));
+            var next = Array.Find(laboratory.areas,
+                area => !save.UnlockedLaboratoryAreas.Contains(area.areaID) && Beside(area.position, area.size).Any(LabContainsPosition));
             if (next is null) return default;
             save.UnlockedLaboratoryAreas.Add(next.areaID);
             return new Vector2(next.position.x + 1, next.position.y + 1);
@@ -54,7 +56,8 @@ public abstract partial class BaseUpgradeUseCase
         public static bool ContainsRectangle(IEnumerable<Rectangle>? rects, Rectangle rect) => rects?.Any(other =>
             other.x < rect.x + rect.xSize && rect.x < other.x + other.xSize && other.y < rect.y + rect.ySize && rect.y < other.y + other.ySize) ?? false;
 
-        public bool LabContainsPosition(Vector2i tile) => laboratory.defaultAreas.Concat(laboratory.areas.Where(area => save.UnlockedLaboratoryAreas.Contains(area.areaID)))
+        public bool LabContainsPosition(Vector2i tile) =>
+            laboratory.defaultAreas.Concat(laboratory.areas.Where(area => save.UnlockedLaboratoryAreas.Contains(area.areaID)))
             .Any(area => new Rectangle(area.position, area.size).Contains(tile));
     }
 }

@@ -81,7 +81,8 @@ public abstract partial class BaseUpgradeUseCase
     /// <summary>The place of a lesson in today's tutorial. One that is gone stands where later versions lead it.</summary>
     protected static int PlaceOf(StepTag lesson)
     {
-        foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.Moved, UpgradeUseCase_220.Moved, UpgradeUseCase_260.Moved])
+        foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.Moved, UpgradeUseCase_220.Moved,
+            UpgradeUseCase_260.Moved])
             if (!Guides.Lessons.Contains(lesson)) lesson = moved.GetValueOrDefault(lesson, lesson);
         return Array.IndexOf(Guides.Lessons, lesson);
     }

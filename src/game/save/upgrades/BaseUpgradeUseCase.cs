@@ -19,7 +19,8 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
         public string state = "working", rotation = "South";
         public int positionX, positionY, level, capacity;
 
-        public string GetDataToSave() => string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
+        public string GetDataToSave() =>
+            string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
     }
 
     /// <summary>Reads and rewrites the line of the storage. Without one, or with that of a new hospital, it stays empty.</summary>

@@ -11,7 +11,8 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
     // What the two boxes could hold then. They carry it with them, as today's boxes may hold something else.
     const string
         GoodieBox = "@GIFT_BOXES_NAME_1@goodieBox@coin;10|50||1#coin1@medicine;1|1||1#RS#dynamic@booster;1|1||0.05#RSB#dynamic",
-        SpecialBox = "@GIFT_BOXES_NAME_2@specialBox@coin;150|300||1#coin1@medicine;1|1||1#RS#dynamic@medicine;1|1||1#RS#dynamic@booster;1|1||0.2#RSB#dynamic@decoration;1|1||1#R#dynamic";
+        SpecialBox =
+            "@GIFT_BOXES_NAME_2@specialBox@coin;150|300||1#coin1@medicine;1|1||1#RS#dynamic@medicine;1|1||1#RS#dynamic@booster;1|1||0.2#RSB#dynamic@decoration;1|1||1#R#dynamic";
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {

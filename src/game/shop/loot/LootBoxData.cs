@@ -24,7 +24,8 @@ public sealed class LootBoxData
     public PremiumBoosetr premiumBooster;
     public int premiumBoosterChance, premiumBoosterMinAmount, premiumBoosterMaxAmount;
     public int minHearts, maxHearts, heartsChance, minCoins, maxCoins, coinsChance, minShovels, maxShovels, shovelsChance;
-    public int minPositiveEnergy, maxPositiveEnergy, positiveEnergyChance, minTankTools, maxTankTools, tankToolsChance, minStorageTools, maxStorageTools, storageToolsChance;
+    public int minPositiveEnergy, maxPositiveEnergy, positiveEnergyChance, minTankTools, maxTankTools, tankToolsChance, minStorageTools,
+        maxStorageTools, storageToolsChance;
     public int timeOfPromo, iapDiscount;
     public string? tag;
     public bool visibleOnMainUI, visibleInIapShop;
@@ -69,7 +70,8 @@ public sealed class LootBoxData
         var made = new LootBoxData
         {
             iap = product, box = Kind("lootBoxType", Box.xmas), standardBooster = Kind("lootBoxStandardBooster", StandardBooster.NONE),
-            premiumBooster = Kind("lootBoxPremiumBooster", PremiumBoosetr.NONE), timeOfPromo = Whole("lootBoxTimeOfPromo"), iapDiscount = Whole("lootBoxIapDiscount", 100),
+            premiumBooster = Kind("lootBoxPremiumBooster", PremiumBoosetr.NONE), timeOfPromo = Whole("lootBoxTimeOfPromo"),
+            iapDiscount = Whole("lootBoxIapDiscount", 100),
             tag = Text("lootBoxName"), visibleOnMainUI = Whole("visibleMainUI") != 0, visibleInIapShop = Whole("visibleIapShop") != 0,
         };
         (made.standardBoosterMinAmount, made.standardBoosterMaxAmount, made.standardBoosterChance) =
@@ -82,14 +84,16 @@ public sealed class LootBoxData
         (made.minPositiveEnergy, made.maxPositiveEnergy, made.positiveEnergyChance) =
             Range("lootBoxMinPositiveEnergy", "lootBoxMaxPositiveEnergy", "lootBoxPositiveEnergyChance");
         (made.minTankTools, made.maxTankTools, made.tankToolsChance) = Range("lootBoxMinTankTools", "lootBoxMaxTankTools", "lootBoxTankToolsChance");
-        (made.minStorageTools, made.maxStorageTools, made.storageToolsChance) = Range("lootBoxMinStorageTools", "lootBoxMaxStorageTools", "lootBoxStorageToolsChance");
+        (made.minStorageTools, made.maxStorageTools, made.storageToolsChance) = Range("lootBoxMinStorageTools", "lootBoxMaxStorageTools",
+            "lootBoxStorageToolsChance");
         return made;
     }
 
     /// <summary>The Christmas box, of which some is always known.</summary>
     public static LootBoxData Christmas => new()
     {
-        iap = "none", tag = "SUPER_AWESOME", standardBooster = StandardBooster.RANDOM, standardBoosterChance = 100, standardBoosterMinAmount = 1, standardBoosterMaxAmount = 1,
+        iap = "none", tag = "SUPER_AWESOME", standardBooster = StandardBooster.RANDOM, standardBoosterChance = 100, standardBoosterMinAmount = 1,
+        standardBoosterMaxAmount = 1,
         minHearts = 10, maxHearts = 10, heartsChance = 100, minCoins = 1000, maxCoins = 1000, coinsChance = 100,
         minTankTools = 4, maxTankTools = 4, tankToolsChance = 100, minStorageTools = 4, maxStorageTools = 4, storageToolsChance = 100,
     };

@@ -14,14 +14,17 @@ public static class LootBoxRandomizer
 
     static Content[] All(LootBoxData data, EconomySource source)
     {
-        Func<int, BaseGiftableResource> Item(int id) => amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, Own, source);
-        IEnumerable<Content> Tools(int[] ids, int least, int most, int chance) => ids.Select(id => new Content($"Special({id})", least, most, chance, Item(id)));
+        Func<int, BaseGiftableResource> Item(int id) =>
+            amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, Own, source);
+        IEnumerable<Content> Tools(int[] ids, int least, int most, int chance) =>
+            ids.Select(id => new Content($"Special({id})", least, most, chance, Item(id)));
         var (standard, premium) = (Kinds(data.standardBooster, StandardBooster.RANDOM), Kinds(data.premiumBooster, PremiumBoosetr.RANDOM));
         return
         [
             new("diamond", data.minHearts, data.maxHearts, data.heartsChance, amount => CreateDiamondGiftableResource(amount, Own, source)),
             new("coin", data.minCoins, data.maxCoins, data.coinsChance, amount => CreateCoinGiftableResource(amount, Own, source)),
-            new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance, amount => CreatePositiveEnergyGiftableResource(amount, Own, source)),
+            new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance,
+                amount => CreatePositiveEnergyGiftableResource(amount, Own, source)),
             new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, Item(3)),
             .. Tools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
             .. Tools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
@@ -31,7 +34,8 @@ public static class LootBoxRandomizer
     }
 
     static Content[] Boosters(int[] kinds, int least, int most, int chance, EconomySource source) => kinds.Length == 0 ? []
-        : [new($"Booster({kinds[0]})", least, most, chance, amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
+        : [new($"Booster({kinds[0]})", least, most, chance,
+            amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
 
     /// <summary>The boosters that a kind may turn out to be, found by their ids.</summary>
     static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
@@ -55,7 +59,8 @@ public static class LootBoxRandomizer
 
     /// <summary>For the player to read: what may be in it, how many, and in how many boxes out of a hundred.</summary>
     public static IReadOnlyList<(string Picture, string Text)> Chances(LootBoxData data) =>
-        [.. All(data, EconomySource.LootBox).Where(static content => content is { Most: > 0, Chance: > 0 }).Select(static content => (content.Picture, content.Chance >= 100
+        [.. All(data, EconomySource.LootBox).Where(static content => content is { Most: > 0, Chance: > 0 })
+            .Select(static content => (content.Picture, content.Chance >= 100
             ? content.Least == content.Most ? Texts.Number(content.Most) : $"{Texts.Number(content.Least)}–{Texts.Number(content.Most)}"
             : Texts.Get("LOOT_BOX/CHANCE", (int)MathF.Round((content.Chance + 1) / 1.01f))))];
 }

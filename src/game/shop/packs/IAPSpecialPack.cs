@@ -22,10 +22,12 @@ public sealed record IAPSpecialPack(
     {
         get
         {
-            if (coinPackMultiplier > NoCoins) yield return (new SoftCurrencyGiftableResource(IAPController.GetCoinAmount(coinPackMultiplier), SpriteType.dynamic, EconomySource.IAP), 0.4f);
+            if (coinPackMultiplier > NoCoins)
+                yield return (new SoftCurrencyGiftableResource(IAPController.GetCoinAmount(coinPackMultiplier), SpriteType.dynamic, EconomySource.IAP), 0.4f);
             if (diamondAmount > 0) yield return (new HardCurrencyGiftableResource(diamondAmount, SpriteType.dynamic, EconomySource.IAP), 0);
             foreach (var tag in decorations ?? [])
-                if (GameData.Current.Shop.Find(tag) is { } decoration) yield return (new DecorationGiftableResource(decoration, 1, SpriteType.dynamic, EconomySource.IAP), 0.8f);
+                if (GameData.Current.Shop.Find(tag) is { } decoration)
+                    yield return (new DecorationGiftableResource(decoration, 1, SpriteType.dynamic, EconomySource.IAP), 0.8f);
             if (medicines is { Length: > 0 })
             {
                 var delay = 0.2f;

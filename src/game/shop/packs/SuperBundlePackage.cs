@@ -60,10 +60,12 @@ public sealed class SuperBundlePackage
     {
         const string Date = "yyyy-MM-dd HH:mm:ss";
 
-        public sealed record Results(string productId, string packageName, int diamondsPrice, DateTime startTime, DateTime endTime, bool isActive, string unparsedRewards);
+        public sealed record Results(string productId, string packageName, int diamondsPrice, DateTime startTime, DateTime endTime, bool isActive,
+            string unparsedRewards);
 
         /// <exception cref="FormatException">It isn't complete.</exception>
-        public static Results Execute(string unparsedPackage) => unparsedPackage.Split('#') is [var product, var name, var price, var start, var end, var active, var rewards]
+        public static Results Execute(string unparsedPackage) =>
+            unparsedPackage.Split('#') is [var product, var name, var price, var start, var end, var active, var rewards]
             ? new(product, name, Number(price), ParseDate(start), ParseDate(end), Number(active) == 1, rewards)
             : throw new FormatException("Invalid length of array - split by '#'");
 

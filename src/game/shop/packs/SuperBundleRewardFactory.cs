@@ -43,11 +43,13 @@ public static class SuperBundleRewardFactory
             DailyQuestRewardType.Diamond => new SuperBundleRewardDiamond(amount),
             DailyQuestRewardType.PositiveEnergy => new SuperBundleRewardPositiveEnergy(amount),
             DailyQuestRewardType.Booster => new SuperBundleRewardBooster(Booster(what), amount),
-            DailyQuestRewardType.Decoration => new SuperBundleRewardDecoration(GameData.Current.Shop.Find(what) ?? throw new FormatException("Decoration not found by tag: " + what), amount),
+            DailyQuestRewardType.Decoration =>
+                new SuperBundleRewardDecoration(GameData.Current.Shop.Find(what) ?? throw new FormatException("Decoration not found by tag: " + what), amount),
             _ => new SuperBundleRewardMedicine(MedicineRef.Parse(what) ?? throw new FormatException("There is no medicine " + what), amount),
         };
     }
 
     static int Booster(string text) =>
-        int.Parse(text, CultureInfo.InvariantCulture) is var id && id < GameData.Current.Boosters.boosters.Length ? id : throw new FormatException("There is no booster " + text);
+        int.Parse(text, CultureInfo.InvariantCulture) is var id && id < GameData.Current.Boosters.boosters.Length
+            ? id : throw new FormatException("There is no booster " + text);
 }

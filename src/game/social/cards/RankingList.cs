@@ -13,10 +13,12 @@ public sealed class RankingList<T> : Element
     int own = -1;
 
     /// <param name="make">Makes an empty line in the given parent.</param>
-    public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> make, Action<Element, T> fill, Func<T, bool> isPlayer) : base("Ranking", parent)
+    public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> make, Action<Element, T> fill,
+        Func<T, bool> isPlayer) : base("Ranking", parent)
     {
         (this.fill, this.isPlayer) = (fill, isPlayer);
-        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).Strip(0, rowHeight, 0, Sides), (row, data, _) => fill(row, data), gap: Gap).Fill();
+        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).Strip(0, rowHeight, 0, Sides), (row, data, _) => fill(row, data), gap: Gap)
+            .Fill();
         sticky = make(this);
         nobody = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
         Add(new Follower(this));

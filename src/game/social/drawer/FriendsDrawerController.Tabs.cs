@@ -28,14 +28,17 @@ public sealed partial class FriendsDrawerController
 
     /// <inheritdoc cref="AddTab"/>
     /// <typeparam name="T">What its cards can do.</typeparam>
-    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load) where T : BaseFriendCardController, new()
+    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load)
+        where T : BaseFriendCardController, new()
     {
         var page = new Element($"{tab} page", sheet) { Active = false }.Fill();
         pages.Add(new Page
         {
             Tab = tab,
             Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey) { Clicked = () => Turn(tab, isTapped: true) },
-            List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)), BaseFriendCardController.Fill, isHorizontal: true, gap: 10) { Ends = 14 }.Fill(2, 4, 2, 4),
+            List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)),
+                BaseFriendCardController.Fill, isHorizontal: true, gap: 10)
+            { Ends = 14 }.Fill(2, 4, 2, 4),
             Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(At.Middle, 640, 80),
             Waiting = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(At.Middle, 640, 80).Says("LOADING"),
             Load = load,

@@ -19,9 +19,23 @@ public class BaseFollower : IFollower
     public string? FacebookID { get => save is null ? facebookID : save.FacebookID; set { facebookID = value; if (save is not null) save.FacebookID = value; } }
     public int Level { get => save?.Level ?? level; set { level = value; if (save is not null) save.Level = value; } }
     public long LastActivity { get => save?.lastActivity ?? lastActivity; set { lastActivity = value; if (save is not null) save.lastActivity = value; } }
-    public bool HasPlantationHelpRequest { get => save?.PlantationHelp ?? plantation; set { plantation = value; if (save is not null) save.PlantationHelp = value; } }
+    public bool HasPlantationHelpRequest
+    {
+        get => save?.PlantationHelp ?? plantation; set
+        {
+            plantation = value; if (save is not null)
+                save.PlantationHelp = value;
+        }
+    }
     public bool HasEpidemyHelpRequest { get => save?.EpidemyHelp ?? epidemy; set { epidemy = value; if (save is not null) save.EpidemyHelp = value; } }
-    public bool HasTreatmentHelpRequest { get => save?.TreatmentHelp ?? treatment; set { treatment = value; if (save is not null) save.TreatmentHelp = value; } }
+    public bool HasTreatmentHelpRequest
+    {
+        get => save?.TreatmentHelp ?? treatment; set
+        {
+            treatment = value; if (save is not null)
+                save.TreatmentHelp = value;
+        }
+    }
     public string? Reward { get => save is null ? reward : save.BestWonItem; set { reward = value; if (save is not null) save.BestWonItem = value; } }
 
     public bool HasAnyHelpRequest => HasPlantationHelpRequest || HasTreatmentHelpRequest || HasEpidemyHelpRequest;
@@ -31,7 +45,8 @@ public class BaseFollower : IFollower
 
     public virtual string Name
     {
-        get => !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : (save is null ? name : save.Name) is { Length: > 0 } known ? known : Texts.Get("GAME_NAME");
+        get =>
+            !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : (save is null ? name : save.Name) is { Length: > 0 } known ? known : Texts.Get("GAME_NAME");
         set => FacebookLogin = value;
     }
 

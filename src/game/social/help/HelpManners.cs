@@ -4,7 +4,8 @@ namespace Wendmoor.Social;
 public enum PleaKind { Garden, Box, Ward }
 
 /// <summary>How neighbours help the player, and how they ask for help themselves: <c>content/neighbours/help.json</c>. Times there are minutes.</summary>
-public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answer[] answers, HelpManners.Span firstPlea, float askedByName, HelpManners.Wish[] pleas)
+public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answer[] answers, HelpManners.Span firstPlea, float askedByName,
+    HelpManners.Wish[] pleas)
 {
     const int Minute = 60, Hour = 60 * Minute;
 

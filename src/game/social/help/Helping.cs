@@ -22,7 +22,8 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     protected abstract void Mark(PublicSaveModel card, bool asks);
 
     /// <summary>For what a visitor sees of somebody's hospital: the same whenever one comes by on the same day.</summary>
-    protected static Chance DiceOfDay(string neighbourID, Save hospital) => new(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
+    protected static Chance DiceOfDay(string neighbourID, Save hospital) =>
+        new(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
 
     public override async Task Live(Meanwhile meanwhile)
     {
@@ -46,7 +47,9 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
             var since = memory.Since[Name(plea)];
             var dice = Meanwhile.Nature(meanwhile.PlayerID, plea.Place, $"{kind} {since}");
             var answer = HelpManners.Current.AnswerTo(kind, dice);
-            if (answer.share <= 0 || since + answer.Seconds(dice) > meanwhile.Now || HelpManners.Current.Helper(able.Where(who => CanHelp(who, plea)), dice) is not { } helper) continue;
+            if (answer.share <= 0 || since + answer.Seconds(dice) > meanwhile.Now
+                || HelpManners.Current.Helper(able.Where(who => CanHelp(who, plea)), dice) is not { } helper)
+                continue;
             await Pleas<T>.Help(plea.UserID, plea.Place, helper.ID);
         }
     }
@@ -63,7 +66,9 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         while (memory.IsTurn(asking.Count, wish, meanwhile.Now))
         {
             // Not who was helped just now: the helper may still wait for the answer, and would take the next plea for his own.
-            if (PleaMemory.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)), playerLevel) is not { Count: > 0 } near) break;
+            if (PleaMemory.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
+                playerLevel) is not { Count: > 0 } near)
+                break;
             var who = dice.Of(near);
             var places = (asking.Count == 0 && wish.lastWants is { } what ? PlacesWanting(who, what) : Places(who)).ToList();
             dice.Shuffle(places);

@@ -21,7 +21,8 @@ public sealed class LastHelpersSynchronizer
     public void LoadFromList(IEnumerable<string?>? unparsedList)
     {
         data.Clear();
-        foreach (var saveID in (unparsedList ?? []).OfType<string>().Where(static id => id.Length > 0).Distinct().Take(Most)) data.AddLast(new BaseUserModel(saveID));
+        foreach (var saveID in (unparsedList ?? []).OfType<string>().Where(static id => id.Length > 0).Distinct().Take(Most))
+            data.AddLast(new BaseUserModel(saveID));
         LastHelpersProvider.Refresh();
     }
 }
@@ -52,7 +53,8 @@ public sealed class LastHelpersProvider
     public async Task<IReadOnlyList<IFollower>> OnDataLoad()
     {
         var helpers = Helpers;
-        if (helpers.Count > 0) FriendsController.BindSavesToFollowers(helpers, await PublicSaveConnector.BatchGetAsync([.. helpers.Select(static helper => helper.GetSaveID()!)]));
+        if (helpers.Count > 0)
+            FriendsController.BindSavesToFollowers(helpers, await PublicSaveConnector.BatchGetAsync([.. helpers.Select(static helper => helper.GetSaveID()!)]));
         return helpers;
     }
 

@@ -62,6 +62,7 @@ sealed class PleaMemory
     public static List<Neighbour> Near(IEnumerable<Neighbour> able, int playerLevel)
     {
         const int Nearest = 5;
-        return [.. able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ThenBy(who => Math.Abs(who.Level - playerLevel)).Take(Nearest)];
+        return [.. able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ThenBy(who => Math.Abs(who.Level - playerLevel))
+            .Take(Nearest)];
     }
 }

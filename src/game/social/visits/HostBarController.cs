@@ -48,7 +48,8 @@ public sealed class HostBarController : Component
     {
         (userID, isFollowing, isAsking, Object.Active) = (visit.UserID, false, false, true);
         var isWise = userID == VisitingController.Wise;
-        nameText.Localise(() => nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : visit.Name.Length > 0 ? RichText.Escape(visit.Name) : Texts.Get("GAME_NAME"));
+        nameText.Localise(() =>
+            nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : visit.Name.Length > 0 ? RichText.Escape(visit.Name) : Texts.Get("GAME_NAME"));
         level.Level = visit.Level;
         IFollower host = isWise ? FriendsDataZipper.GetDrWise()
             : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
@@ -70,7 +71,10 @@ public sealed class HostBarController : Component
             isFollowing = follows;
             ShowLike();
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows whether {asked} is liked: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Warning($"Nobody knows whether {asked} is liked: {failure.GetBaseException().Message}");
+        }
     }
 
     void Follow() => _ = FollowAsync();
@@ -92,7 +96,8 @@ public sealed class HostBarController : Component
             if (IsDestroyed || asked != userID) return;
             isFollowing = likes;
             ShowLike();
-            followButton.Animate(Pace.Appear * 2, t => followButton.Zoom = 1 + (likes ? 0.3f : -0.15f) * MathF.Sin(t * MathF.PI), channel: nameof(followButton.Zoom));
+            followButton.Animate(Pace.Appear * 2, t => followButton.Zoom = 1 + (likes ? 0.3f : -0.15f) * MathF.Sin(t * MathF.PI),
+                channel: nameof(followButton.Zoom));
             BaseGameState.Display.Say(likes ? Toast.HospitalIsLiked : Toast.HospitalIsLikedNoMore);
         }
         catch (Exception failure) when (!Content.Stops(failure))

@@ -83,7 +83,9 @@ public sealed partial class VisitingController
     /// <summary>Shows the hospital of the old doctor, which needs no service.</summary>
     public void VisitWiseHospital()
     {
-        if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel || RestoringScheduled || VisitingScheduled || !SaveLoadController.HasSaveInResources("wise")) return;
+        if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel || RestoringScheduled || VisitingScheduled
+            || !SaveLoadController.HasSaveInResources("wise"))
+            return;
         SetOut();
         Hub.LoadingPopup.Open(0, 100, 1, "VISIT/ON_THE_WAY");
         Routines.After(1, LoadWiseHospital, realTime: true);
@@ -192,7 +194,9 @@ public sealed partial class VisitingController
         }
         AnalyticsController.instance.ReportException("visitng_reset", new InvalidOperationException());
         End();
-        Log.Warning($"No visit: the own hospital was written: {BaseGameState.saveFilePrepared}, its id is {CognitoEntry.Print(own?.ID)}, the player's {CognitoEntry.SaveID}.");
+        Log.Warning(
+            $"No visit: the own hospital was written: {BaseGameState.saveFilePrepared}, its id is {CognitoEntry.Print(own?.ID)}, the player's "
+            + $"{CognitoEntry.SaveID}.");
         if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else Say("VISIT/NOT_NOW");
         return false;
     }

@@ -31,7 +31,8 @@ public sealed class GoodsCard : Button
     {
         public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
             Honey = new(Fill.Of(0xFFFBE6, 0xFFDD7E), Colour.Hex(0xEFB43C), Colour.Hex(0x8A5510)),
-            Lilac = new(Fill.Of(0xFBF6FF, 0xD9C2FF), Colour.Hex(0xAE8DEE), Colour.Hex(0x4E2FA3)), Rose = new(Fill.Of(0xFFF6F2, 0xFFB7A4), Colour.Hex(0xF07F69), Colour.Hex(0xA82A2F)),
+            Lilac = new(Fill.Of(0xFBF6FF, 0xD9C2FF), Colour.Hex(0xAE8DEE), Colour.Hex(0x4E2FA3)),
+            Rose = new(Fill.Of(0xFFF6F2, 0xFFB7A4), Colour.Hex(0xF07F69), Colour.Hex(0xA82A2F)),
             Mint = new(Fill.Of(0xF4FFF0, 0xBDEBA6), Colour.Hex(0x86C96B), Colour.Hex(0x2B7D25));
     }
 
@@ -52,7 +53,8 @@ public sealed class GoodsCard : Button
 
         var price = new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
         {
-            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
+            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28,
+            Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
         };
         if (isPoster) price.Pin(At.BottomRight, 176, ButtonHeight, -9, -8); else price.Strip(1, ButtonHeight, -6, 8);
         if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width);
@@ -66,7 +68,8 @@ public sealed class GoodsCard : Button
                 painter.Box(new Rect(at.X - size * 0.10f, at.Y - size * 1.02f, size * 0.20f, size * 0.95f),
                     new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f));
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
-        painter.Box(Rect.Around(at + new Vector2(0, size * 0.78f), size * 1.35f, size * 0.24f), new BoxStyle(paper.Ink.Faded(0.20f), size * 0.12f, Softness: size * 0.09f));
+        painter.Box(Rect.Around(at + new Vector2(0, size * 0.78f), size * 1.35f, size * 0.24f),
+            new BoxStyle(paper.Ink.Faded(0.20f), size * 0.12f, Softness: size * 0.09f));
     }
 
     /// <summary>Beside the large picture; none on a card that is too narrow for one.</summary>
@@ -108,7 +111,9 @@ public sealed class GoodsCard : Button
 
     void Ribbon(string text, float width)
     {
-        var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13) { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 }) { BlocksPointer = false, Turn = 5 };
+        var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13)
+        { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 })
+        { BlocksPointer = false, Turn = 5 };
         var label = new Label("Text", ribbon, Theme.Bold(16, Colour.White)) { Text = text }.Fill(9, 0, 9, 0);
         ribbon.Pin(At.TopRight, MathF.Min(width * 0.72f, label.Measure(width).X + 22), 29, 7, 24);
     }

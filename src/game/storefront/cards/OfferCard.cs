@@ -57,7 +57,8 @@ public sealed class CoinOfferCard : OfferCard
 {
     readonly float multiplier;
 
-    public CoinOfferCard(IAPShopCoinPackageData data, int offerOrder, int sectionOrder) : base(data.costInDiamonds, IAPShopSection.sectionCoins, offerOrder, sectionOrder)
+    public CoinOfferCard(IAPShopCoinPackageData data, int offerOrder,
+        int sectionOrder) : base(data.costInDiamonds, IAPShopSection.sectionCoins, offerOrder, sectionOrder)
     {
         (ID, multiplier, IapProductId, DecisionPoint) = (data.ID, data.multiplier, data.iapProductId, data.decisionPoint);
         InitializeID();
@@ -71,7 +72,9 @@ public sealed class CoinOfferCard : OfferCard
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
     /// <summary>What the till would hand over, which is not left to two tables.</summary>
-    public int GetRewardAmount() => IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)] ? coins.GetGiftAmount() : IAPController.GetCoinAmount(multiplier);
+    public int GetRewardAmount() =>
+        IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
+            ? coins.GetGiftAmount() : IAPController.GetCoinAmount(multiplier);
 
     public override bool IsCreative() => DecisionPoint.Length > 0;
     public override BaseAnalyticParams GetAnalyticData() => new ShopCoinsOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, multiplier);
@@ -95,7 +98,8 @@ public sealed class BundleOfferCard : OfferCard
 
     readonly ShopCards.Bundle? card;
 
-    public BundleOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder) : base(data.costInDiamonds, section, offerOrder, sectionOrder)
+    public BundleOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder,
+        int sectionOrder) : base(data.costInDiamonds, section, offerOrder, sectionOrder)
     {
         (ID, Color, card) = (data.ID, data.color, Array.Find(ShopCards.Current.bundleCards, card => card.ID == data.ID));
         multipleRewards = card?.Rewards ?? [];
@@ -111,14 +115,16 @@ public sealed class BundleOfferCard : OfferCard
     {
         IAPShopBundleID.bundlePositiveEnergy50 => Goods.CanAddPositiveEnergy,
         IAPShopBundleID.bundleShovels9 => ShopFront.SellsShovels && Game.Instance.gameState().GetHospitalLevel() > LastLevelWithoutGarden,
-        IAPShopBundleID.bundleSpecialPack or IAPShopBundleID.bundleSuperBundle4 => multipleRewards.Count > 0 && multipleRewards.All(static reward => reward.IsAccesibleByPlayer()),
+        IAPShopBundleID.bundleSpecialPack or IAPShopBundleID.bundleSuperBundle4 =>
+            multipleRewards.Count > 0 && multipleRewards.All(static reward => reward.IsAccesibleByPlayer()),
         _ => false,
     };
 
     public override BaseAnalyticParams GetAnalyticData() => new ShopBundleOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, Color);
 
     /// <summary>Asks first: it is dearer than a slip of the finger may be.</summary>
-    public override void Buy() => BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, asker => SellForDiamonds(asker, Collect)));
+    public override void Buy() =>
+        BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, asker => SellForDiamonds(asker, Collect)));
 
     // Several things fly one after the other.
     void Collect()
@@ -128,7 +134,8 @@ public sealed class BundleOfferCard : OfferCard
 }
 
 /// <summary>A pack for money, whose picture comes from a decision point.</summary>
-public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder) : OfferCard(0, section, offerOrder, sectionOrder)
+public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
+    : OfferCard(0, section, offerOrder, sectionOrder)
 {
     public IAPShopBundleID ID => data.ID;
     public string IapProductId => data.iapProductId!;
@@ -138,10 +145,13 @@ public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection sec
     public override bool IsAccesibleToPlayer() => IAPController.instance.Product(IapProductId) is not null && IAPController.instance.Grants(IapProductId);
 
     /// <summary>Of a box, whose contents nobody knows yet: what may be in it.</summary>
-    public IReadOnlyList<(string?, string)>? MayHold => IAPController.lootBoxIDS.Contains(IapProductId) ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
+    public IReadOnlyList<(string?, string)>? MayHold =>
+        IAPController.lootBoxIDS.Contains(IapProductId) ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
 
     public override void Buy()
     {
-        if (IAPController.lootBoxIDS.Contains(IapProductId)) IAPController.instance.LootBoxes?.Sell(IapProductId); else IAPController.instance.BuyProductID(IapProductId);
+        if (IAPController.lootBoxIDS.Contains(IapProductId))
+            IAPController.instance.LootBoxes?.Sell(IapProductId);
+        else IAPController.instance.BuyProductID(IapProductId);
     }
 }

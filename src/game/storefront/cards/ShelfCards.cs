@@ -24,7 +24,8 @@ static class ShelfCards
             { IapProductId.Length: > 0 } => (Till.PlayMoney, Store.GetPrizeByProductID(offer.IapProductId) ?? "", offer.GetRewardAmount()),
             _ => (Till.Diamonds, Texts.Number(offer.costInDiamonds), offer.GetRewardAmount()),
         };
-        return new(offer.ID.ToString(), shelf, new(Texts.Get(card.IAPName), card.picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+        return new(offer.ID.ToString(), shelf,
+            new(Texts.Get(card.IAPName), card.picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
             GoodsCard.Paper.Honey, width, offer.Buy);
     }
 
@@ -35,7 +36,8 @@ static class ShelfCards
                 pack.MayHold ?? Told(Store.ContentsOf(pack.IapProductId).Select(static content => content.Good))),
             offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.Paper.Rose : GoodsCard.Paper.Lilac, width, pack.Buy),
         BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
-            Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds), Told(bundle.multipleRewards.Select(static reward => reward.Good))),
+            Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds),
+                Told(bundle.multipleRewards.Select(static reward => reward.Good))),
             PaperOf(bundle.Color), width, bundle.Buy),
         _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
     };

@@ -10,11 +10,16 @@ public enum IAPShopBundleID
     bundleCreative6 = 11, bundleCreative7 = 12, bundleCreative8 = 13, bundleCreative9 = 14, bundleCreative10 = 15,
 }
 
-public enum IAPShopCoinPackageID { packOfCoinsForVideo = 0, packOfCoins1 = 1, packOfCoins2 = 2, packOfCoins3 = 3, packOfCoins4 = 4, packOfCoins5 = 5, packOfCoins6 = 6 }
+public enum IAPShopCoinPackageID
+{
+    packOfCoinsForVideo = 0, packOfCoins1 = 1, packOfCoins2 = 2, packOfCoins3 = 3, packOfCoins4 = 4,
+    packOfCoins5 = 5, packOfCoins6 = 6
+}
 
 public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
 
-/// <summary>A pack on a shelf: <c>place among the packs;place among the special offers;diamonds;colour;product;point with its picture</c>. -1 is nowhere.</summary>
+/// <summary>A pack on a shelf: <c>place among the packs;place among the special offers;diamonds;colour;product;point
+/// with its picture</c>. -1 is nowhere.</summary>
 public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
     IAPShopBundleColor color = IAPShopBundleColor.none, string? iapProductId = null, string? decisionPoint = null)
@@ -27,18 +32,21 @@ public sealed record IAPShopBundleData(
         if (unparsedData.Split(';') is not [var features, var offers, var diamonds, .. var more]) return IAPShopConfig.Incomplete<IAPShopBundleData>();
         var color = IAPShopBundleColor.none;
         if (more.Length > 0 && !SaveText.Read(more[0], out color)) Log.Error($"color: \"{more[0]}\" is none");
-        return new(ID, IAPShopConfig.Number(features), IAPShopConfig.Number(offers), IAPShopConfig.Number(diamonds), color, more.ElementAtOrDefault(1), more.ElementAtOrDefault(2));
+        return new(ID, IAPShopConfig.Number(features), IAPShopConfig.Number(offers), IAPShopConfig.Number(diamonds), color, more.ElementAtOrDefault(1),
+            more.ElementAtOrDefault(2));
     }
 }
 
 /// <summary>Coins on their shelf: <c>place;diamonds;how many times what packs are measured by;product;point with its picture</c>.</summary>
-public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "", string decisionPoint = "")
+public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
+    string decisionPoint = "")
 {
     public bool IsCreative => decisionPoint.Length > 0;
 
     public static IAPShopCoinPackageData? Parse(string unparsedData, IAPShopCoinPackageID ID) =>
         unparsedData.Split(';') is [var order, var diamonds, var times, .. var more]
-            ? new(ID, IAPShopConfig.Number(order), IAPShopConfig.Number(diamonds), float.Parse(times, CultureInfo.InvariantCulture), more.ElementAtOrDefault(0) ?? "", more.ElementAtOrDefault(1) ?? "")
+            ? new(ID, IAPShopConfig.Number(order), IAPShopConfig.Number(diamonds), float.Parse(times, CultureInfo.InvariantCulture), more.ElementAtOrDefault(0)
+                ?? "", more.ElementAtOrDefault(1) ?? "")
             : IAPShopConfig.Incomplete<IAPShopCoinPackageData>();
 }
 
@@ -67,10 +75,12 @@ public sealed class IAPShopConfig
     }
 
     public static void InitializeBundles(IReadOnlyDictionary<string, object?> parameters) => Fill(current.Value.packs, parameters, IAPShopBundleData.Parse);
-    public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) => Fill(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
+    public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) =>
+        Fill(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
 
     /// <summary>An incomplete text ends the reading; what stands before it stays.</summary>
-    static void Fill<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse) where TKey : struct, Enum where T : class
+    static void Fill<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse)
+        where TKey : struct, Enum where T : class
     {
         table.Clear();
         foreach (var (key, value) in parameters)

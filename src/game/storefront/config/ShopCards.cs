@@ -1,7 +1,8 @@
 namespace Wendmoor.Storefront;
 
 /// <summary>What stands on the cards besides prices and amounts, from content/economy/shop-cards.json.</summary>
-sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames, ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
+sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames, ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards,
+    ShopCards.Bundle[] bundleCards)
 {
 #pragma warning disable RS0030 // Reads a file; whoever needs it waits for it.
     static readonly PerRun<Task<ShopCards>> read = new(static () => Task.Run(static () => Content.Read<ShopCards>("economy/shop-cards.json")));
@@ -20,13 +21,16 @@ sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames,
     public sealed record Bundle(IAPShopBundleID ID, string IAPName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
     {
         public IReadOnlyList<ISuperBundleReward> Rewards => rewardsData is { } several ? Array.ConvertAll(several, static reward => reward.GetReward())
-            : medicine is not null && MedicineRef.Parse(medicine) is { } tool ? [new SuperBundleRewardMedicine(tool, amount)] : [new SuperBundleRewardPositiveEnergy(amount)];
+            : medicine is not null && MedicineRef.Parse(medicine) is { } tool
+                ? [new SuperBundleRewardMedicine(tool, amount)]
+                : [new SuperBundleRewardPositiveEnergy(amount)];
     }
 
     public enum RewardKind { CoinsRewardData, PositiveEnergyRewardData }
 
     public sealed record RewardData(RewardKind type, int amount)
     {
-        public ISuperBundleReward GetReward() => type == RewardKind.CoinsRewardData ? new SuperBundleRewardCoin(amount) : new SuperBundleRewardPositiveEnergy(amount);
+        public ISuperBundleReward GetReward() =>
+            type == RewardKind.CoinsRewardData ? new SuperBundleRewardCoin(amount) : new SuperBundleRewardPositiveEnergy(amount);
     }
 }

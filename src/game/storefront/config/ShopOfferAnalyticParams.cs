@@ -12,7 +12,8 @@ public class ShopOfferAnalyticParams(int offerOrder, int sectionOrder, int diamo
 
 public sealed class ShopBundleOfferAnalyticParams : ShopOfferAnalyticParams
 {
-    public ShopBundleOfferAnalyticParams(int offerOrder, int sectionOrder, int diamondsCost, IAPShopSection section, IAPShopBundleID ID, IAPShopBundleColor color)
+    public ShopBundleOfferAnalyticParams(int offerOrder, int sectionOrder, int diamondsCost, IAPShopSection section, IAPShopBundleID ID,
+        IAPShopBundleColor color)
         : base(offerOrder, sectionOrder, diamondsCost, section)
     {
         Initialize();

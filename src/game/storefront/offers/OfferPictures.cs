@@ -14,6 +14,7 @@ public sealed class OfferPictures
     {
         var pictures = current.Value.known;
         foreach (var point in IAPShopConfig.bundles.Values.Where(static data => data.IsCreative).Select(static data => data.decisionPoint!))
-            if (!pictures.ContainsKey(point)) DecisionPointCalss.RequestImageMessage(point, message => { if (message is not null) pictures[point] = message.Picture; });
+            if (!pictures.ContainsKey(point))
+                DecisionPointCalss.RequestImageMessage(point, message => { if (message is not null) pictures[point] = message.Picture; });
     }
 }

@@ -12,7 +12,9 @@ public sealed class StarterPack
 
     public event Action? Changed;
 
-    static bool IsWanted => Game.Instance.gameState() is var player && player.GetHospitalLevel() is >= FirstLevel and <= LastLevel && !player.IsStarterPackUsed() && !VisitingController.Visiting;
+    static bool IsWanted =>
+        Game.Instance.gameState() is var player && player.GetHospitalLevel() is >= FirstLevel and <= LastLevel && !player.IsStarterPackUsed()
+            && !VisitingController.Visiting;
 
     /// <summary>To be called once a minute, and when it was bought.</summary>
     public void CheckForStarterPack()

@@ -34,7 +34,8 @@ public sealed class TimedOffersController
     {
         foreach (var info in TimedOffersDeltaConfig.timedOffersDecisionPoints)
         {
-            if (info.offerEndDate <= Now || offers.Exists(offer => offer.decisionPoint == info.offerDecisionPoint) || !asked.Add(info.offerDecisionPoint)) continue;
+            if (info.offerEndDate <= Now || offers.Exists(offer => offer.decisionPoint == info.offerDecisionPoint) || !asked.Add(info.offerDecisionPoint))
+                continue;
             DecisionPointCalss.RequestImageMessage(info.offerDecisionPoint, message =>
             {
                 asked.Remove(info.offerDecisionPoint);
@@ -82,5 +83,7 @@ public sealed class TimedOffersController
     }
 
     /// <summary>The player does something, or reads something.</summary>
-    public static bool ShouldWait() => UIController.getHospital is not { IsQuiet: true, LoadingPopup.IsOpen: false } || BaseGameState.IsCelebrationHeld || Guides.IsPointing || Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
+    public static bool ShouldWait() =>
+        UIController.getHospital is not { IsQuiet: true, LoadingPopup.IsOpen: false } || BaseGameState.IsCelebrationHeld || Guides.IsPointing
+            || Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
 }

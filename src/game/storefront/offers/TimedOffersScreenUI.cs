@@ -33,7 +33,8 @@ public sealed class TimedOffersScreenUI : UIElement
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 112, -18, 14);
         products = new Element("Products", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Pin(At.TopRight, Column, 280, -18, 134);
         paginationIndicator = new PaginationIndicatorController("Pages", sheet).Pin(At.Bottom, 0, 12, 0, -8);
-        previousOfferButton = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -8);
+        previousOfferButton =
+            new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -8);
         nextOfferButton = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(1) }.Centre(At.Right, 56, 56, 8);
         Object.Add(new Pages { popup = this, Turn = Turn });
         Run(Count(), realTime: true);
@@ -93,11 +94,13 @@ public sealed class TimedOffersScreenUI : UIElement
         var place = new Element(product, products).Sized(width, 280);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Tile + Between))));
         var rows = (goods.Count + columns - 1) / columns;
-        var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }.Pin(At.Top, columns * (Tile + Between) - Between, rows * (Tile + 10 + Between));
+        var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }.Pin(At.Top, columns * (Tile + Between) - Between,
+            rows * (Tile + 10 + Between));
         foreach (var (good, _) in goods) NewsTile.Of(good, tiles, Tile);
         new Button("Buy", place, Theme.Green)
         {
-            Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText, Clicked = () => store.BuyProductID(product, isTimedOffer: true),
+            Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,
+            Clicked = () => store.BuyProductID(product, isTimedOffer: true),
         }.Pin(At.Bottom, MathF.Min(width, 250), 60);
         if (product.LastIndexOf('_') is > 0 and var at && product.EndsWith("off", StringComparison.Ordinal))
             new Label("Discount", place, Theme.Raised(22, Theme.Red.Outline)) { Text = Texts.Get("DISCOUNT_OFF", product[(at + 1)..^3]) }.Strip(1, 32, -66);

@@ -5,7 +5,8 @@ namespace Wendmoor.TownEvents;
 /// <summary>What players do in a cause. The numbers are those of its kinds' names in saves and configuration.</summary>
 public enum GlobalEventTypes
 {
-    NoActive = 0, CollectOnMapActivityGlobalEvent = 1, CurePatientActivityGlobalEvent = 2, DecorationContributeGlobalEvent = 3, MedicineContributeGlobalEvent = 4,
+    NoActive = 0, CollectOnMapActivityGlobalEvent = 1, CurePatientActivityGlobalEvent = 2, DecorationContributeGlobalEvent = 3,
+    MedicineContributeGlobalEvent = 4,
 }
 
 /// <summary>A cause with its dates: one week of the calendar.</summary>
@@ -58,5 +59,6 @@ public sealed class GlobalEventData
 
     /// <summary>When the event with this id began; null for a text that is none.</summary>
     public static DateTime? BeginOf(string id) =>
-        id.Split('_') is ["GE", var seconds, ..] && SaveText.Read(seconds, out long start) && start is >= 0 and <= int.MaxValue ? DateTime.UnixEpoch.AddSeconds(start) : null;
+        id.Split('_') is ["GE", var seconds, ..] && SaveText.Read(seconds, out long start) && start is >= 0 and <= int.MaxValue
+            ? DateTime.UnixEpoch.AddSeconds(start) : null;
 }

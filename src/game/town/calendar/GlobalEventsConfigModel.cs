@@ -74,7 +74,8 @@ sealed class SingleGlobalEventModelListConverter : IPropertyConverter
     {
         Type = row.Text("Type"), EventDuration = row.Whole("EventDuration"), WeekNumber = row.Whole("WeekNumber"), MinLevel = row.Whole("MinLevel"),
         StartTimeCron = row.Text("StartTimeCron"), FirstPlaceReward = row.Text("FirstPlaceReward"), SecondPlaceReward = row.Text("SecondPlaceReward"),
-        ThirdPlaceReward = row.Text("ThirdPlaceReward"), LastReward = row.Text("LastReward"), TitleTerm = row.Text("TitleTerm"), DescriptionTerm = row.Text("DescriptionTerm"),
+        ThirdPlaceReward = row.Text("ThirdPlaceReward"), LastReward = row.Text("LastReward"), TitleTerm = row.Text("TitleTerm"),
+        DescriptionTerm = row.Text("DescriptionTerm"),
         Goals = row.TryGetValue("Goals", out var goals) ? GlobalEventGoalModelListConverter.Read(goals) : null,
         OtherParams = row.TryGetValue("OtherParams", out var others) ? GlobalEventOtherParamsConverter.Read(others) : null,
     });
@@ -101,7 +102,9 @@ sealed class GlobalEventOtherParamsConverter : IPropertyConverter
 
     internal static GlobalEventOtherParams Read(DynamoDBEntry entry) => entry.AsDocument() is var row ? new()
     {
-        MaxObjectsOnMap = row.Whole("MaxObjectsOnMap"), SpawnInterval = row.Whole("SpawnInterval"), MainActivitySprite = row.Text("MainActivitySprite"), MapSprite = row.Text("MapSprite"),
-        ParticleSprite = row.Text("ParticleSprite"), IconActivitySprite = row.Text("IconActivitySprite"), Medicine = row.Text("Medicine"), RotatableTag = row.Text("RotatableTag"),
+        MaxObjectsOnMap = row.Whole("MaxObjectsOnMap"), SpawnInterval = row.Whole("SpawnInterval"), MainActivitySprite = row.Text("MainActivitySprite"),
+        MapSprite = row.Text("MapSprite"),
+        ParticleSprite = row.Text("ParticleSprite"), IconActivitySprite = row.Text("IconActivitySprite"), Medicine = row.Text("Medicine"),
+        RotatableTag = row.Text("RotatableTag"),
     } : new();
 }

@@ -80,9 +80,11 @@ public abstract class GlobalEvent
     public string SaveToString() => SaveText.Join(';', GetType().Name, id, minLevel,
         Checkers.CheckedAmount(personalProgress, 0, int.MaxValue, "ActivityGlobalEvent progress: "),
         Checkers.CheckedAmount(personalGoal, 0, int.MaxValue, "ActivityGlobalEvent goal: "),
-        $"{{{Join('^', Prizes)}}}", $"[{Join('%', personalGoalsReward)}]", $"<{string.Join('^', contributionRewards.Select(static list => Join('%', list)))}>", Tail);
+        $"{{{Join('^', Prizes)}}}", $"[{Join('%', personalGoalsReward)}]",
+        $"<{string.Join('^', contributionRewards.Select(static list => Join('%', list)))}>", Tail);
 
-    static string Join(char separator, IEnumerable<GlobalEventRewardModel> rewards) => string.Join(separator, rewards.Select(static reward => reward.SaveToString()));
+    static string Join(char separator, IEnumerable<GlobalEventRewardModel> rewards) =>
+        string.Join(separator, rewards.Select(static reward => reward.SaveToString()));
 
     /// <summary>Null for a text that can't be read; what is damaged in it is repaired.</summary>
     public static GlobalEvent? LoadFromString(string text)
@@ -97,8 +99,10 @@ public abstract class GlobalEvent
         made.contributionRewards = [.. Between('<', '>').Split('^').Select(Rewards)];
         return made.ReadTail(text[(text.IndexOf('>') + 1)..].TrimStart(';').Split(';')) ? made : null;
 
-        string Between(char open, char close) => text.IndexOf(open) is >= 0 and var from && text.IndexOf(close, from) is >= 0 and var to ? text[(from + 1)..to] : "";
-        static List<GlobalEventRewardModel> Rewards(string list) => [.. list.Split('%', StringSplitOptions.RemoveEmptyEntries).Select(GlobalEventRewardModel.Parse)];
+        string Between(char open, char close) =>
+            text.IndexOf(open) is >= 0 and var from && text.IndexOf(close, from) is >= 0 and var to ? text[(from + 1)..to] : "";
+        static List<GlobalEventRewardModel> Rewards(string list) =>
+            [.. list.Split('%', StringSplitOptions.RemoveEmptyEntries).Select(GlobalEventRewardModel.Parse)];
     }
 
     /// <summary>The kind's own end of the entry.</summary>
@@ -137,7 +141,8 @@ public abstract class GlobalEvent
         }
         return (coins, experience);
 
-        static int Last(List<GlobalEventRewardModel> rewards, BaseResroucesType kind) => rewards.FindLast(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
+        static int Last(List<GlobalEventRewardModel> rewards, BaseResroucesType kind) =>
+            rewards.FindLast(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
     }
 
     static T Clamped<T>(IReadOnlyList<T> list, int place) => list[Math.Clamp(place, 0, list.Count - 1)];

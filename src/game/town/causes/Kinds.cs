@@ -25,7 +25,8 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
     /// <param name="tag">The room where somebody was cured; none on a visit.</param>
     public bool Counts(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
 
-    protected override string Tail => $"{(rotatableTag == Beds ? ActivityType.HealPatientInThreatmentRoom : ActivityType.HealPatientInDoctorRoom)};{rotatableTag}";
+    protected override string Tail =>
+        $"{(rotatableTag == Beds ? ActivityType.HealPatientInThreatmentRoom : ActivityType.HealPatientInDoctorRoom)};{rotatableTag}";
     protected override bool ReadTail(string[] parts) => parts is [_, { Length: > 0 } tag, ..] && (rotatableTag = tag) is not null;
 }
 
@@ -75,7 +76,8 @@ public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
     }
 
     public override int GetAmountOfAvailableContributeResources() => medicine is { } what ? Game.Instance.gameState().GetCureCount(what) : 0;
-    protected override bool HandOver(int amount) => medicine is { } what && Game.Instance.gameState().GetCure(what, amount, EconomySource.GlobalEventContribution);
+    protected override bool HandOver(int amount) =>
+        medicine is { } what && Game.Instance.gameState().GetCure(what, amount, EconomySource.GlobalEventContribution);
 
     protected override string Tail => $"{ConcributeType.Mixture};{medicine}";
     protected override bool ReadTail(string[] parts) => (medicine = MedicineRef.Parse(parts.ElementAtOrDefault(1) ?? "")) is not null;

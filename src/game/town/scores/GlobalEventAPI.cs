@@ -16,7 +16,8 @@ public sealed class GlobalEventAPI
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
 
     /// <summary>Writes what the player has done so far, in place of what stood there.</summary>
-    public static Task SynchronizeContribution(string eventID, int score) => CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = Me, amount = score });
+    public static Task SynchronizeContribution(string eventID, int score) =>
+        CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = Me, amount = score });
 
     /// <summary>Null for somebody who did nothing.</summary>
     public static Task<ContributorModel?> GetSingleContribution(string eventID, string saveID) => CloudTables.Load<ContributorModel>(eventID, saveID);
@@ -25,7 +26,8 @@ public sealed class GlobalEventAPI
     public async Task<IReadOnlyList<Contributor>> GetTopContributorsForActiveEvent(string eventID)
     {
         var now = ServerTime.getTime();
-        if (top is { List.Count: > 0 } known && known.EventID == eventID && now >= known.Time && now <= known.Time + RefreshIntervalInSeconds) return known.List;
+        if (top is { List.Count: > 0 } known && known.EventID == eventID && now >= known.Time && now <= known.Time + RefreshIntervalInSeconds)
+            return known.List;
         var list = await WithCards(await CloudTables.Best<ContributorModel>(eventID, Index, LeaderboardLength));
         top = (eventID, now, list);
         return list;

@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>How the town's total grows over an event, as points from outside: "InterpolationPoints1" holds "0.25%0.28;0.5%0.52", a share of the time and of the goal each.</summary>
+/// <summary>How the town's total grows over an event, as points from outside: "InterpolationPoints1" holds "0.25%0.28;0.5%0.52", a
+/// share of the time and of the goal each.</summary>
 public static class FakedContributionConfig
 {
     const string KEY_ID = "InterpolationPoints";
@@ -16,9 +17,11 @@ public static class FakedContributionConfig
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (key, value) in parameters)
-            if (key.StartsWith(KEY_ID, StringComparison.Ordinal) && int.TryParse(key.AsSpan(KEY_ID.Length), CultureInfo.InvariantCulture, out _) && value is string text)
+            if (key.StartsWith(KEY_ID, StringComparison.Ordinal) && int.TryParse(key.AsSpan(KEY_ID.Length), CultureInfo.InvariantCulture, out _)
+                && value is string text)
                 foreach (var point in text.Split(POINTS_SEPARATOR))
-                    if (point.Split(POINTS_COORD_SEPARATOR) is [var x, var y] && SaveText.Read(x, out float share) && SaveText.Read(y, out float goal)) received.Value.Add((share, goal));
+                    if (point.Split(POINTS_COORD_SEPARATOR) is [var x, var y] && SaveText.Read(x, out float share) && SaveText.Read(y, out float goal))
+                        received.Value.Add((share, goal));
     }
 }
 
@@ -39,14 +42,16 @@ public sealed class GlobalEventContributionCounterFaked
         (this.eventLength, this.gameEventMaxGoal) = (Math.Max(1, eventLength), Math.Max(1, gameEventMaxGoal));
         speedUpFactor = Math.Max(0, gameEventMaxGoalWithNoise - this.gameEventMaxGoal) / (float)this.gameEventMaxGoal;
         // Two points at the same time would make no curve: the first one holds.
-        foreach (var point in FakedContributionConfig.Points.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1), (1, speedUpFactor + 1)]))
+        foreach (var point in FakedContributionConfig.Points.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1),
+            (1, speedUpFactor + 1)]))
             if (!curve.Exists(known => known.X == point.Item1)) curve.Add(point);
     }
 
     public int CurrentContribution { get; private set; }
 
     /// <summary>The one polynomial through all points.</summary>
-    public float Interpolate(float x) => curve.Sum(point => curve.Where(other => other.X != point.X).Aggregate(point.Y, (y, other) => y * (x - other.X) / (point.X - other.X)));
+    public float Interpolate(float x) =>
+        curve.Sum(point => curve.Where(other => other.X != point.X).Aggregate(point.Y, (y, other) => y * (x - other.X) / (point.X - other.X)));
 
     /// <param name="timeLeft">Seconds.</param>
     /// <param name="own">What the player has done.</param>
@@ -54,7 +59,8 @@ public sealed class GlobalEventContributionCounterFaked
     {
         var passed = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
         var (grown, least) = ((int)MathF.Ceiling(Interpolate(passed) * gameEventMaxGoal), (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * passed));
-        CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, grown), Math.Max(Math.Max(own, least), 1)), (int)MathF.Ceiling((speedUpFactor + 1) * gameEventMaxGoal));
+        CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, grown), Math.Max(Math.Max(own, least), 1)),
+            (int)MathF.Ceiling((speedUpFactor + 1) * gameEventMaxGoal));
     }
 }
 

@@ -49,7 +49,8 @@ public sealed class TownSpirit : Habit
         var scores = Scores(meanwhile, cause, level, now);
         // Nobody's score falls, also when the player has reached a new level; but what a clock that ran ahead has written is put right.
         var isPutRight = meanwhile.From > meanwhile.Now;
-        await CloudTables.SaveAll([.. scores.Where(score => known.GetValueOrDefault(score.Key) is var now && (isPutRight ? score.Value != now : score.Value > now))
+        await CloudTables.SaveAll(
+            [.. scores.Where(score => known.GetValueOrDefault(score.Key) is var now && (isPutRight ? score.Value != now : score.Value > now))
             .Select(score => new ContributorModel { EventID = cause.Id, SaveID = score.Key, amount = score.Value })]);
     }
 
@@ -61,13 +62,16 @@ public sealed class TownSpirit : Habit
         // Dealt anew for every cause.
         var dealt = meanwhile.Neighbours.OrderBy(who => meanwhile.Nature(who, cause.Id).Share()).ToArray();
         return dealt.Select((who, place) => (who.ID, Score: (int)(managed * done * numbers.shares[Math.Min(place, numbers.shares.Length - 1)]
-            * meanwhile.Nature(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread)))).ToDictionary(static one => one.ID, static one => one.Score);
+            * meanwhile.Nature(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread)))).ToDictionary(static one => one.ID,
+                static one => one.Score);
     }
 
     /// <summary>What twenty minutes a day bring in a whole week.</summary>
     static int Managed(GlobalEventData cause, int level)
     {
-        var what = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? "CollectOnMap" : cause.OtherParameters?.Medicine ?? cause.OtherParameters?.RotatableTag ?? "";
+        var what = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent
+            ? "CollectOnMap"
+            : cause.OtherParameters?.Medicine ?? cause.OtherParameters?.RotatableTag ?? "";
         return numbers.Value.managed.GetValueOrDefault(what) is { } managed
             ? managed[Math.Max(0, Array.FindLastIndex(numbers.Value.levels, from => from <= level))] : cause.PersonalGoals.Sum();
     }

@@ -37,13 +37,15 @@ public sealed class GameEventsStandObject : SuperObject
     /// <summary>Visitors see what the town does, but nothing calls them.</summary>
     public void Refresh()
     {
-        var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
+        var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
+            ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
         // It changes a few times a day only, as each change draws anew what stands there.
         var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, cause is null ? 0 : Filled(cause));
         if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
         shown = look;
         var record = GlobalEventSynchronizer.Instance;
-        var calls = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || cause is not null && !record.HasSeenEvent || GameEventsStandController.HasNewDay);
+        var calls = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || cause is not null && !record.HasSeenEvent
+            || GameEventsStandController.HasNewDay);
         if (calls == twinkle.IsEmitting) return;
         if (calls) twinkle.Play(); else twinkle.Stop();
     }
@@ -62,7 +64,8 @@ public sealed class GameEventsStandObject : SuperObject
     {
         if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
         // Who is too new for the town's cause may still have a special day.
-        var isForSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent() && !(GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel);
+        var isForSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent()
+            && !(GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel);
         if (!visitingMode) Open(hub, isForSpecialDay ? EventCenterPopupInitializer.SpecialDays : EventCenterPopupInitializer.ThisWeek);
     });
 

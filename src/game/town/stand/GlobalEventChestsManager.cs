@@ -19,7 +19,8 @@ public sealed class GlobalEventChestsManager
     CollectOnMapActivityGlobalEvent? laidOutFor;
     GlobalEventOtherParams look = new();
 
-    static CollectOnMapActivityGlobalEvent? Cause => GlobalEventController.HasRequiredLevel ? GlobalEventController.currentGlobalEvent as CollectOnMapActivityGlobalEvent : null;
+    static CollectOnMapActivityGlobalEvent? Cause =>
+        GlobalEventController.HasRequiredLevel ? GlobalEventController.currentGlobalEvent as CollectOnMapActivityGlobalEvent : null;
 
     static long Now => (long)ServerTime.getTime();
 
@@ -36,7 +37,8 @@ public sealed class GlobalEventChestsManager
     {
         RemoveAllGlobalEventChests();
         (this.map, laidOutFor) = (map, null);
-        if (map is not { VisitingMode: false } || Cause is not { } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig?.OtherParameters is not { } set) return;
+        if (map is not { VisitingMode: false } || Cause is not { } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig?.OtherParameters is not { } set)
+            return;
         (look, laidOutFor) = (set, cause);
         for (var left = CurrentlyTimelyAllowedNumOfChests(cause); left > 0 && SpawnChest(); left--) { }
         if (look.SpawnInterval > 0) spawner = Routines.Run(Spawn(), tag: this);
@@ -71,7 +73,9 @@ public sealed class GlobalEventChestsManager
     /// <returns>False when enough lie there, or where there is no free spot.</returns>
     bool SpawnChest()
     {
-        if (map is null || chestInstances.Count >= look.MaxObjectsOnMap || map.TreasureSpots.Lay("Found", Finds.Of(look.MapSprite ?? ""), Take) is not { } chest) return false;
+        if (map is null || chestInstances.Count >= look.MaxObjectsOnMap
+            || map.TreasureSpots.Lay("Found", Finds.Of(look.MapSprite ?? ""), Take) is not { } chest)
+            return false;
         chestInstances.Add(chest);
         return true;
     }
@@ -81,7 +85,8 @@ public sealed class GlobalEventChestsManager
     {
         AllFeatures.Of<Town>().Events.Update();
         if (!chestInstances.Remove(chest)) return;
-        new SceneObject("Pop", map!.Object) { Position = chest.Position + new Vector3(0, 0.4f, 0) }.Add(new Particles(Finds.Burst(look.ParticleSprite ?? "")) { EndsObject = true });
+        new SceneObject("Pop", map!.Object) { Position = chest.Position + new Vector3(0, 0.4f, 0) }
+            .Add(new Particles(Finds.Burst(look.ParticleSprite ?? "")) { EndsObject = true });
         chest.Destroy();
         SoundsController.Instance.PlayPumpkinSmash();
         if (Cause is { } cause) cause.LastGlobalEventChestSpawnTime = Now;

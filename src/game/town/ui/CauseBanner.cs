@@ -23,13 +23,16 @@ sealed class CauseBanner : Panel
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
             for (var i = 0; i < 15; i++)
                 using (painter.Turn(new(size.X * 0.5f, size.Y - Floor + 20), 1, (i - 7) * 13))
-                    painter.Box(new Rect(size.X * 0.5f - 34, -420, 68, 640), new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.42f : 0.14f)), 12, Softness: 10));
+                    painter.Box(new Rect(size.X * 0.5f - 34, -420, 68, 640),
+                        new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.42f : 0.14f)), 12, Softness: 10));
         }).Fill();
         // Whole pixels, or the seams between the squares would show.
         var side = MathF.Min(MathF.Floor(width / Causes.Across), height - Floor - Head);
-        for (var i = 0; i < squares.Length; i++) squares[i] = new Picture($"People {i + 1}", this).Pin(At.Bottom, side, side, (i - (Causes.Across - 1) / 2f) * side, 2 - Floor);
+        for (var i = 0; i < squares.Length; i++)
+            squares[i] = new Picture($"People {i + 1}", this).Pin(At.Bottom, side, side, (i - (Causes.Across - 1) / 2f) * side, 2 - Floor);
         new Drawing("Bunting", this, static (painter, size) => Bunting(painter, size.X)).Strip(0, 70);
-        new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }.Strip(1, Floor, -3, 3);
+        new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }.Strip(1, Floor, -3,
+            3);
         ribbon = new Panel("Ribbon", this) { BlocksPointer = false }.Pin(At.Top, width * 0.66f, 46, 0, -6);
         title = new Label("Title", ribbon).Fill(16, 0, 16, 2);
         story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.Strip(1, Floor - 4, -5, 22);
@@ -40,7 +43,8 @@ sealed class CauseBanner : Panel
         var picture = cause.OtherParameters?.MainActivitySprite ?? "";
         look = CauseStage.Of(picture);
         Style = new PanelStyle(look.Sky, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
-        ribbon.Style = new PanelStyle(look.Ribbon.Face, 15) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = look.Ribbon.Lip, ShadowBlur = 8, ShadowDrop = 5 };
+        ribbon.Style = new PanelStyle(look.Ribbon.Face, 15)
+        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = look.Ribbon.Lip, ShadowBlur = 8, ShadowDrop = 5 };
         title.Style = Theme.Raised(24, look.Ribbon.Outline);
         for (var i = 0; i < squares.Length; i++) squares[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
         (title.Text, story.Text) = (Texts.Get(cause.EventTitle), text);
@@ -57,7 +61,8 @@ sealed class CauseBanner : Panel
         {
             var t = (i + 0.5f) / Flags;
             var at = new Vector2(t * wide, 12 + 22 * MathF.Sin(t * MathF.PI * 3 % MathF.PI));
-            using (painter.Turn(at, 1, 14 * MathF.Cos(t * MathF.PI * 3 % MathF.PI))) painter.Icon(flag, at + new Vector2(0, 12), 38, recolour: flags[i % flags.Length]);
+            using (painter.Turn(at, 1, 14 * MathF.Cos(t * MathF.PI * 3 % MathF.PI)))
+                painter.Icon(flag, at + new Vector2(0, 12), 38, recolour: flags[i % flags.Length]);
         }
     }
 }

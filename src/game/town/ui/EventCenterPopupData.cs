@@ -32,7 +32,8 @@ public sealed record GoalStep(int At, string? Picture, int Amount);
 /// <param name="hintTerm">How it is done.</param>
 /// <param name="pays">For so many units.</param>
 /// <param name="available">How many the player could bring; null for what is counted by itself.</param>
-public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available, Action<int> contribute);
+public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,
+    Action<int> contribute);
 
 /// <param name="rows">Null while nobody has answered.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle);
@@ -44,4 +45,5 @@ public sealed record GELeaderboardEntryData(int place, Contributor contributor, 
 /// <param name="cause">Null before there was one.</param>
 /// <param name="own">The player's line; null for who did nothing.</param>
 /// <param name="claim">Takes a prize that still waits.</param>
-public sealed record GELastEventPanelData(GlobalEventData? cause, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, GELeaderboardEntryData? own, Action? claim);
+public sealed record GELastEventPanelData(GlobalEventData? cause, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
+    GELeaderboardEntryData? own, Action? claim);

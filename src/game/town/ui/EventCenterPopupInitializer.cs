@@ -122,7 +122,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         {
             currentTab = currentTab,
             isBookmarkInteractable = isThere,
-            bookmarksActions = [.. Enumerable.Range(0, Tabs).Select(tab => isThere[tab] && tab != currentTab ? () => Turn(tab) : tab == SpecialDays && !isSpecialDay ? SayWhyNot : (Action?)null)],
+            bookmarksActions = [.. Enumerable.Range(0, Tabs)
+                .Select(tab => isThere[tab] && tab != currentTab ? () => Turn(tab) : tab == SpecialDays && !isSpecialDay ? SayWhyNot : (Action?)null)],
             personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
             leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
             lastEventPanelData = currentTab == LastWeek ? GetGELastEventPanelData() : null,
@@ -168,7 +169,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     }
 
     GELeaderboardPanelData GetGELeaderboardPanelData() => new(
-        GetEntries(friendsOnly ? currentFriendsContributors : WithFriends, currentContributors, Calendar.CurrentGlobalEventConfig, GlobalEventController.currentGlobalEvent?.personalProgress),
+        GetEntries(friendsOnly ? currentFriendsContributors : WithFriends, currentContributors, Calendar.CurrentGlobalEventConfig,
+            GlobalEventController.currentGlobalEvent?.personalProgress),
         CausePictures.Wanted(Calendar.CurrentGlobalEventConfig), friendsOnly, isOn =>
         {
             friendsOnly = isOn;
@@ -197,7 +199,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             foreach (var player in list.Concat(all).Where(static one => one.IsPlayer)) player.score = score;
         var scores = all.Select(static one => one.score).ToArray();
         var ranges = Places.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
-        if (!prizes.TryGetValue(cause.Id, out var pictures)) prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+        if (!prizes.TryGetValue(cause.Id, out var pictures))
+            prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         // Without a card nobody knows whose hospital it is; its score counts all the same.
         return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(Entry)];
 

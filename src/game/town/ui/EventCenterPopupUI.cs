@@ -26,7 +26,8 @@ public sealed class EventCenterPopupUI : UIElement
     {
         var sheet = MakeFrame(Width, Height, titleHeight: Band);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(6) }.Pin(At.TopLeft, 800, 70, 34, 8);
-        (IconArt, string)[] tabs = [(Icons.Target, "EVENTS/TAB_CAUSE"), (Icons.Trophy, "EVENTS/TAB_RANKING"), (Icons.Gift, "EVENTS/TAB_LAST"), (Icons.Energy, "EVENTS/TAB_SPECIAL")];
+        (IconArt, string)[] tabs = [(Icons.Target, "EVENTS/TAB_CAUSE"), (Icons.Trophy, "EVENTS/TAB_RANKING"), (Icons.Gift, "EVENTS/TAB_LAST"),
+            (Icons.Energy, "EVENTS/TAB_SPECIAL")];
         for (var i = 0; i < tabs.Length; i++) bookmarks[i] = new PopupBookmark($"Tab {i + 1}", row, tabs[i].Item1, tabs[i].Item2, TabWidth);
         time = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(At.TopRight, 240, 46, -52, 17);
         new Icon("Clock", time, Icons.Clock) { Stands = true }.Centre(At.Left, 54, 54, 16, 0);
@@ -66,11 +67,13 @@ public sealed class EventCenterPopupUI : UIElement
             bookmarks[i].SetBookmarkSelected(i == data.currentTab);
         }
         SetTimeLeft(data.lastEventPanelData is not null ? 0 : data.standardEventPanelData?.timeLeft ?? GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
-        (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) = (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
+        (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) = (data.personalPanelData is not null, data.leaderboardPanelData is not null,
+            data.lastEventPanelData is not null);
         standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
         nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
-            ? $"{Texts.Get("EVENTS/NEXT_EVENT")} {UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds)}" : "";
+            ? $"{Texts.Get("EVENTS/NEXT_EVENT")} {UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds)}"
+            : "";
         if (data.personalPanelData is { } own) personalPanel.Fill(own);
         if (data.leaderboardPanelData is { } ranking) leaderboardPanel.Fill(ranking);
         if (data.lastEventPanelData is { } last) lastEventPanel.Fill(last);

@@ -57,7 +57,8 @@ public sealed class EventEndedPopup : UIElement
         var opening = PopupOpenID;
         try
         {
-            if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } own && opening == PopupOpenID)
+            if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } own
+                && opening == PopupOpenID)
                 ShowPlace(own.score, Places.PlaceOf(own.score, ranking.Select(static one => one.score)));
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody knows the player's place: {problem.GetBaseException().Message}"); }

@@ -19,7 +19,8 @@ sealed class GEPersonalPanelUI : Element
         banner = new CauseBanner(this, Left, 270).Pin(At.TopLeft, Left, 270, 12, 12);
         road = new RoadOfGoals(this, Left).Pin(At.TopLeft, Left, RoadOfGoals.Height, 12, 292);
         contributionPanel = new GEContributionPanelUI(this).Pin(At.TopLeft, Left, 124, 12, 460);
-        unlockLevelText = new Label("From level", new Panel("Locked", this, Theme.LockedTile).Pin(At.TopLeft, Left, 124, 12, 460), Theme.Heading) { Wraps = true }.Fill(90, 8, 30, 8);
+        unlockLevelText = new Label("From level", new Panel("Locked", this, Theme.LockedTile).Pin(At.TopLeft, Left, 124, 12, 460), Theme.Heading)
+        { Wraps = true }.Fill(90, 8, 30, 8);
         new Icon("Lock", unlockLevelText.Parent!, Icons.Lock) { Stands = true }.Centre(At.Left, 62, 62, 56);
         ranking = new GERankingGlance(this).Pin(At.TopRight, Side, 438, -12, 12);
         last = new GELastEventGlance(this).Pin(At.TopRight, Side, 124, -12, 460);
@@ -38,7 +39,8 @@ sealed class GEPersonalPanelUI : Element
     }
 }
 
-/// <summary>The player's own way: from prize to prize, on which they stand with what they have done. Steps lie evenly, whatever the numbers between them.</summary>
+/// <summary>The player's own way: from prize to prize, on which they stand with what they have done. Steps lie evenly,
+/// whatever the numbers between them.</summary>
 sealed class RoadOfGoals : Panel
 {
     public const float Height = 158;
@@ -72,17 +74,20 @@ sealed class RoadOfGoals : Panel
         foreach (var step in data.steps)
         {
             var (x, isDone) = (Begin + length * PlaceOf(step.At), step.At <= data.progress);
-            var prize = new Panel($"Step {step.At}", stops, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
+            var prize =
+                new Panel($"Step {step.At}", stops, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
                 .Centre(At.TopLeft, 108, 92, x, 53);
             NewsTile.PictureOf(step.Picture).Centre(At.Middle, 82, 82, step.Amount == 1 ? 0 : -14, -2).SetParent(prize);
             if (isDone) ((Element)prize.Children[^1]).Alpha = 0.55f;
-            if (step.Amount != 1) new Label("Amount", prize, Theme.Raised(21, Theme.Orange.Outline)) { Text = Texts.Number(step.Amount) }.Pin(At.BottomRight, 52, 28, -4, -3);
+            if (step.Amount != 1)
+                new Label("Amount", prize, Theme.Raised(21, Theme.Orange.Outline)) { Text = Texts.Number(step.Amount) }.Pin(At.BottomRight, 52, 28, -4, -3);
             var (face, rim) = isDone ? (Theme.Green.Face, Colour.White) : (Fill.Of(0xFFFFFF, 0xE2EDFA), Colour.Hex(0xA8C8EA));
             var knot = new Panel("Knot", stops, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
             { BlocksPointer = false }.Centre(At.TopLeft, 58, 34, x, Line);
             if (isDone) new Icon("Done", knot, Signs.Check).Fill(2); else new Label("At", knot, Theme.Bold(18)) { Text = Texts.Number(step.At) }.Fill();
         }
-        var own = new Panel("You", stops, new PanelStyle(Theme.Blue.Face, 20) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Blue.Lip, ShadowBlur = 6, ShadowDrop = 4 })
+        var own = new Panel("You", stops, new PanelStyle(Theme.Blue.Face, 20)
+        { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Blue.Lip, ShadowBlur = 6, ShadowDrop = 4 })
         { BlocksPointer = false }.Centre(At.TopLeft, 92, 40, Begin + length * walked, Line);
         NewsTile.PictureOf(data.contributionPanelData.picture).Pin(At.Left, 36, 36, 6).SetParent(own);
         new Label("Done", own, Theme.Raised(21, Theme.Blue.Outline)) { Text = Texts.Number(data.progress) }.Fill(40, 0, 8, 2);
@@ -116,10 +121,12 @@ sealed class GEContributionPanelUI : Panel
         contributeBox = new Element("Choice", this).Fill();
         stock = new Label("Stock", contributeBox, Theme.Bold(18, Theme.TextGift)) { Align = Align.Left }.Pin(At.TopLeft, 240, 30, 126, 12);
         minusButton = new Button("Less", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Pin(At.BottomLeft, 52, 52, 122, -16);
-        contributionCounterText = new Label("Chosen", new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.GiftTile.BorderColour })
+        contributionCounterText = new Label("Chosen",
+            new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.GiftTile.BorderColour })
             .Pin(At.BottomLeft, 74, 50, 182, -17), Theme.Bold(27)).Fill();
         plusButton = new Button("More", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Pin(At.BottomLeft, 52, 52, 264, -16);
-        contributeButton = new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Pin(At.Right, 236, 72, -16, 0);
+        contributeButton =
+            new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Pin(At.Right, 236, 72, -16, 0);
         hint = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
         pays = new Element("Pays", this) { Layout = Layout.Row(5, along: Align.Centre) };
         Held.Make(minusButton, () => Choose(itemsCount - 1));

@@ -62,7 +62,8 @@ sealed class GERankingGlance : Panel
         var step = new Panel($"Step {order + 1}", best, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
         (step.AnchorMin, step.AnchorMax, step.Pivot, step.Size) = (new(x, 1), new(x, 1), At.Bottom, new(116, height));
         new Label("Score", step, Theme.Raised(22, Theme.TextGift)) { Text = Texts.Number(who.contributor.score) }.Strip(0, 30, 10);
-        var face = new Panel("Face", step, new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), size / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
+        var face = new Panel("Face", step,
+            new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), size / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
             .Centre(At.Top, size, size, 0, 4 - size / 2);
         new Picture("Picture", face, who.contributor.Avatar) { Radius = (size - 8) / 2 }.Fill(4);
         new Button("Visit", face) { Look = null, Clicked = who.onAvatarClicked }.Fill();
@@ -92,7 +93,8 @@ sealed class WhoseRanking : Element
 /// <summary>A line of a ranking: place, face, name, score and what that place wins.</summary>
 sealed class GELeaderboardEntryUI : Panel
 {
-    static readonly PanelStyle own = new(Fill.Of(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) }, other = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
+    static readonly PanelStyle own = new(Fill.Of(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) },
+        other = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
 
     /// <summary>By prize, the first one first.</summary>
     static readonly PanelStyle[] tiers = [other with { Face = Fill.Of(0xFFF6CF, 0xFFE79B) }, other with { Face = Fill.Of(0xF6F1FF, 0xE2D5FC) },

@@ -22,7 +22,8 @@ public sealed class NextEventPopup : UIElement
     }
 
     /// <summary>"26H 3M".</summary>
-    public void SetNextEventTime(int timeInSeconds) => nextEventStartTime.Text = string.Create(CultureInfo.InvariantCulture, $"{timeInSeconds / 3600}H {timeInSeconds / 60 % 60}M");
+    public void SetNextEventTime(int timeInSeconds) =>
+        nextEventStartTime.Text = string.Create(CultureInfo.InvariantCulture, $"{timeInSeconds / 3600}H {timeInSeconds / 60 % 60}M");
 
     public void SetContributionImage(string picture) => contributionItem.Model = picture;
     public void SetOkButton(Action? onClick) => okButton.Clicked = onClick;

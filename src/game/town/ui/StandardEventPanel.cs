@@ -34,7 +34,8 @@ sealed class StandardEventPanelUI : Element
             var middle = size / 2 + new Vector2(0, 26);
             for (var i = 0; i < 12; i++)
                 using (painter.Turn(middle, 1, i * 30))
-                    painter.Box(new Rect(middle.X - 36, middle.Y - 640, 72, 640), new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
+                    painter.Box(new Rect(middle.X - 36, middle.Y - 640, 72, 640),
+                        new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
         }).Fill();
         eventArt = new LargePicture("Art", stage, 440).Centre(At.Middle, 440, 440, 0, 30);
         ribbon = new Panel("Ribbon", stage) { BlocksPointer = false }.Pin(At.Top, Stage - 36, 56, 0, 18);
@@ -45,8 +46,10 @@ sealed class StandardEventPanelUI : Element
     public void Show(StandardEventPanelData data)
     {
         var look = CauseStage.Of(data.artSprite);
-        stage.Style = new PanelStyle(look.Sky, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
-        ribbon.Style = new PanelStyle(look.Ribbon.Face, 15) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = look.Ribbon.Lip, ShadowBlur = 8, ShadowDrop = 5 };
+        stage.Style = new PanelStyle(look.Sky, 18)
+        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
+        ribbon.Style = new PanelStyle(look.Ribbon.Face, 15)
+        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = look.Ribbon.Lip, ShadowBlur = 8, ShadowDrop = 5 };
         title.Style = Theme.Raised(26, look.Ribbon.Outline);
         title.Says(data.title);
         eventArt.Model = data.artSprite;

@@ -58,12 +58,14 @@ public sealed class NonLinearCompletion
         return read;
     }
 
-    static Page? PageOf(string text) => text == nameof(Page.Unread) ? Page.Unread : !bool.TryParse(text, out var isDone) ? null : isDone ? Page.Done : Page.Open;
+    static Page? PageOf(string text) =>
+        text == nameof(Page.Unread) ? Page.Unread : !bool.TryParse(text, out var isDone) ? null : isDone ? Page.Done : Page.Open;
 
     public override string ToString()
     {
         var text = new StringBuilder();
-        foreach (var (tag, page) in steps) text.Append(tag).Append('*').Append(page == Page.Unread ? nameof(Page.Unread) : (page == Page.Done).ToString()).Append('*');
+        foreach (var (tag, page) in steps)
+            text.Append(tag).Append('*').Append(page == Page.Unread ? nameof(Page.Unread) : (page == Page.Done).ToString()).Append('*');
         return text.ToString();
     }
 }

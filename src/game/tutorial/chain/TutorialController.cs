@@ -149,7 +149,8 @@ public abstract partial class TutorialController : Component, IGuide
     protected void ShowCurrentStepPopupInformation()
     {
         if (VisitingController.Visiting && !StepIsInWiseHospital(CurrentTutorialStepTag)) return;
-        if (!ConditionFulified && CurrentTutorialStepTag is StepTag.first_yellow_patient_popup_open or StepTag.first_green_patient_popup_open or StepTag.bubble_boy_arrow
+        if (!ConditionFulified
+            && CurrentTutorialStepTag is StepTag.first_yellow_patient_popup_open or StepTag.first_green_patient_popup_open or StepTag.bubble_boy_arrow
             or StepTag.vip_flyby_emma_1 or StepTag.bacteria_emma_micro_1) return;
         if (CurrentTutorialStepTag != StepTag.level_19) Ui?.ShowGuidesInformation(currentTutorialStep);
     }
@@ -163,7 +164,8 @@ public abstract partial class TutorialController : Component, IGuide
 
     public bool IsTutorialStepCompleted(StepTag tag) => GetStepId(tag) < CurrentTutorialStepIndex;
     public bool IsTutorialStepEqual(StepTag tag) => CurrentTutorialStepIndex == GetStepId(tag);
-    public HospitalTutorialStep GetCurrentStepData() => CurrentTutorialStepIndex < TutorialStepsList.Count ? TutorialStepsList[CurrentTutorialStepIndex] : defaultStep;
+    public HospitalTutorialStep GetCurrentStepData() =>
+        CurrentTutorialStepIndex < TutorialStepsList.Count ? TutorialStepsList[CurrentTutorialStepIndex] : defaultStep;
 
     /// <summary>The thing on the map that the step is about.</summary>
     public RotatableObject? FindObjectForStep() => AreaMapController.Map?.FindRotatableObject(GetCurrentStepData().TargetMachineTag);

@@ -34,7 +34,8 @@ public sealed record SingletonArg(string name, ConditionalOperation operationTyp
     };
 
     static double Number(string text) =>
-        double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"Can't parse \"{text}\" to a numeric value!");
+        double.TryParse(text, CultureInfo.InvariantCulture, out var number)
+            ? number : throw new InvalidDataException($"Can't parse \"{text}\" to a numeric value!");
 }
 
 /// <summary>An event of the <see cref="NotificationCenter"/> for which a stage waits, by its name.</summary>

@@ -46,7 +46,8 @@ public sealed partial class TutorialController : Component, IGuide
         linear = Array.ConvertAll(script.steps, step => Bind(step, isPassed: true));
         nonLinear = Array.ConvertAll(script.anytime, step => Bind(step, isPassed: false));
 
-        TutorialStep Bind(ScriptedStep step, bool isPassed) => step.Bind((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent), isPassed);
+        TutorialStep Bind(ScriptedStep step, bool isPassed) =>
+            step.Bind((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent), isPassed);
     }
 
     public StepTag finalStepTag => script.finalStep;
@@ -161,7 +162,8 @@ public sealed partial class TutorialController : Component, IGuide
     }
 
     public void LoadNonLinearStepsCompletion(string? text) =>
-        Completion.Load(text, [.. nonLinear.Select(static step => step.StepTag), .. script.steps.Where(static step => step.Pays).Select(static step => step.tag)]);
+        Completion.Load(text, [.. nonLinear.Select(static step => step.StepTag),
+            .. script.steps.Where(static step => step.Pays).Select(static step => step.tag)]);
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     // What steps do -------------------------------------------------------------------------------------------------------

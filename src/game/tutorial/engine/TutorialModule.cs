@@ -33,7 +33,8 @@ public abstract class TutorialUIModule : TutorialModule
 
     /// <summary>What it has been given for a stage; null when there is nothing to show, as during a visit that the step isn't about.</summary>
     protected TSettings? SettingsFor<TSettings>(TutorialStep step, int stage) where TSettings : TutorialModuleSettings =>
-        perStepSettings.GetValueOrDefault(new(step, stage)) is TSettings settings && (!VisitingController.Visiting || settings.VisibleInVisiting) ? settings : null;
+        perStepSettings.GetValueOrDefault(new(step, stage)) is TSettings settings && (!VisitingController.Visiting || settings.VisibleInVisiting)
+            ? settings : null;
 
     internal bool HasSettingsFor(TutorialStep step) => perStepSettings.ContainsKey(new(step, 0));
 

@@ -42,11 +42,13 @@ public sealed partial class NotificationListener
     [WaitsFor(GiftReady)] public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting);
     [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, EpidemyCompleted);
     [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, TenPatioDecorations);
-    [WaitsFor(TwentyProbeTables)] public void SubscribeTwentyProbeTables() => AwaitAnytime(Events.TwentyProbeTables, TwentyProbeTables, isOld: AllTables.Count() > ManyTables);
+    [WaitsFor(TwentyProbeTables)]
+    public void SubscribeTwentyProbeTables() => AwaitAnytime(Events.TwentyProbeTables, TwentyProbeTables, isOld: AllTables.Count() > ManyTables);
     [WaitsFor(SecondDiagnosticMachineOpen)]
     public void SubscribeSecondDiagnosticMachineOpen() => AwaitAnytime(Events.SecondDiagnosticMachineOpen, SecondDiagnosticMachineOpen,
         isOld: Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1);
-    [WaitsFor(OnFirstVitaminesMakerPopupOpened)] public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, OnFirstVitaminesMakerPopupOpened);
+    [WaitsFor(OnFirstVitaminesMakerPopupOpened)]
+    public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, OnFirstVitaminesMakerPopupOpened);
 
     [WaitsFor(PushNotificationsDisabled)]
     public void SubscribePushNotificationsDisabled() => Await(Events.PushNotificationsDisabled, static _ =>

@@ -41,7 +41,8 @@ public sealed partial class NotificationListener
 
     internal static SceneObject? Find(ArrowOnMapSettings pointer) => pointer.Target switch
     {
-        TargetType.PatientDisease => ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease.id == pointer.PatientDiseaseID)?.Object,
+        TargetType.PatientDisease =>
+            ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease.id == pointer.PatientDiseaseID)?.Object,
         _ => BedOf(pointer.Target)?.Patient?.Object,
     };
 

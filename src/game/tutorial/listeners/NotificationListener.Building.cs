@@ -50,7 +50,8 @@ public sealed partial class NotificationListener
     });
 
     /// <summary>Whoever has the room already isn't sent for it.</summary>
-    void AwaitRoom<T>(NotificationCenter.Notifier<T> added, string tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "") where T : RoomAddedEventArgs
+    void AwaitRoom<T>(NotificationCenter.Notifier<T> added, string tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+        where T : RoomAddedEventArgs
     {
         if (Standing(tag) is not null)
         {
@@ -129,7 +130,8 @@ public sealed partial class NotificationListener
         else Await(Events.SheetRemove, static _ => Advance(), static args => args.BulidingName == Chain.GetCurrentStepData().TargetMachineTag);
     }
 
-    [Until(ObjectSelected)] public void SubscribeObjectSelectedNotification() => Await(Events.ObjectSelected, static _ => Advance(), static args => IsAbout(args.obj));
+    [Until(ObjectSelected)]
+    public void SubscribeObjectSelectedNotification() => Await(Events.ObjectSelected, static _ => Advance(), static args => IsAbout(args.obj));
     [Until(MoveRotateRoomStartChanging)] public void SubscribeMoveRotateRoomStartChangingNotification() => Await(Events.MoveRotateRoomStartChanging, Advance);
     [WaitsFor(MoveRotateRoomEnd)] public void SubscribeMoveRotateRoomEndNotification() => Await(Events.MoveRotateRoomEnd, ConfirmAndSet);
     [Until(QueueExtended)] public void SubscribeQueueExtendedNotification() => Await(Events.QueueExtended, Advance);

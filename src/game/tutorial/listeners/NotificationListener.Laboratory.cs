@@ -15,11 +15,14 @@ public sealed partial class NotificationListener
 
     // Tables --------------------------------------------------------------------------------------------------------------
 
-    [Until(BluePotionsCollected)] public void SubscribeBluePotionsCollectedNotification() => AwaitTables(Events.BluePotionsCollected, static table => table.IsReadyToCollect());
-    [Until(ProductionStarted)] public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
+    [Until(BluePotionsCollected)]
+    public void SubscribeBluePotionsCollectedNotification() => AwaitTables(Events.BluePotionsCollected, static table => table.IsReadyToCollect());
+    [Until(ProductionStarted)]
+    public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
 
     /// <summary>Until none is left to do, or enough are done; then the tool is put away first.</summary>
-    void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "") where T : BaseNotificationEventArgs
+    void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+        where T : BaseNotificationEventArgs
     {
         var missing = Math.Min(Tables, AllTables.Count(isLeft));
         if (missing == 0)
@@ -42,16 +45,20 @@ public sealed partial class NotificationListener
     }
 
     [Until(PanaceaCollected)] public void SubscribePanaceaCollectedNotification() => Await(Events.PanaceaCollected, Advance);
-    [WaitsFor(Condition.NotEnoughPanacea), Until(NotificationType.NotEnoughPanacea)] public void SubscribeNotEnoughPanaceaNotification() => Await(Events.NotEnoughPanacea, Advance);
+    [WaitsFor(Condition.NotEnoughPanacea), Until(NotificationType.NotEnoughPanacea)]
+    public void SubscribeNotEnoughPanaceaNotification() => Await(Events.NotEnoughPanacea, Advance);
 
-    [Until(PanaceaCollectorUpgraded)] public void SubscribePanaceaCollectorUpgraded() => Await(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
+    [Until(PanaceaCollectorUpgraded)]
+    public void SubscribePanaceaCollectorUpgraded() => Await(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
 
     // Syrups --------------------------------------------------------------------------------------------------------------
 
     [Until(BlueSyrupProductionStarted)]
     public void SubscribeBlueSyrupProductionStartedNotification()
     {
-        if (AllSyrupLabs.Any(static lab => lab.GetMedicineCountInQueue(FirstSyrup) > 0 || lab.Collectables.Count > 0) || GameState.Get().GetCureCount(FirstSyrup) > 0) Advance();
+        if (AllSyrupLabs.Any(static lab => lab.GetMedicineCountInQueue(FirstSyrup) > 0 || lab.Collectables.Count > 0)
+            || GameState.Get().GetCureCount(FirstSyrup) > 0)
+            Advance();
         else Await(Events.BlueSyrupProductionStarted, static () =>
         {
             Ui.StopBlinking();
@@ -60,7 +67,9 @@ public sealed partial class NotificationListener
     }
 
     static readonly MedicineRef FirstSyrup = new(MedicineType.Syrop, 1);
-    static IEnumerable<MedicineProductionMachine> AllSyrupLabs => Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<MedicineProductionMachine>().Where(static machine => machine.Tag == "SyrupLab");
+    static IEnumerable<MedicineProductionMachine> AllSyrupLabs =>
+        Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<MedicineProductionMachine>()
+            .Where(static machine => machine.Tag == "SyrupLab");
 
     [Until(BlueSyrupExtractionCompleted)]
     public void SubscribeBlueSyrupExtractionCompleted()

@@ -14,7 +14,8 @@ public sealed partial class NotificationListener
     float lastTimer = float.NegativeInfinity;
 
     static PatientCardController? Card => UIController.getHospital?.KnownPopup<PatientCardController>();
-    static IEnumerable<HospitalBed> TakenBeds => Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
+    static IEnumerable<HospitalBed> TakenBeds =>
+        Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
     /// <summary>The bed that a step speaks of.</summary>
     internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.FirstOrDefault(bed => whom switch
@@ -71,9 +72,12 @@ public sealed partial class NotificationListener
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()
     {
-        Await(Events.PatientZeroOpen, static _ => Advance(), static args => Pointer is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
-        Await(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_yellow_patient_popup_open, name: nameof(Events.YellowDoctorOfficeAdded));
-        Await(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_green_patient_popup_open, name: nameof(Events.GreenDoctorOfficeAdded));
+        Await(Events.PatientZeroOpen, static _ => Advance(),
+            static args => Pointer is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
+        Await(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_yellow_patient_popup_open,
+            name: nameof(Events.YellowDoctorOfficeAdded));
+        Await(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_green_patient_popup_open,
+            name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
     /// <summary>Whoever unwraps the room meanwhile has gone further already.</summary>
@@ -123,7 +127,8 @@ public sealed partial class NotificationListener
         Camera?.FollowGameObject(args.patientGO);
     });
 
-    void AwaitBed(Func<PatientReachedBedEventArgs, bool> isMeant, [System.Runtime.CompilerServices.CallerMemberName] string name = "") => Await(Events.PatientReachedBed, static _ =>
+    void AwaitBed(Func<PatientReachedBedEventArgs, bool> isMeant, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+        Await(Events.PatientReachedBed, static _ =>
     {
         Camera?.StopFollowing();
         // The lesson is about this one, whatever the player is reading.
@@ -185,7 +190,8 @@ public sealed partial class NotificationListener
         if (Card is { IsVisible: true, CurrentCharacter: { } shown } && IsMeant(shown)) Advance();
         else Await(Events.PatientCardOpened, static _ => Advance(), static args => IsMeant(args.info));
 
-        static bool IsMeant(HospitalCharacterInfo who) => Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.bacteria_george_2) ? who is { HasBacteria: true, IsVIP: false }
+        static bool IsMeant(HospitalCharacterInfo who) =>
+            Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.bacteria_george_2) ? who is { HasBacteria: true, IsVIP: false }
             : Chain.CurrentTutorialStepIndex < Chain.GetStepId(StepTag.diagnose_spawn) || who.RequiresDiagnosis;
     }
 

@@ -21,11 +21,13 @@ public sealed partial class NotificationListener
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Chain.IsArrowAnimationNeededForWhiteElixir = true;
-        if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again) Chain.SetStep(StepTag.follow_ambulance);
+        if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
+            Chain.SetStep(StepTag.follow_ambulance);
     }, stays: true);
 
     /// <summary>Some errands are given up when the player has gone on without them.</summary>
-    public void SubscribeHardSkips() => Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
+    public void SubscribeHardSkips() =>
+        Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
 
     /// <summary>Waits for the level, and until its celebration has been closed.</summary>
     public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
@@ -52,7 +54,8 @@ public sealed partial class NotificationListener
         if (IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
         else Await(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
 
-        static bool IsReached(int level, int points) => Chain.GetCurrentStepData() is var step && (level > step.Level || level == step.Level && points >= step.Points);
+        static bool IsReached(int level, int points) =>
+            Chain.GetCurrentStepData() is var step && (level > step.Level || level == step.Level && points >= step.Points);
 
         static void Show()
         {
@@ -69,7 +72,8 @@ public sealed partial class NotificationListener
     {
         var isDone = Chain.FindObjectForStep() is { } thing && Tag switch
         {
-            StepTag.syrup_lab_build or StepTag.yellow_doc_build or StepTag.green_doc_build or StepTag.diagnose_xray_build => thing.state is State.working or State.waitingForUser,
+            StepTag.syrup_lab_build or StepTag.yellow_doc_build or StepTag.green_doc_build or StepTag.diagnose_xray_build =>
+                thing.state is State.working or State.waitingForUser,
             StepTag.syrup_lab_unpack or StepTag.yellow_doc_unpack or StepTag.green_doc_unpack or StepTag.diagnose_xray_unpack => thing.state == State.working,
             _ => true,
         };
@@ -117,13 +121,15 @@ public sealed partial class NotificationListener
     public void SubscribeKnowsXRay()
     {
         Await(Events.PatientSentToXRay, static _ => Skip(), stays: true);
-        Await(Events.PatientCuredInPatientCard, static _ => Skip(), static args => args.patient is BedPatientAI { Info: { DisaseDiagnoseType: not DiseaseType.None, RequiresDiagnosis: false } },
+        Await(Events.PatientCuredInPatientCard, static _ => Skip(),
+            static args => args.patient is BedPatientAI { Info: { DisaseDiagnoseType: not DiseaseType.None, RequiresDiagnosis: false } },
             stays: true, name: "cured after all");
 
         static void Skip()
         {
             var last = Chain.GetStepId(StepTag.positive_energy_text);
-            if (Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.diagnose_spawn) && Chain.CurrentTutorialStepIndex <= last) Chain.SetStep(Chain.TutorialStepsList[last + 1].StepTag);
+            if (Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.diagnose_spawn) && Chain.CurrentTutorialStepIndex <= last)
+                Chain.SetStep(Chain.TutorialStepsList[last + 1].StepTag);
         }
     }
 
@@ -153,7 +159,9 @@ public sealed partial class NotificationListener
     [WaitsFor(EpidemyStarting)]
     public void SubscribeEpidemyStarting()
     {
-        if (Map.Building<EpidemyObjectController>() is { IsOpened: true, Epidemy.Outbreak: true }) ConfirmAndSet(); else Await(Events.EpidemyStarting, ConfirmAndSet);
+        if (Map.Building<EpidemyObjectController>() is { IsOpened: true, Epidemy.Outbreak: true })
+            ConfirmAndSet();
+        else Await(Events.EpidemyStarting, ConfirmAndSet);
     }
 
     [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Await(Events.EpidemyCenterBuilt, ConfirmAndSet);

@@ -20,7 +20,8 @@ public sealed partial class NotificationListener
         select KeyValuePair.Create(mark.Word, method.CreateDelegate<Action<NotificationListener>>()));
 
     /// <summary>Whether a step can wait for that, or end with it.</summary>
-    public static bool Knows(Enum word) => word is Condition.NoCondition or NotificationType.None || word is Condition condition && LevelOf(condition) is not null || listeners.ContainsKey(word);
+    public static bool Knows(Enum word) =>
+        word is Condition.NoCondition or NotificationType.None || word is Condition condition && LevelOf(condition) is not null || listeners.ContainsKey(word);
 
     /// <summary>Listens for what a step waits for before it is shown.</summary>
     public void Subscribe(Condition condition)
@@ -48,6 +49,7 @@ public sealed partial class NotificationListener
         if (ending == NotificationType.None) Advance();
         // After a jump to nowhere the chain stays there until somebody leads it on.
         else if (ending != NotificationType.Error)
-            (listeners.GetValueOrDefault(ending) ?? throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that."))(this);
+            (listeners.GetValueOrDefault(ending)
+                ?? throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that."))(this);
     }
 }

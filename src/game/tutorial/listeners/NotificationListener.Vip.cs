@@ -12,7 +12,8 @@ public sealed partial class NotificationListener
 
     [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
     [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
-    [WaitsFor(VIPLeoReachedPosition)] public void SubscribeCharacterReachedDestinationNotification() => Await(Events.CharacterReachedDestination, ConfirmAndSet);
+    [WaitsFor(VIPLeoReachedPosition)]
+    public void SubscribeCharacterReachedDestinationNotification() => Await(Events.CharacterReachedDestination, ConfirmAndSet);
 
     [WaitsFor(VIPMedicopterStarted)]
     public void SubscribeVIPMedicopterStartedNotification()
@@ -101,7 +102,8 @@ public sealed partial class NotificationListener
     /// <summary>The guest leaves, so that there is a next one to call.</summary>
     [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
 
-    void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null,
+        [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
         Await(awaited, () =>
         {

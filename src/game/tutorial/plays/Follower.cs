@@ -29,7 +29,8 @@ sealed class Follower
 
     public static void Teach(PlayVocabulary plays)
     {
-        plays.Add("follow", static line => new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? StepNamed(line.Word("a step")) : StepTag.None));
+        plays.Add("follow", static line =>
+            new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? StepNamed(line.Word("a step")) : StepTag.None));
         plays.Add("album", static line => { albums.Value[0] = new(line.Word("a folder")); });
         plays.Add("rebel", static line => new Rebel(line.HasMore ? line : throw new PlayFailure("a number of seconds is missing")).Play());
         plays.AddPrint("marks", static _ => Ui.Marks.Select(NameOf).Prepend($"{Step}:"));
@@ -81,7 +82,9 @@ sealed class Follower
     {
         if (Step != last)
         {
-            Log.Info($"{Engine.Clock.Time - since:0} s at {last}; level {Game.Instance.gameState().GetHospitalLevel()}, {Game.Instance.gameState().GetExperienceAmount()} points; now {Step}");
+            Log.Info(
+                $"{Engine.Clock.Time - since:0} s at {last}; level {Game.Instance.gameState().GetHospitalLevel()}, "
+                + $"{Game.Instance.gameState().GetExperienceAmount()} points; now {Step}");
             (last, since, tries) = (Step, Engine.Clock.Time, 0);
         }
         if (tries > MostTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times, and nothing comes of it: {touched}");
@@ -102,7 +105,8 @@ sealed class Follower
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive && Engine.Ui.CoverOf(element) is null;
 
     static string CoverOf(Mark mark) =>
-        $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies over {NameOf(mark)}";
+        $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies "
+        + $"over {NameOf(mark)}";
 
     /// <summary>Whoever speaks lies over it, which stops no click but hides what to click.</summary>
     static bool IsSpokenOver(Mark mark, Vector2 tip)
@@ -124,13 +128,16 @@ sealed class Follower
         {
             // Somebody asks to be read first.
             if (Ui.InGameCloud.AsksToContinue) yield break;
-            if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip) && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
+            if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip)
+                && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {
                 foreach (var pause in Tap(pixel)) yield return pause;
                 yield break;
             }
             if (waited > Soon)
-                throw new PlayFailure($"at {step} the player can't see {NameOf(mark)}: {(Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "whoever speaks covers it" : $"{Engine.Ui.At(there)?.Name} lies over it")}");
+                throw new PlayFailure(
+                    $"at {step} the player can't see {NameOf(mark)}: "
+                    + $"{(Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "whoever speaks covers it" : $"{Engine.Ui.At(there)?.Name} lies over it")}");
             if (Ui.Hand.WayThere is { } way)
                 foreach (var pause in Tap(Engine.Ui.ToPixels(way.Area.Centre))) yield return pause;
             yield return Look;

@@ -43,7 +43,8 @@ public sealed partial class TutorialController
         TutorialUIController.Instance?.PutAway(CurrentStep);
         OpenByLevel();
         StartTutorialSkip(stop: true);
-        if (UIController.Current is { } hub && hub.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.OPTIONAL_RESTART } alert) alert.Exit();
+        if (UIController.Current is { } hub && hub.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.OPTIONAL_RESTART } alert)
+            alert.Exit();
     }
 
     /// <summary>At the end of each start: what the switch says, and what is open without a guide.</summary>
@@ -64,7 +65,8 @@ public sealed partial class TutorialController
     void OpenByLevel()
     {
         if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
-        if (IsOpenWithout(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
+        if (IsOpenWithout(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover)
+            cover.RemoveCover();
     }
 
     bool IsOpenWithout(StepTag tag) => CurrentStepTag != tag && Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true);

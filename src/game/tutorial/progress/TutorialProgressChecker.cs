@@ -14,7 +14,8 @@ public sealed class TutorialProgressChecker
     TutorialProgressChecker()
     {
         levelToSteptagDictionary = Script.steps.Select(static step => (Awaited: NotificationListener.LevelOf(step.waitsFor), step.tag))
-            .Where(static step => step.Awaited is not null).DistinctBy(static step => step.Awaited!.Value.Level).ToDictionary(static step => step.Awaited!.Value.Level, static step => step.tag);
+            .Where(static step => step.Awaited is not null).DistinctBy(static step => step.Awaited!.Value.Level)
+            .ToDictionary(static step => step.Awaited!.Value.Level, static step => step.tag);
         var levels = levelToSteptagDictionary.Keys.Order().ToArray();
         // Levels without a step belong to the next that has one.
         secondaryLevelToSteptagDictionary = Enumerable.Range(levels[0], levels[^1] - levels[0]).Except(levels)

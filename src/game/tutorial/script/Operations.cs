@@ -20,7 +20,8 @@ static class Operations
     }
 
     /// <summary>What these give is given once.</summary>
-    public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster", "GameState.GiveMedicineWithAnimation"];
+    public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
+        "GameState.GiveMedicineWithAnimation"];
 
     static readonly Dictionary<string, Delegate> named = new()
     {
@@ -70,7 +71,8 @@ static class Operations
         ["Land.Give"] = (bool isFree) =>
         {
             Map.ExpansionIsFree = isFree;
-            if (isFree && TutorialArrowUI.ForSale(HospitalArea.Clinic) is { } land) TutorialUIController.Instance?.ShowIndictator(land, TutorialPointerAnimationType.tap);
+            if (isFree && TutorialArrowUI.ForSale(HospitalArea.Clinic) is { } land)
+                TutorialUIController.Instance?.ShowIndictator(land, TutorialPointerAnimationType.tap);
         },
 
         // Things and screens ---------------------------------------------------------------------------------------------

@@ -10,7 +10,8 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 /// <param name="finalStep">Where the tutorial is over.</param>
 /// <param name="stepPriorToWise">The step that sends the player to the neighbour's hospital, and the one after the visit.</param>
-public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None, StepTag stepRightAfterWise = StepTag.None)
+public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
+    StepTag stepRightAfterWise = StepTag.None)
 {
     public const string File = "tutorial.json", Ward = "tutorial-maternity.json";
 
@@ -27,8 +28,10 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
     {
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
         {
-            StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level, Points = step.points, NotificationType = step.until,
-            CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None, IsShownByModules = step.IsSpoken, Pointer = step.pointer,
+            StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level,
+            Points = step.points, NotificationType = step.until,
+            CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None,
+            IsShownByModules = step.IsSpoken, Pointer = step.pointer,
             IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Read(text).Ask()),
         });
         for (var i = 0; i + 1 < chain.Length; i++) chain[i].NextStep = chain[i + 1];
@@ -103,7 +106,8 @@ public sealed class ScriptedStep
     /// <summary>With the settings of the module that shows each.</summary>
     public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Shown => new (Type, TutorialModuleSettings?)[]
     {
-        (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page), (typeof(TutorialArrowUI), builds ? TutorialHandSettings.ForBuilding(about) : hand),
+        (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),
+        (typeof(TutorialArrowUI), builds ? TutorialHandSettings.ForBuilding(about) : hand),
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
     }.Where(static shown => shown.Item2 is not null)!;
 

@@ -37,7 +37,8 @@ static class ClearPlace
     }
 
     static float Shared(Rect one, Rect other) =>
-        MathF.Max(0, MathF.Min(one.Right, other.Right) - MathF.Max(one.X, other.X)) * MathF.Max(0, MathF.Min(one.Bottom, other.Bottom) - MathF.Max(one.Y, other.Y));
+        MathF.Max(0, MathF.Min(one.Right, other.Right) - MathF.Max(one.X, other.X))
+            * MathF.Max(0, MathF.Min(one.Bottom, other.Bottom) - MathF.Max(one.Y, other.Y));
 
     static void Gather(SceneObject at, List<(Rect, float)> hidden)
     {

@@ -79,5 +79,6 @@ static class Newspaper
         return page;
     }
 
-    static void Line(Element paper, float y, float thick) => new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.Strip(0, thick, y, Inside);
+    static void Line(Element paper, float y, float thick) =>
+        new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.Strip(0, thick, y, Inside);
 }

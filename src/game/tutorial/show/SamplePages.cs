@@ -12,7 +12,8 @@ static class SamplePages
         ("tutorial-wise", static _ => SpeakersPage.Open(TutorialCharacter.Wise1, "TUTORIAL/NL_LVL_10_WISE_2", static () => { })),
         ("tutorial-bob", static _ => SpeakersPage.Open(TutorialCharacter.BobWrite2, "TUTORIAL/PATIENT_TEXT_3", static () => { }, "Puddle Lane")),
         ("tutorial-kid", static _ => SpeakersPage.Open(TutorialCharacter.Kid, "TUTORIAL/KIDS_OPEN", static () => { })),
-        .. Newspaper.All.Select(static tag => ($"{tag}", (Action<BaseUIController>)(_ => Newspaper.Open(tag, "Hospital of the Holy Hiccup", static () => { })))),
+        .. Newspaper.All.Select(static tag =>
+            ($"{tag}", (Action<BaseUIController>)(_ => Newspaper.Open(tag, "Hospital of the Holy Hiccup", static () => { })))),
         ("tutorial-cloud", static _ => Cloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asks: false)),
         ("tutorial-cloud-asks", static _ => Cloud("TUTORIAL/FIRST_PATIENT_SPAWN", asks: true)),
         ("microscope", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()).Centre(At.Middle, 470, 470)),

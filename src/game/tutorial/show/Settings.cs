@@ -42,7 +42,8 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     public static TutorialHandSettings ForBuilding(string tag) => new()
     {
         Builds = tag,
-        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", "ExpandPopUpController/Confirm", "PatientZeroPopUp/OK", "BottomLeft/Build"],
+        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", "ExpandPopUpController/Confirm",
+            "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
         // Whoever holds it over other things is about to move on.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],

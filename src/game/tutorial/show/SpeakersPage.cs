@@ -20,7 +20,8 @@ static class SpeakersPage
         var stage = new Element("Stage", sheet) { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 1), Pivot = At.Middle, Size = new(Width, 0) };
 
         var text = Texts.Get(term, args);
-        var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { Speaks = Math.Clamp(text.Length / ReadsFast, 1.2f, 3.5f) }.Pin(At.BottomLeft, FigureWidth, 600, 10, 6);
+        var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { Speaks = Math.Clamp(text.Length / ReadsFast, 1.2f, 3.5f) }.Pin(At.BottomLeft,
+            FigureWidth, 600, 10, 6);
         figure.Animate(0.45f, t => figure.Shift = new Vector2(0, 620 * (1 - t)), Ease.Pop, channel: nameof(figure.Shift));
 
         var bubble = Bubble(stage, BubbleWidth, "Bubble", tail: new(0, 0.62f)).Pin(At.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
@@ -29,7 +30,8 @@ static class SpeakersPage
         var wide = EvenWidth(label, BubbleWidth - 76);
         bubble.Size = new Vector2(wide + 76, MathF.Max(170, label.Measure(wide).Y + 82));
         (bubble.Alpha, bubble.Zoom) = (0, 0.5f);
-        bubble.Animate(Pace.PopupIn, t => (bubble.Zoom, bubble.Alpha) = (0.5f + 0.5f * t, Math.Clamp(t * 2, 0, 1)), Ease.Pop, delay: 0.22f, channel: nameof(bubble.Zoom));
+        bubble.Animate(Pace.PopupIn, t => (bubble.Zoom, bubble.Alpha) = (0.5f + 0.5f * t, Math.Clamp(t * 2, 0, 1)), Ease.Pop, delay: 0.22f,
+            channel: nameof(bubble.Zoom));
         sheet.Hint = new ContinueHint(bubble) { Active = false }.Pin(At.Bottom, 420, 40, y: 62);
         return sheet;
     }
@@ -69,8 +71,15 @@ static class SpeakersPage
 
     internal static Panel Name(Element bubble, Speaker speaker, float size)
     {
-        var look = speaker switch { Speaker.Emma => Theme.Red, Speaker.Wise => Theme.Blue, Speaker.Kid or Speaker.BubbleBoy => Theme.Violet, _ => Theme.Orange };
-        var plate = new Panel("Name plate", bubble, new PanelStyle(look.Face, 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = look.Lip }) { BlocksPointer = false };
+        var look = speaker switch
+        {
+            Speaker.Emma => Theme.Red,
+            Speaker.Wise => Theme.Blue,
+            Speaker.Kid or Speaker.BubbleBoy => Theme.Violet,
+            _ => Theme.Orange
+        };
+        var plate = new Panel("Name plate", bubble, new PanelStyle(look.Face, 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = look.Lip })
+        { BlocksPointer = false };
         new Label("Name", plate, Theme.Raised(size, look.Outline)).Says($"SPEAKERS/{speaker}".ToUpperInvariant()).Fill(14, 2, 14, 2);
         return plate;
     }

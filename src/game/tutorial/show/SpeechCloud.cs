@@ -24,7 +24,9 @@ sealed class SpeechCloud : Element
         text = new Label("Text", bubble, Theme.Body(21)) { Wraps = true, Align = Align.Left };
         hint = new ContinueHint(bubble, isSmall: true);
         avatar = new Button("Speaker", this) { Look = null, Clicked = () => IsExpanded = !IsExpanded }.Pin(At.Left, Face, Face);
-        new Panel("Ring", avatar, new PanelStyle(Fill.Of(0xD9EEFF, 0x9FD2FA), Face / 2) { Border = 5, BorderColour = Colour.White, Lip = 4, LipColour = Theme.Edge, ShadowBlur = 8, ShadowDrop = 5 }) { BlocksPointer = false }.Fill();
+        new Panel("Ring", avatar, new PanelStyle(Fill.Of(0xD9EEFF, 0x9FD2FA), Face / 2)
+        { Border = 5, BorderColour = Colour.White, Lip = 4, LipColour = Theme.Edge, ShadowBlur = 8, ShadowDrop = 5 })
+        { BlocksPointer = false }.Fill();
         portrait = new Picture("Portrait", avatar) { Radius = Face / 2 }.Fill(5);
         Add(new Lips());
         Width = 480;
@@ -72,7 +74,8 @@ sealed class SpeechCloud : Element
         protected override void OnFrame()
         {
             var (cloud, now) = ((SpeechCloud)Object, Engine.Current.Clock.RealTime);
-            var face = now % 3.7f < 0.13f ? SpeakersFace.Blinks : now < cloud.speaksUntil && MathF.Sin(now * 21) + MathF.Sin(now * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+            var face = now % 3.7f < 0.13f ? SpeakersFace.Blinks
+                : now < cloud.speaksUntil && MathF.Sin(now * 21) + MathF.Sin(now * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
             if (shown == (cloud.speaker, face)) return;
             shown = (cloud.speaker, face);
             cloud.portrait.Model = Speakers.Bust.Picture(cloud.speaker, face.ToString(), 0);

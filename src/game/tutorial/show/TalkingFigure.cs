@@ -60,7 +60,8 @@ sealed class TalkingFigure : Picture
             var side = part.Side * 1.01f * unit / part.Cuts;
             var corner = At(new(part.X, part.Y)) - new Vector2(side * part.Cuts / 2);
             var names = Pictures(part, look);
-            for (var i = 0; i < names.Length; i++) painter.Picture(names[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
+            for (var i = 0; i < names.Length; i++)
+                painter.Picture(names[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
         }
     }
 

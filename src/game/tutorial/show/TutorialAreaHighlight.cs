@@ -30,7 +30,8 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
         }
     }
 
-    static bool ShouldBeVisible(TutorialAreaHighlightSettings settings, AreaMapController map) => Guides.ShowTutorials && settings.AppearanceCondition?.Value != false
+    static bool ShouldBeVisible(TutorialAreaHighlightSettings settings, AreaMapController map) =>
+        Guides.ShowTutorials && settings.AppearanceCondition?.Value != false
         && (settings.WhileInHand.Length == 0 || map.Dragged?.Get<RotatableObject>()?.Tag == settings.WhileInHand)
         && (settings.TargetRotatableTag.Length == 0 || map.FindRotatableObject(settings.TargetRotatableTag) is not null);
 

@@ -184,7 +184,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     {
         if (steps is null || TutorialUIController.Instance is not { } guide) return;
         // While a panel comes or goes, nothing is marked; that changes no words.
-        var words = guide.tutorialArrowUI.Now is { } marked ? marked.Says : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
+        var words = guide.tutorialArrowUI.Now is { } marked
+            ? marked.Says
+            : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
         if (words is null)
         {
             SayWhatIsMissing();

@@ -140,7 +140,9 @@ sealed class MicroscopeView : Element
                     new BoxStyle(edge, size));
         }
         var mouth = Rect.Around(at + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
-        using (painter.Clip(isAngry ? new Rect(mouth.X, mouth.Y, mouth.Width, mouth.Height / 2) : new Rect(mouth.X, mouth.Centre.Y, mouth.Width, mouth.Height / 2)))
+        using (painter.Clip(isAngry
+            ? new Rect(mouth.X, mouth.Y, mouth.Width, mouth.Height / 2)
+            : new Rect(mouth.X, mouth.Centre.Y, mouth.Width, mouth.Height / 2)))
             painter.Box(mouth, new BoxStyle(Dark, size));
     }
 

@@ -116,7 +116,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
         if (step.StepInfoType == StepInfoType.FullScreenPopup)
-            fullscreenPopUp.Open(new() { Step = shown, Delay = step.StepInfoDelay, Character = step.TutorialCharacter, ClosePopups = step.ForceClosePopups, CloseHovers = step.ForceCloseHovers });
+            fullscreenPopUp.Open(new()
+            {
+                Step = shown, Delay = step.StepInfoDelay, Character = step.TutorialCharacter, ClosePopups = step.ForceClosePopups,
+                CloseHovers = step.ForceCloseHovers
+            });
         else if (step.StepInfoType == StepInfoType.InGamePopup)
             InGameCloud.Open(new()
             {
@@ -188,12 +192,14 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         var events = NotificationCenter.Instance;
         events.FullscreenTutHidden.Invoke(new FullscreenTutHiddenEventArgs());
         foreach (var told in (NotificationCenter.Notifier<BaseNotificationEventArgs>[])
-            [events.NewspaperRewardDiamond, events.NewspaperRewardExp, events.VipSpeedup0Closed, events.VipUpgradeTutorial1Closed, events.VipUpgradeTutorial3Closed])
+            [events.NewspaperRewardDiamond, events.NewspaperRewardExp, events.VipSpeedup0Closed, events.VipUpgradeTutorial1Closed,
+                events.VipUpgradeTutorial3Closed])
             told.Invoke(new BaseNotificationEventArgs());
         var player = Game.Instance.gameState();
         const int AlmostTen = 399;
         if (player.GetHospitalLevel() >= 10 || player.GetHospitalLevel() == 9 && player.GetExperienceAmount() > AlmostTen)
-            (events.Level10NewspaperClosedNotif.IsNull() ? events.Level10WiseClosedNotif : events.Level10NewspaperClosedNotif).Invoke(new BaseNotificationEventArgs());
+            (events.Level10NewspaperClosedNotif.IsNull() ? events.Level10WiseClosedNotif : events.Level10NewspaperClosedNotif)
+                .Invoke(new BaseNotificationEventArgs());
         events.VitaminesMakerEmma1ClosedNotif.Invoke(new BaseNotificationEventArgs());
         FullscreenTutorialMode = false;
         Listeners.Tell(fullscreenPopupClosed);
@@ -297,7 +303,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var module in Modules.OfType<IMarks>().Where(module => module != AreaHighlight))
                 foreach (var mark in module.Marks) yield return mark;
             if (IsMapClear && pointed?.Invoke() is { } hand) yield return hand;
-            foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray()) yield return new Mark(blinking);
+            foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
+                yield return new Mark(blinking);
         }
     }
 

@@ -63,7 +63,8 @@ public sealed partial class AlertPopupController
     void Say(string titleKey, string messageKey, string buttonKey = "RELOAD")
     {
         Title = Texts.Get(titleKey);
-        speech.Looks = Type is AlertType.RECOMPENSATION or AlertType.NEW_VERSION or AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT or AlertType.OPTIONAL_RESTART
+        speech.Looks =
+            Type is AlertType.RECOMPENSATION or AlertType.NEW_VERSION or AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT or AlertType.OPTIONAL_RESTART
             ? SpeakersFace.Smiles : SpeakersFace.Speaks;
         speech.Text.Says(messageKey);
         button.Says(buttonKey);

@@ -13,5 +13,6 @@ public static class AnnouncedBuildings
     public static bool Has(string? className) => className is not null && classes.Value.Contains(className);
 
     /// <summary>Answers a tap until the feature comes.</summary>
-    public static SuperObject StandIn(string className) => FeatureNews.With(className) is { } feature ? new AnnouncedBuilding(feature) : new ClosedObject(className);
+    public static SuperObject StandIn(string className) =>
+        FeatureNews.With(className) is { } feature ? new AnnouncedBuilding(feature) : new ClosedObject(className);
 }

@@ -3,7 +3,11 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>A feature of the hospital with a building of its own.</summary>
-public enum LockedFeature { Plantation = 0, Epidemy = 1, VIP = 2, BubbleBoy = 3, FreeEnumSpot = 4, Pharmacy = 5, KidsRoom = 6, MaternityWard = 7, NurseRoom = 8 }
+public enum LockedFeature
+{
+    Plantation = 0, Epidemy = 1, VIP = 2, BubbleBoy = 3, FreeEnumSpot = 4, Pharmacy = 5, KidsRoom = 6,
+    MaternityWard = 7, NurseRoom = 8
+}
 
 /// <summary>What a renovation takes.</summary>
 /// <param name="Items">Special items that are needed too.</param>

@@ -85,7 +85,8 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         {
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
             new Icon("Icon", tile, icon).Pin(At.Top, 40, 40, y: 5);
-            new Label("Amount", tile, held >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad)) { Text = held >= amount ? Texts.Number(amount) : $"{Texts.Number(held)}/{Texts.Number(amount)}" }.Strip(1, 22, -2, 4);
+            new Label("Amount", tile, held >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad))
+            { Text = held >= amount ? Texts.Number(amount) : $"{Texts.Number(held)}/{Texts.Number(amount)}" }.Strip(1, 22, -2, 4);
         }
     }
 

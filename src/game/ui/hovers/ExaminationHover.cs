@@ -139,6 +139,7 @@ public abstract class ExaminationHover : MastershipHover
 
     void ButtonInfo()
     {
-        if (Owner is { } owner && UIController.Current is { } hub) Routines.Run(hub.Popup<InfoPopUp>().Open(owner.GetRoomInfo(), owner.info.infos.InfoType), realTime: true);
+        if (Owner is { } owner && UIController.Current is { } hub)
+            Routines.Run(hub.Popup<InfoPopUp>().Open(owner.GetRoomInfo(), owner.info.infos.InfoType), realTime: true);
     }
 }

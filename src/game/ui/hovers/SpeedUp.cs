@@ -13,7 +13,8 @@ public sealed class SpeedUp : Element
     public SpeedUp(SceneObject parent, Action pressed) : base("Work", parent)
     {
         Progress = new ProgressBarController("Progress", this) { convertToTime = true }.Strip(0, Bar);
-        Button = new Button("Speed up", this, Theme.Violet) { Icon = Icons.Diamond, Clicked = new PaidPress(pressed).Press }.Pin(At.Bottom, WidestButton, Press);
+        Button =
+            new Button("Speed up", this, Theme.Violet) { Icon = Icons.Diamond, Clicked = new PaidPress(pressed).Press }.Pin(At.Bottom, WidestButton, Press);
     }
 
     public const float Natural = Bar + 16 + Press;

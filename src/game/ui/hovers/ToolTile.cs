@@ -56,7 +56,8 @@ public sealed class ToolTile : Component
     /// <summary>Makes the panel with its picture, to which the caller adds what else stands there.</summary>
     /// <param name="take">Puts the tool into the player's hand; hears out of which element, and what to call when it is put away.</param>
     /// <param name="use">Does at one place what the tool does.</param>
-    public static Panel Make(Element parent, string name, Vector2 size, Func<Element, Element> picture, BaseHover hover, Func<Element, Action, SweepTool> take, Action use)
+    public static Panel Make(Element parent, string name, Vector2 size, Func<Element, Element> picture, BaseHover hover,
+        Func<Element, Action, SweepTool> take, Action use)
     {
         var tile = new Panel(name, parent, Theme.Tile).Sized(size.X, size.Y);
         tile.Add(new ToolTile(tile, picture(tile), hover, isLocked: false, take, use));

@@ -42,7 +42,8 @@ public abstract partial class BaseUIController
         Explain(coinCounter, "COINS");
         Explain(diamondCounter, "DIAMONDS");
         Explain(energyCounter, "SPECIAL_ITEMS/POSITIVE_ENERGY");
-        MainScreen.Settings = new Button("Settings", MainScreen.Counters, Theme.White) { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
+        MainScreen.Settings = new Button("Settings", MainScreen.Counters, Theme.White)
+        { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
         holder.Add(new HospitalUIPrefabController(MainScreen));
         BaseGameState.Display = new PlayerDisplay(this);
     }
@@ -59,7 +60,8 @@ public abstract partial class BaseUIController
         // After a mere click the tooltip goes before anybody can read it.
         counter.PointerUp = _ =>
         {
-            if (Engine.Current.Clock.RealTime - pressed < Read) MessageController.instance?.ShowMessage($"{Texts.Get(textKey)}: {Texts.Get(textKey + "_TOOLTIP")}");
+            if (Engine.Current.Clock.RealTime - pressed < Read)
+                MessageController.instance?.ShowMessage($"{Texts.Get(textKey)}: {Texts.Get(textKey + "_TOOLTIP")}");
         };
     }
 

@@ -107,7 +107,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         for (var i = 0; i < 2; i++)
         {
             yield return Routines.Seconds(1);
-            while (UIController.Current?.ActivePopUps.Exists(popup => popup.uiElementType == UIElementType.levelUp) == true) yield return Routines.Seconds(0.1f);
+            while (UIController.Current?.ActivePopUps.Exists(popup => popup.uiElementType == UIElementType.levelUp) == true)
+                yield return Routines.Seconds(0.1f);
         }
         Fade(0);
         yield return Routines.Seconds(FadeSeconds);

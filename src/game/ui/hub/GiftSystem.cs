@@ -50,7 +50,8 @@ public sealed class GiftSystem : Component
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, Vector2 to, int amount, float delay, float duration, Vector3 startScale,
         Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
     {
-        if (amount != 0) Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+        if (amount != 0)
+            Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
     }
 
     /// <summary>Flies from a point of the canvas to the counter of its kind.</summary>
@@ -95,9 +96,11 @@ public sealed class GiftSystem : Component
         if (inTheAir++ == 0) inTheAirSince = Engine.Current.Clock.RealTime;
         var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(At.TopLeft, 64, 64);
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
-        if (picture is null || MedicineIcons.Named(picture) is not null) new Icon("Icon", icon, MedicineIcons.Named(picture) ?? IconOf(type)) { Stands = true }.Fill();
+        if (picture is null || MedicineIcons.Named(picture) is not null)
+            new Icon("Icon", icon, MedicineIcons.Named(picture) ?? IconOf(type)) { Stands = true }.Fill();
         else new Picture("Icon", icon, picture).Fill();
-        if (amount != NoNumber) new Label("Amount", icon, Theme.Raised(24, Theme.Blue.Outline)) { Text = $"+{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 6);
+        if (amount != NoNumber)
+            new Label("Amount", icon, Theme.Raised(24, Theme.Blue.Outline)) { Text = $"+{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 6);
         var whole = type == GiftType.Panacea ? 0.8f : 1;
         var bend = Bend(type);
         Vector2? from = null;
@@ -141,7 +144,8 @@ public sealed class GiftSystem : Component
     static void Accompany(IconArt art, Func<float, Vector2> way, float delay, float seconds)
     {
         var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.LooksChance);
-        var (icon, aside) = (new Icon("Companion", layer, art) { Alpha = 0 }.Centre(At.TopLeft, 38, 38), new Vector2(chance.Between(-34, 34), chance.Between(-34, 34)));
+        var (icon, aside) = (new Icon("Companion", layer, art) { Alpha = 0 }.Centre(At.TopLeft, 38, 38),
+            new Vector2(chance.Between(-34, 34), chance.Between(-34, 34)));
         icon.Animate(seconds, passed =>
         {
             if (passed <= 0) return;
@@ -191,7 +195,8 @@ public sealed class GiftSystem : Component
         // As narrow as a laboratory table: one drag may spend on a whole row of them.
         var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 40, 40);
         new Icon("Icon", mark, icon) { Stands = true }.Fill();
-        if (amount != NoNumber) new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 14);
+        if (amount != NoNumber)
+            new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 14);
         mark.Animate(1.25f, t =>
         {
             mark.Offset = (isWorldSpace ? ui.CanvasAt(pos) : new Vector2(pos.X, pos.Y)) - new Vector2(0, 70 * Ease.Soft(t));
@@ -208,6 +213,10 @@ public sealed class GiftSystem : Component
     }
 
     static readonly ParticleLook
-        Stars = new() { Shape = ParticleShape.Star, Burst = 12, Life = new(0.4f, 0.8f), Speed = new(1, 2.4f), Spread = 0.7f, Gravity = 3, Colours = [Palette.Gold, Palette.GoldLight, Palette.White], InFront = true },
+        Stars = new()
+        {
+            Shape = ParticleShape.Star, Burst = 12, Life = new(0.4f, 0.8f), Speed = new(1, 2.4f), Spread = 0.7f, Gravity = 3,
+            Colours = [Palette.Gold, Palette.GoldLight, Palette.White], InFront = true
+        },
         Hearts = Stars with { Shape = ParticleShape.Heart, Burst = 9, Gravity = -0.5f, Colours = [Palette.Pink, Palette.Coral] };
 }

@@ -69,7 +69,8 @@ public sealed class MainScreen
     /// <param name="textKey">The key of its name.</param>
     /// <param name="atHome">Whether it is of use in the player's own hospital.</param>
     /// <param name="onVisits">Whether it is of use in another player's hospital.</param>
-    public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked, bool atHome = true, bool onVisits = false)
+    public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked,
+        bool atHome = true, bool onVisits = false)
     {
         if (place is HudPlace.BottomLeft or HudPlace.BottomRight && places[place].Children.Count >= MostInCorner)
             place = place == HudPlace.BottomLeft ? HudPlace.Left : HudPlace.Right;

@@ -19,10 +19,13 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     public void Fly(Gift gift, Action whenThere)
     {
         if (ReferenceHolder.Get().giftSystem is not { } gifts) { whenThere(); return; }
-        var (type, end) = (gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type), new Vector3(0.75f));
+        var (type, end) =
+            (gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type), new Vector3(0.75f));
         var (picture, arrived) = (gift.Medicine?.ToString(), gift.Medicine is { } medicine ? Expect(medicine, gift.Amount) + whenThere : whenThere);
         if (gift.From is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
-        else gifts.CreateGiftParticleUI(type, gift.Place ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+        else
+            gifts.CreateGiftParticleUI(type, gift.Place
+                ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
     }
 
     // It is in the stock already; the stock's counter shows it when its icon arrives.
@@ -56,7 +59,8 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         else MessageController.instance?.DisableStackedMessage();
     }
 
-    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.AskFriends is not null);
+    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) =>
+        hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.AskFriends is not null);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
     public void Show(Action<BaseUIController> show) => show(hub);
 

@@ -11,7 +11,8 @@ public sealed partial class UIController
     public static readonly Colour darkGrayColor = new(0x28, 0x2A, 0x2A), redColor = new(0xFF, 0, 0), magentaColor = new(0xEC, 0x56, 0xC2);
     public const float pinkOutlineThickness = 0.15f;
 
-    public static void SetGameObjectActiveSecure(SceneObject? objectToSet, bool setActive) => With(objectToSet, nameof(objectToSet), thing => thing.Active = setActive);
+    public static void SetGameObjectActiveSecure(SceneObject? objectToSet, bool setActive) =>
+        With(objectToSet, nameof(objectToSet), thing => thing.Active = setActive);
 
     public static void SetImageGrayscale(Element? image, bool setGrayscale) => With(image, nameof(image), thing => thing.Grey = setGrayscale);
 
@@ -26,7 +27,8 @@ public sealed partial class UIController
     public static void SetTMProUGUITextUnderlayColor(Label? text, Colour underlayColor) => Restyle(text, style => style with { Shadow = underlayColor });
 
     /// <param name="thickness">A share of the text's size.</param>
-    public static void SetTMProUGUITextOutlineThickness(Label? text, float thickness) => Restyle(text, style => style with { OutlineWidth = thickness * style.Size });
+    public static void SetTMProUGUITextOutlineThickness(Label? text, float thickness) =>
+        Restyle(text, style => style with { OutlineWidth = thickness * style.Size });
 
     public static void SetTMProUGUITextOutlineActive(Label? text, bool setActive) =>
         Restyle(text, style => style with { OutlineWidth = !setActive ? 0 : style.OutlineWidth > 0 ? style.OutlineWidth : style.Size * 0.085f });

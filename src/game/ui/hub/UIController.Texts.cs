@@ -34,7 +34,8 @@ public sealed partial class UIController
     public static string GetFormattedShortTime(long seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, Short("DAYS") + " ") + Part(time.Hours, Short("HOURS") + " ") + (time.Days == 0 ? Part(time.Minutes, Short("MINUTES") + " ") : "")
+        var text = Part(time.Days, Short("DAYS") + " ") + Part(time.Hours, Short("HOURS") + " ") + (time.Days == 0
+            ? Part(time.Minutes, Short("MINUTES") + " ") : "")
             + (time.Hours == 0 ? Part(time.Seconds, Short("SECONDS")) : "");
         return text.Length > 0 ? text : "1" + Short("SECONDS");
     }

@@ -48,7 +48,8 @@ public sealed class LevelNewsList : ScrollView
         if (level >= 3)
             foreach (var sign in GameData.Current.SignsAndFlags.signs)
                 if (sign.unlockLevel == level)
-                    AddTile(sign.signName, sign.Picture, Texts.Get("SIGN_FOR_LEVELUP"), Texts.Get("HOSPITAL_POPUP_TITLE"), Texts.Get("HOSPITAL_SIGN_TOOLTIP_DESC"));
+                    AddTile(sign.signName, sign.Picture, Texts.Get("SIGN_FOR_LEVELUP"), Texts.Get("HOSPITAL_POPUP_TITLE"),
+                        Texts.Get("HOSPITAL_SIGN_TOOLTIP_DESC"));
         news.Parent!.Active = news.Children.Any(static child => child.Active);
     }
 
@@ -91,7 +92,8 @@ public sealed class LevelNewsList : ScrollView
     void AddTile(string name, string picture, string label, string title, string description)
     {
         singleUnlocks.Active = true;
-        new NewsTile(name, singleUnlocks, Theme.Tile, NewsTile.PictureOf(picture), label, TileWidth, TileHeight).PointerDown = _ => TextTooltip.Open(title, description);
+        new NewsTile(name, singleUnlocks, Theme.Tile, NewsTile.PictureOf(picture), label, TileWidth, TileHeight).PointerDown = _ =>
+            TextTooltip.Open(title, description);
     }
 
     static int AmountOnLevel(ShopRoomInfo info, int level) => info.MaxAmountOnLVL.Length == 0 ? info.multipleMaxAmount : info.GetMaxAmountOnLvl(level);

@@ -57,7 +57,8 @@ public sealed class LevelUpFireworks : Element
         var (rays, strength) = time < fired ? (gold, 0.75f) : (light, 0.5f);
         for (var i = 0; i < 12; i++)
             using (painter.Turn(star, 1, i * 30 + time * 8))
-                painter.Box(new Rect(star.X - 24, star.Y - 440 * burst, 48, 440 * burst), new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16));
+                painter.Box(new Rect(star.X - 24, star.Y - 440 * burst, 48, 440 * burst),
+                    new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16));
         painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
         for (var i = 0; time < Flight && i < 16; i++)
         {
@@ -65,7 +66,8 @@ public sealed class LevelUpFireworks : Element
             var (share, (sin, cos)) = (time / Flight, MathF.SinCos(i * 2.4f));
             var far = (150 + i % 4 * 60) * Ease.Soft(share);
             using (painter.Fade(1 - share * share))
-                painter.Icon(Icons.Star, star + new Vector2(cos * far * 1.5f, sin * far * 0.8f + 130 * share * share), (26 + i % 3 * 9) * (1 - 0.5f * share), 2, Colour.White, recolour: new Fill(light, gold));
+                painter.Icon(Icons.Star, star + new Vector2(cos * far * 1.5f, sin * far * 0.8f + 130 * share * share), (26 + i % 3 * 9) * (1 - 0.5f * share), 2,
+                    Colour.White, recolour: new Fill(light, gold));
         }
         foreach (var piece in pieces)
         {

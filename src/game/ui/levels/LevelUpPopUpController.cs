@@ -77,7 +77,8 @@ public class LevelUpPopUpController : UIElement
             contentUnlocks.AddGift("Extra", NewsTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
     }
 
-    protected virtual void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) => contentUnlocks.Show(level, medicines, machines);
+    protected virtual void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
+        contentUnlocks.Show(level, medicines, machines);
 
     /// <summary>Early decorations are many and small: the build drawer doesn't count them as news.</summary>
     static bool Counts(Rotations type) => type.infos is ShopRoomInfo info && (info.dummyType != BuildDummyType.Decoration || info.unlockLVL >= 8)

@@ -5,7 +5,8 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Celebrates a new level of the ward: the pair of rooms that comes with it, and the gifts.</summary>
 sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
 {
-    protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) => WardLevels.Fill(contentUnlocks, level, machines);
+    protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
+        WardLevels.Fill(contentUnlocks, level, machines);
 
     // No daily task asks for the ward's levels.
     protected override void Closed() { }

@@ -52,7 +52,8 @@ public sealed class LevelUpUnlockChain : Element
         if (isNew) tile.New.Text = Texts.Get("NEW");
         // The arrow lies over the gap before the tile, and over both its neighbours' edges.
         if (!isFirst)
-            new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }.Centre(At.Left, 34, 34, -Space / 2);
+            new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }
+                .Centre(At.Left, 34, 34, -Space / 2);
         return tile;
     }
 }

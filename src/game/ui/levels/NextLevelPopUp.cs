@@ -21,7 +21,8 @@ public sealed class NextLevelPopUp : UIElement
         // It grows downwards only: the tabs stay under the pointer.
         (Frame.Pivot, Frame.Offset) = (At.Top, new(0, -Highest / 2));
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
-        tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160), new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TITLE", 160)];
+        tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),
+            new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TITLE", 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
         reportContent = new ReportPopupController("Daily report", sheet, this, () => Show(whenDone: () => ShowTab(1))).Fill(8, 4, 8, 4);
         (tabs[0].Clicked, tabs[1].Clicked) = (() => ShowTab(0), () => ShowTab(1));
@@ -68,7 +69,9 @@ public sealed class NextLevelPopUp : UIElement
         FitSheet();
     }
 
-    void FitSheet() => Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf((nextLevelContent.Active ? nextLevelContent : (ScrollView)reportContent).WholeHeight + 8)) };
+    void FitSheet() =>
+        Frame.Size =
+            Frame.Size with { Y = MathF.Min(Highest, HeightOf((nextLevelContent.Active ? nextLevelContent : (ScrollView)reportContent).WholeHeight + 8)) };
 
     public void SetTabVisible(int tabID) => ShowTab(tabID);
 

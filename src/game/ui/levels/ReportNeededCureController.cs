@@ -12,7 +12,8 @@ sealed class ReportNeededCureController : Panel
     bool canClick = true;
 
     /// <param name="back">Shows this list again when the player has been to the shop.</param>
-    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought, Action back) : base(medicine.ToString(), parent, Theme.Tile)
+    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought,
+        Action back) : base(medicine.ToString(), parent, Theme.Tile)
     {
         (this.popup, this.medicine, this.amount, this.bought, this.back) = (popup, medicine, amount, bought, back);
         price = amount * medicine.Entry.diamondPrice;

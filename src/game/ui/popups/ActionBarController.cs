@@ -60,6 +60,7 @@ public sealed class ActionBarController : UIElement
         Frame.Size = Frame.Size with { Y = 74 + 40 + data.Entries.Count * (Row + Gap) - Gap };
         while (rows.Children.Count > 0) rows.Children[^1].Destroy();
         foreach (var entry in data.Entries)
-            new Button(entry.label, rows, Theme.Blue) { Text = entry.cash > 0 ? $"{entry.label}  {entry.cash}" : entry.label, IsOff = !entry.clickable, Clicked = entry.OnPress }.Stretched(Row);
+            new Button(entry.label, rows, Theme.Blue)
+            { Text = entry.cash > 0 ? $"{entry.label}  {entry.cash}" : entry.label, IsOff = !entry.clickable, Clicked = entry.OnPress }.Stretched(Row);
     }
 }

@@ -18,7 +18,8 @@ public sealed class DetailRow<Model> : Panel where Model : class
     Model[] models = [];
     Model? selected;
 
-    public DetailRow(SceneObject parent, Vector2 small, Func<Model, Element, Action> fill, Func<Model, object?>? groupOf) : base("Beds", parent, Theme.Frame with { Radius = 24 })
+    public DetailRow(SceneObject parent, Vector2 small, Func<Model, Element, Action> fill,
+        Func<Model, object?>? groupOf) : base("Beds", parent, Theme.Frame with { Radius = 24 })
     {
         (this.small, this.fill, this.groupOf) = (small, fill, groupOf);
         tiles = new SwipeRow("Row", this, Gap) { Changed = Choose }.Fill(8, 8, 8, 8);

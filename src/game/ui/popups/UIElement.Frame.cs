@@ -30,7 +30,8 @@ public abstract partial class UIElement
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(Edge, titleHeight, Edge, Edge);
         title = new Label("Title", frame, Theme.PopupTitle).Strip(0, TitleHeight - 6, 4, 56);
         if (titleKey.Length > 0) title.Says(titleKey);
-        if (hasClose) new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 44, 44, -8, 8);
+        if (hasClose)
+            new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 44, 44, -8, 8);
         return sheet;
     }
 }

@@ -36,7 +36,8 @@ sealed class PrizeCard : Element
         new Label("Name", front, Theme.Raised(17, look.Outline)) { Text = Texts.Get(prize.Gift.GetLocalizationKey()) }.Strip(1, 32, -9, 10);
         if (hasGiver)
         {
-            var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }.Centre(At.TopLeft, 48, 48, 22, 24);
+            var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }
+                .Centre(At.TopLeft, 48, 48, 22, 24);
             new Picture("Picture", face, prize.Face) { Radius = 21 }.Fill(3);
             new Label("From", front, Theme.Bold(Theme.Smallest)) { Text = prize.From, Wraps = true }.Fill(48, 12, 12, Height - 50);
         }

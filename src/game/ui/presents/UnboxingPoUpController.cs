@@ -36,7 +36,8 @@ public sealed class UnboxingPoUpController : UIElement
         title = new Label("Title", Screen, Theme.Raised(38, Theme.Violet.Outline)) { Align = Align.Left }.Pin(At.TopLeft, 560, 56, 34, 12);
         note = new Label("Note", Screen, Theme.Raised(22, Theme.Violet.Outline)) { Align = Align.Left }.Pin(At.TopLeft, 560, 32, 36, 62);
         hint = new Label("Hint", Screen, Theme.Raised(27, Theme.Violet.Outline)).Pin(At.Bottom, 700, 40, 0, -18);
-        take = new Button("Take", Screen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = TakeAll }.Says("UNBOXING_TAKE_ALL").Pin(At.Bottom, 260, 62, 0, -22);
+        take = new Button("Take", Screen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = TakeAll }.Says("UNBOXING_TAKE_ALL")
+            .Pin(At.Bottom, 260, 62, 0, -22);
     }
 
     /// <summary>Shows a box now, or when those before it have been seen.</summary>

@@ -122,7 +122,8 @@ sealed class Unwrapping : Element
         var before = now;
         now = time;
         if (!IsClosed && before < clicked + Bursts && now >= clicked + Bursts) Burst();
-        while (!IsClosed && chimes < cards.Count && now >= dealt + CardsFly + chimes * BetweenCards + CardTakes / 2) SoundsController.Instance.PlaySound($"PrizeCard{chimes++}");
+        while (!IsClosed && chimes < cards.Count && now >= dealt + CardsFly + chimes * BetweenCards + CardTakes / 2)
+            SoundsController.Instance.PlaySound($"PrizeCard{chimes++}");
         LayOut();
     }
 
@@ -180,7 +181,8 @@ sealed class Unwrapping : Element
         var burst = since < 0 ? 0 : Math.Clamp((since - Bursts) / 0.25f, 0, 1);
         var (isShut, glow) = (burst <= 0, MathF.Max(0.16f + quiver * 0.45f, burst));
         Rays(painter, mouth, light, glow, canvas);
-        painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.915f, BoxSide * 0.86f, BoxSide * 0.17f), new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.085f, Softness: 24));
+        painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.915f, BoxSide * 0.86f, BoxSide * 0.17f),
+            new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.085f, Softness: 24));
 
         // It drops in, gathers itself before each hop, and gives a little when the lid is gone.
         var fall = MathF.Max(0, 1 - now / 0.35f);
@@ -190,14 +192,16 @@ sealed class Unwrapping : Element
         using (painter.Turn(new Vector2(canvas.X / 2, area.Bottom - 20), squash, shake))
         {
             PrizeBoxes.Paint(painter, box, PrizeBoxes.Back, area);
-            painter.Box(Rect.Around(mouth + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f), new BoxStyle(light.Faded(glow), BoxSide * 0.15f, Softness: 46));
+            painter.Box(Rect.Around(mouth + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
+                new BoxStyle(light.Faded(glow), BoxSide * 0.15f, Softness: 46));
             Duck(painter, mouth, quiver, burst);
             PrizeBoxes.Paint(painter, box, PrizeBoxes.Front, area);
             if (isShut)
             {
                 // The duck pushes it up at one side.
                 var lift = Peeks(quiver);
-                using (painter.Turn(new Vector2(area.X + BoxSide * 0.16f, mouth.Y), 1, -9 * lift)) PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
+                using (painter.Turn(new Vector2(area.X + BoxSide * 0.16f, mouth.Y), 1, -9 * lift))
+                    PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
             }
         }
         if (!isShut)
@@ -229,7 +233,8 @@ sealed class Unwrapping : Element
         const int Beams = 12;
         for (var i = 0; i < Beams; i++)
             using (painter.Turn(at, 1, i * 360f / Beams + now * 9))
-                painter.Box(new Rect(at.X - 26, at.Y - canvas.Y * 0.95f, 52, canvas.Y * 0.95f), new BoxStyle(new Fill(light.Faded(0), light.Faded(i % 2 == 0 ? 0.42f : 0.22f)), 20, Softness: 16));
+                painter.Box(new Rect(at.X - 26, at.Y - canvas.Y * 0.95f, 52, canvas.Y * 0.95f),
+                    new BoxStyle(new Fill(light.Faded(0), light.Faded(i % 2 == 0 ? 0.42f : 0.22f)), 20, Softness: 16));
         painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
     }
 
@@ -252,7 +257,8 @@ sealed class Unwrapping : Element
             var spot = at + new Vector2(MathF.Cos(turn) * reach, -MathF.Abs(MathF.Sin(turn)) * reach * 0.72f - 8 + phase * phase * 60);
             var size = (7 + i % 4 * 5) * MathF.Sin(phase * MathF.PI) * MathF.Min(1, glow * 1.6f);
             if (size < 2) continue;
-            using (painter.Turn(spot, 1, phase * 140 + i * 20)) painter.Icon(i % 3 == 0 ? TreasureIcons.Glint : Icons.GoldStar, spot, size * (i % 3 == 0 ? 1.5f : 1));
+            using (painter.Turn(spot, 1, phase * 140 + i * 20))
+                painter.Icon(i % 3 == 0 ? TreasureIcons.Glint : Icons.GoldStar, spot, size * (i % 3 == 0 ? 1.5f : 1));
         }
     }
 }

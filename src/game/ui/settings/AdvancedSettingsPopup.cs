@@ -9,7 +9,8 @@ public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolde
 {
     bool isOn = IsStored(type);
 
-    static bool IsStored(MiscType type) => type == MiscType.DiamondSpendConfirmFloat && Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
+    static bool IsStored(MiscType type) =>
+        type == MiscType.DiamondSpendConfirmFloat && Preferences.GetInt(DiamondTransactionController.PLAYER_PREFS_ACTIVATION_BOOL_NAME) == 1;
 
     public void ToggleSettings() => isOn = !isOn;
 

@@ -20,7 +20,8 @@ public sealed class UpdateRewardPopUp : UIElement
         var tile = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Middle, 150, 124, 0, 2);
         new Icon("Diamond", tile, Icons.Diamond).Fill(14, 8, 14, 40);
         new Label("Amount", tile, Theme.GiftText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.Strip(1, 32, -6);
-        new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("CINEMA_CLAIM").Pin(At.Bottom, 220, 58, y: -18);
+        new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("CINEMA_CLAIM")
+            .Pin(At.Bottom, 220, 58, y: -18);
     }
 
     /// <summary>

@@ -7,7 +7,8 @@ public sealed class NewsTile : Panel
 {
     readonly Element picture;
 
-    public NewsTile(string name, SceneObject parent, PanelStyle style, Element picture, string label, float width, float height, TextStyle? labelStyle = null) : base(name, parent, style)
+    public NewsTile(string name, SceneObject parent, PanelStyle style, Element picture, string label, float width, float height,
+        TextStyle? labelStyle = null) : base(name, parent, style)
     {
         Size = new(width, height);
         this.picture = picture;

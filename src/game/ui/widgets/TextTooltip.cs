@@ -42,7 +42,8 @@ public sealed class TextTooltip : Tooltip
         var entry = medicine.Entry;
         var text = cures && entry.Disease is { } disease ? Texts.Get("TOOLTIP_CURES", Texts.Get(disease.Name))
             : medicine.type == MedicineType.BasePlant ? Texts.Get("TOOLTIP_GROW_ON_PLANTATION")
-            : (cures || producedIn) && GameData.Current.Shop.Find(entry.ProducedInTag) is { } maker ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : "";
+            : (cures || producedIn) && GameData.Current.Shop.Find(entry.ProducedInTag) is { } maker
+                ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : "";
         return Show(name, text, showProductionTime ? UIController.GetFormattedTime((int)entry.ProductionTime) : "");
     }
 

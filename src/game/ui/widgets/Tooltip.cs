@@ -44,7 +44,8 @@ public class Tooltip : Component
         if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
         else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
         // Moved aside from the pointer, it could come to lie on the player's level.
-        if (UIController.Current?.MainScreen.LevelBar is { Active: true, Area: var level } && Panel.Offset.X < level.Right && Panel.Offset.Y < level.Bottom + Margin)
+        if (UIController.Current?.MainScreen.LevelBar is { Active: true, Area: var level } && Panel.Offset.X < level.Right
+            && Panel.Offset.Y < level.Bottom + Margin)
             Panel.Offset = Panel.Offset with { Y = level.Bottom + Margin };
     }
 

@@ -22,7 +22,8 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
         return ($"{Texts.Get($"PATIENT_NAME/VIP_{number}")} {Texts.Get($"PATIENT_SURNAME/VIP_{number}")}".TrimEnd(), LooksOf(guests[number]));
     }
 
-    static PersonLooks LooksOf(Guest guest) => new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
+    static PersonLooks LooksOf(Guest guest) =>
+        new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
 
     /// <summary>The guest as a biography, from which people are made.</summary>
     public string BiographyOf(int number)

@@ -139,7 +139,8 @@ public sealed partial class VIPPersonController
                 parent.TeleportTo(Ground(to) + cabin);
                 parent.anim?.FaceScreen(-1, -1);
             }
-            else if (passed < 2 * StepSeconds + RideSeconds) parent.Object.Position = Ground(to) + cabin * (1 - (passed - StepSeconds - RideSeconds) / StepSeconds);
+            else if (passed < 2 * StepSeconds + RideSeconds)
+                parent.Object.Position = Ground(to) + cabin * (1 - (passed - StepSeconds - RideSeconds) / StepSeconds);
             else
             {
                 parent.TeleportTo(At(to));

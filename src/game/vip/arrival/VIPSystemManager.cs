@@ -86,7 +86,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>An event that lets guests come sooner counts for the one who is awaited, too.</summary>
     void OnGameEventActivate()
     {
-        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < left) StartCounting(arriveIntervalSeconds);
+        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < left)
+            StartCounting(arriveIntervalSeconds);
     }
 
     void Count(double passed)
@@ -261,7 +262,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         var events = NotificationCenter.Instance;
         events.PackageCollected.Invoke(new BaseNotificationEventArgs());
         events.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
-        if (TotalVIPCured == vipMastership.MasteryGoal && vipMastership.MasteryLevel < 1 && heliMastership.MasteryLevel < 1) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
+        if (TotalVIPCured == vipMastership.MasteryGoal && vipMastership.MasteryLevel < 1 && heliMastership.MasteryLevel < 1)
+            events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
     }
 
     void CureVip(int amount)

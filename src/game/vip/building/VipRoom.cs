@@ -74,7 +74,8 @@ static class VipLevels
         var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {
-            visualsPerLevel = [.. Enumerable.Range(0, VipLooks.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))],
+            visualsPerLevel =
+                [.. Enumerable.Range(0, VipLooks.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))],
         });
     }
 }

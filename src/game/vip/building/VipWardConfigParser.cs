@@ -27,7 +27,8 @@ static class VipWardConfigParser
             && known is ResourceType.Coin or ResourceType.Diamonds
         && SaveText.Read(amount, out int price) && price >= 0 ? (known, price) : null, (ResourceType.Coin, 500));
 
-    public static int GetVipUnlockTime() => Read("vip_unlock_time", static text => SaveText.Read(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, 36000);
+    public static int GetVipUnlockTime() =>
+        Read("vip_unlock_time", static text => SaveText.Read(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, 36000);
 
     static int[] Numbers(string name, int[] builtIn, int least) => [.. Read(name, text => Each(text, VipMasterableConfigLenght,
         piece => SaveText.Read(piece, out int number) && number >= least ? number : (int?)null), builtIn)];

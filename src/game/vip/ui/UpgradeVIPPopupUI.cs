@@ -34,7 +34,8 @@ public sealed class UpgradeVIPPopupUI : UIElement
         bookmarks[0] = new PopupBookmark("Ward", Frame, Icons.Star, "VIP_UPGRADE/WARD").Pin(At.TopLeft, 131, 70, 24, -6);
         bookmarks[1] = new PopupBookmark("Helipad", Frame, WardIcons.Helipad, "VIP_UPGRADE/HELIPAD").Pin(At.TopLeft, 131, 70, 162, -6);
         var row = new Element("Levels", sheet) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(0, PanelHeight, 12, 6);
-        for (var level = 0; level < VipLooks.Levels; level++) singleUpgradePanels[level] = new Panel($"Level {level}", row, Theme.Tile).Sized(PanelWidth, PanelHeight);
+        for (var level = 0; level < VipLooks.Levels; level++)
+            singleUpgradePanels[level] = new Panel($"Level {level}", row, Theme.Tile).Sized(PanelWidth, PanelHeight);
         maxLevelLabal = new Element("Finest", sheet).Fill(0, PanelHeight + 20, 0, 0);
         finest = new Picture("Look", maxLevelLabal).Centre(At.Top, 300, 220, 0, 106);
         new Label("Text", maxLevelLabal, Theme.Name).Says("VIP_UPGRADE/MAX").Strip(1, 40, -14, 60);

@@ -92,7 +92,8 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
             .Where(static tool => tool.Item1 > 0).ToArray();
         if (missing.Length == 0) return false;
         var (mastery, level) = (system.Of(IsHelipad), system.Of(IsHelipad).MasteryLevel);
-        UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsWanted = () => mastery.MasteryLevel == level }, bought, ReinitializeWhileOpened);
+        UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsWanted = () => mastery.MasteryLevel == level }, bought,
+            ReinitializeWhileOpened);
         return true;
     }
 }

@@ -76,7 +76,8 @@ public sealed class VIPPopUp : UIElement
             requiredCures[i].Initialize(i < system.KnownMedicines
                 ? new(new KnownRequiredCureViewStrategy(), MedicineIcons.Of(medicine),
                     () => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant))
-                : new(new UnknownRequiredCureViewStrategy(), onPointerDown: static () => TextTooltip.Open(Texts.Get("VIP_POPUP/TITLE"), Texts.Get("VIP_POPUP/UNKNOWN"))));
+                : new(new UnknownRequiredCureViewStrategy(),
+                    onPointerDown: static () => TextTooltip.Open(Texts.Get("VIP_POPUP/TITLE"), Texts.Get("VIP_POPUP/UNKNOWN"))));
         }
     }
 

@@ -72,7 +72,8 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         {
             sign = plagueIndicator = new Button("Germ", Engine.Current.Ui.World, Theme.White)
             {
-                IsRound = true, Clicked = bed.Tap, Pivot = At.Bottom, Size = new Vector2(Germ), IconSize = Germ * 0.8f, Shift = new Vector2((Size + Germ) / 2, 4),
+                IsRound = true, Clicked = bed.Tap, Pivot = At.Bottom, Size = new Vector2(Germ), IconSize = Germ * 0.8f,
+                Shift = new Vector2((Size + Germ) / 2, 4),
                 Follows = () => bed.Point + new Vector3(0, 0.75f, 0),
             };
             sign.SiblingIndex = 0;

@@ -83,7 +83,10 @@ public sealed partial class HospitalBedController : Component
         {
             // One bad bed must not keep the others from being looked at.
             try { LookAt(bed, medicineCollected); }
-            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be looked at", problem); }
+            catch (Exception problem) when (!Content.Stops(problem))
+            {
+                Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be looked at", problem);
+            }
         }
     }
 

@@ -52,7 +52,8 @@ sealed class OtherPatient
         if (who is null)
         {
             emptyBadge.Art = icon;
-            timer.Text = badge == BedStatusIndicator.BedStatus.Wait && bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "…";
+            timer.Text = badge == BedStatusIndicator.BedStatus.Wait && bed.TimeToNextSpawn >= 1
+                ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "…";
             return;
         }
         var reward = bed.Reward;

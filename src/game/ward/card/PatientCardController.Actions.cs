@@ -23,7 +23,8 @@ public sealed partial class PatientCardController
             return;
         }
         // What has been paid for without an examination has no picture yet.
-        var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null).Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
+        var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
+            .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
         isExitBlocked = false;
         Exit();
@@ -44,15 +45,18 @@ public sealed partial class PatientCardController
 
     static MissingResources MissingFor(HospitalCharacterInfo who, Func<bool> isWanted)
     {
-        var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
+        var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
+            : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
         // A medicine that nobody knows to be the right one is missing whole, however many there are.
         var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
-            : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference) - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
+            : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
+                - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
         return new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who), IsWanted = isWanted };
     }
 
-    /// <summary>Tells later whether the card still shows this patient, as ill and as little known as now: else what was offered for them is overtaken.</summary>
+    /// <summary>Tells later whether the card still shows this patient, as ill and as little known as now: else what
+    /// was offered for them is overtaken.</summary>
     Func<bool> Watch(HospitalCharacterInfo who)
     {
         var then = StateOf(who);
@@ -84,7 +88,8 @@ public sealed partial class PatientCardController
     void Cheer(string text)
     {
         var cured = bed;
-        var label = new Label("Cured", Engine.Current.Ui.World, Theme.Raised(24, Theme.Green.Outline)) { Text = text, Pivot = At.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Point + new Vector3(0, 1.7f, 0) };
+        var label = new Label("Cured", Engine.Current.Ui.World, Theme.Raised(24, Theme.Green.Outline))
+        { Text = text, Pivot = At.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Point + new Vector3(0, 1.7f, 0) };
         label.Animate(FanfareSeconds, t => (label.Shift, label.Alpha) = (new Vector2(0, -60 * Ease.Soft(t)), MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4)));
         Routines.After(FanfareSeconds, label.Destroy);
     }

@@ -16,7 +16,8 @@ public sealed partial class PatientCardController
         else if (queue.IsFull && queue.Places.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));
         else if (queue.IsFull) BaseGameState.Display.Say(Texts.Get("DIAGNOSIS/FULL"));
         else if (bed.MissingEnergy is > 0 and var missing)
-            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsWanted = Watch(bed.Info!) }, IfStillHere(SendToDiagnosis), static () => { });
+            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsWanted = Watch(bed.Info!) },
+                IfStillHere(SendToDiagnosis), static () => { });
         else if (bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.Say(Toast.OnTheWayToExamination);
@@ -37,6 +38,10 @@ public sealed partial class PatientCardController
         room.MoveCameraToThisRoom();
         // A panel that opens on the way there would stop the camera.
         Routines.After(LookSeconds + 1,
-            () => { if (room.IsAlive() && UIController.Current is { ActiveHover: null } hub && !hub.isAnyPopupActive()) room.ShowDiagnosisHoover(newPatient); });
+            () =>
+            {
+                if (room.IsAlive() && UIController.Current is { ActiveHover: null } hub && !hub.isAnyPopupActive())
+                    room.ShowDiagnosisHoover(newPatient);
+            });
     }
 }

@@ -98,7 +98,8 @@ public sealed partial class PatientCardController
         stay.Active = who.IsVIP;
         foreach (var make in AllFeatures.Of<Ward>().Bedside.OnCard.Skip(fillOthers.Count)) fillOthers.Add(make(others));
         foreach (var fill in fillOthers) fill(who);
-        others.Size = others.Size with { X = others.Children.OfType<Element>().Where(static other => other.Active).Sum(static other => other.Size.X + OthersGap) };
+        others.Size =
+            others.Size with { X = others.Children.OfType<Element>().Where(static other => other.Active).Sum(static other => other.Size.X + OthersGap) };
         ShowPatience(who);
         ShowTreatments(who);
         microscope.Pin(At.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.GermsHeight - 6, -8, 8);
@@ -107,7 +108,8 @@ public sealed partial class PatientCardController
         // Without all medicines the same button sells the rest.
         (cure.Look, cure.Icon) = canCure ? (Theme.Green, null) : (Theme.Violet, Icons.Diamond);
         if (canCure) cure.Says("CARD_CURE"); else cure.Says("CARD_CURE_FOR", MissingFor(who, static () => true).Price);
-        if (canCure && isNew) cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(cure.Zoom));
+        if (canCure && isNew)
+            cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(cure.Zoom));
     }
 
     void ShowPatience(HospitalCharacterInfo who)
@@ -159,7 +161,8 @@ public sealed partial class PatientCardController
     {
         loves.Show("CARD_LOVES", who.GetLikesString(), isRoomy);
         hates.Show("CARD_HATES", who.GetDislikesString(), isRoomy);
-        age.Text = isRoomy ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}"
+        age.Text = isRoomy
+            ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}"
             : Texts.Get("CARD_AGE", who.Age);
         var buttons = 50 + others.Size.X;
         age.Size = age.Size with { X = isRoomy ? Width - 24 - Right - Gap - buttons : 118 };

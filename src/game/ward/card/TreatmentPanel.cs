@@ -42,10 +42,14 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
         var amount = new Label("Amount", this, Theme.Bold(IsAlone ? 30 : 22, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{cureAmount}" };
         Show(Medicine, amount);
-        if (IsTall) new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }.Fill(Picture + 28 + Bottle + Amount, height - Line - 21, Making + (IsAlone ? 26 : 16), Line - 21);
+        if (IsTall)
+            new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }
+                .Fill(Picture + 28 + Bottle + Amount, height - Line - 21, Making + (IsAlone ? 26 : 16), Line - 21);
         var corner = IsTall ? At.BottomRight : At.Right;
         if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 20 - Line : 0);
-        else new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
+        else
+            new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have)
+                .Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
     /// <summary>Something that a machine has to find out first.</summary>
@@ -60,10 +64,13 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         if (queue is null) return;
         var (have, cost, hasRoom) = (Game.Instance.gameState().PositiveEnergyAmount, bed.EnergyCost, queue.Room is not null);
         var needs = new Icon("Examination", this, isSent ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
-        var price = new Label("Price", this, Theme.Bold(IsAlone ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad)) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.Get("FREE") : $"{Texts.Number(have)}/{cost}" };
+        var price = new Label("Price", this, Theme.Bold(IsAlone ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad))
+        { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.Get("FREE") : $"{Texts.Number(have)}/{cost}" };
         Show(needs, price);
-        new Button("Examine", this, isSent ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = go }
-            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD").Pin(IsTall ? At.BottomRight : At.Right, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
+        new Button("Examine", this, isSent ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange)
+        { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = go }
+            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD").Pin(IsTall ? At.BottomRight : At.Right, Making, 44,
+                IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
     void Show(Icon what, Label amount)
@@ -74,7 +81,9 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
             amount.Pin(At.Right, Amount, 32, -Making - 12);
             return;
         }
-        if (IsAlone) new Panel("Shelf", this, Style == Theme.Tile ? Theme.Well : Theme.Well with { Face = Colour.White.Faded(0.7f) }) { BlocksPointer = false, SiblingIndex = 0 }.Fill(Picture + 16, height - Line - 40, 10, Line - 40);
+        if (IsAlone)
+            new Panel("Shelf", this, Style == Theme.Tile ? Theme.Well : Theme.Well with { Face = Colour.White.Faded(0.7f) })
+            { BlocksPointer = false, SiblingIndex = 0 }.Fill(Picture + 16, height - Line - 40, 10, Line - 40);
         what.Pin(At.BottomLeft, Bottle, Bottle, Picture + 20, Bottle / 2 - Line);
         amount.Align = Align.Left;
         amount.Pin(At.BottomLeft, Amount, Bottle, Picture + 28 + Bottle, Bottle / 2 - Line);
@@ -83,14 +92,17 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     void ShowIllness(string picture, string name, string story, Action<Vector2> asked)
     {
         new Picture("Illness", this, picture) { PointerDown = asked }.Pin(At.Left, Picture, Picture, 8);
-        var words = IsTall ? new Element("Words", this).Fill(Picture + 20, IsAlone ? 22 : height < Roomy ? 5 : 7, 12, Line + Bottle / 2 + (height < Roomy ? 0 : 6)) : new Element("Words", this).Fill(Picture + 18, 5, Making + Amount + Bottle + 22, 5);
+        var words = IsTall
+            ? new Element("Words", this).Fill(Picture + 20, IsAlone ? 22 : height < Roomy ? 5 : 7, 12, Line + Bottle / 2 + (height < Roomy ? 0 : 6))
+            : new Element("Words", this).Fill(Picture + 18, 5, Making + Amount + Bottle + 22, 5);
         var title = new Label("Name", words, IsAlone ? Theme.Name : Theme.Heading) { Text = name, Align = Align.Left };
         var line = IsAlone ? 34 : 24;
         if (height < StoryFrom) title.Fill();
         else
         {
             title.Strip(0, line);
-            new Label("Story", words, IsAlone ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, AtTop = true }.Fill(0, line, 0, 0);
+            new Label("Story", words, IsAlone ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, AtTop = true }.Fill(0, line, 0,
+                0);
         }
     }
 
@@ -102,7 +114,9 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         _ => hidden.ToString().ToUpperInvariant(),
     };
 
-    static string Story(DiseaseDatabaseEntry? disease) => disease is null ? "" : Texts.Get(disease.Name.Replace("AILMENT/", "AILMENT_STORY/", StringComparison.Ordinal));
+    static string Story(DiseaseDatabaseEntry? disease) =>
+        disease is null ? "" : Texts.Get(disease.Name.Replace("AILMENT/", "AILMENT_STORY/", StringComparison.Ordinal));
 
-    static void Explain(MedicineRef medicine) => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant);
+    static void Explain(MedicineRef medicine) =>
+        TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant);
 }

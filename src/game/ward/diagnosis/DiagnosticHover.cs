@@ -14,7 +14,8 @@ public sealed class DiagnosticHover : ExaminationHover
     // Whoever was sent first may still be in bed, as their ward is carried around.
     protected override IReadOnlyList<string> People => [.. room.Queue.Patients.Select(static patient => patient.Info.Portrait)];
     protected override string Status => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
-    protected override (float, float, int) Work => (room.DiagnosisTimeMastered - (int)room.DiagnoseTime, room.DiagnosisTimeMastered, room.GetSpeedUpDiagnoseCost());
+    protected override (float, float, int) Work =>
+        (room.DiagnosisTimeMastered - (int)room.DiagnoseTime, room.DiagnosisTimeMastered, room.GetSpeedUpDiagnoseCost());
     protected override int InBed => AllFeatures.Of<Ward>().Diagnosis.WaitingFor(room.Queue).Count();
 
     protected override void HealNow() => room.HealNow(SpeedingUp);
@@ -26,7 +27,8 @@ public sealed class DiagnosticHover : ExaminationHover
     {
         if (LastPlace is not { } place) return;
         place.Animate(0.4f, t => place.Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));
-        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(place.Area.Centre, 0), room.Kind.GetPositiveEnergyCost(), 0, Icons.Energy, isWorldSpace: false);
+        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(place.Area.Centre, 0), room.Kind.GetPositiveEnergyCost(), 0,
+            Icons.Energy, isWorldSpace: false);
         SoundsController.Instance.PlayCureInSlot();
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class DiagnosticRoom
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
     /// <summary>What finishing the present examination at once costs.</summary>
-    public int GetSpeedUpDiagnoseCost() => currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)Examination.Left, DiagnosisTimeMastered, "");
+    public int GetSpeedUpDiagnoseCost() =>
+        currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)Examination.Left, DiagnosisTimeMastered, "");
 
     public void HealNow(IDiamondTransactionMaker maker)
     {
@@ -61,7 +62,8 @@ public sealed partial class DiagnosticRoom
     /// <summary>Tells that it has nothing to do although somebody in bed needs it.</summary>
     void CheckToShowIndicator()
     {
-        if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.Diagnosis.WaitingFor(Queue).Any()) ShowIndicator();
+        if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.Diagnosis.WaitingFor(Queue).Any())
+            ShowIndicator();
         else HideIndicator();
     }
 
@@ -70,7 +72,8 @@ public sealed partial class DiagnosticRoom
         if (diagnosisIndicator is { IsDestroyed: false }) return;
         var sign = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.World, Theme.Violet)
         {
-            IsRound = true, Icon = Kind.Sign, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = At.Bottom, Clicked = () => OnClick(true),
+            IsRound = true, Icon = Kind.Sign, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = At.Bottom,
+            Clicked = () => OnClick(true),
             Follows = () => machinePosPatient + new Vector3(0, 2.1f, 0),
         };
         sign.SiblingIndex = 0;

@@ -8,7 +8,8 @@ public sealed partial class DiagnosticRoom
     public override string SaveToString()
     {
         var size = Queue.Places.Checked("Diagnostic QueueSize");
-        return string.Create(CultureInfo.InvariantCulture, $"{base.SaveToString()};{size}/{DiagnosedPatients};{masterableProperties!.SaveToStringMastership()}");
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{base.SaveToString()};{size}/{DiagnosedPatients};{masterableProperties!.SaveToStringMastership()}");
     }
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

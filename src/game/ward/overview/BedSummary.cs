@@ -25,7 +25,8 @@ sealed class BedSummary : Panel
         portrait = new LivingPortrait("Portrait", new Panel("Well", patient, Theme.PictureWell).Pin(At.TopLeft, Face, Face)) { Radius = 11 }.Fill(3);
         patientName = new Label("Name", patient, Theme.Heading) { Wraps = true, Align = Align.Left };
         patientName.Pin(At.TopLeft, Wide - Face - 30, 52, Face + 10, 2);
-        state = new Label("State", patient, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Pin(At.TopLeft, Wide - Face - 30, 46, Face + 10, 56);
+        state = new Label("State", patient, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Pin(At.TopLeft,
+            Wide - Face - 30, 46, Face + 10, 56);
         patience = new GuestPatience(patient);
         patience.Pin(At.TopLeft, Wide - Face - 30, 44, Face + 10, 60);
         var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(0, 48, Face + 10);
@@ -37,7 +38,8 @@ sealed class BedSummary : Panel
         waitingPicture = new Picture("Picture", new Panel("Well", waiting, Theme.PictureWell).Strip(0, 220)).Centre(At.Middle, 206, 206);
         waitingTitle = new Label("Title", waiting, Theme.Heading) { Wraps = true }.Strip(0, 56, 236);
         waitingTimer = new Label("Time", waiting, Theme.Bold(34)).Strip(0, 46, 294);
-        speedButton = new Button("Speed up", waiting, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20, Clicked = () => bed.SpeedUp.Take(asker) }.Strip(1, Foot);
+        speedButton =
+            new Button("Speed up", waiting, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20, Clicked = () => bed.SpeedUp.Take(asker) }.Strip(1, Foot);
 
         Label Amount(string name, IconArt icon)
         {
@@ -90,7 +92,8 @@ sealed class BedSummary : Panel
     void AddTreatment(HospitalCharacterInfo who, MedicineDatabaseEntry medicine, int amount)
     {
         var (place, isHidden) = (treatments.Children.Count, medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed));
-        var have = Game.Instance.gameState().GetCureCount(medicine.reference) + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
+        var have = Game.Instance.gameState().GetCureCount(medicine.reference)
+            + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
         var isReady = !isHidden && have >= amount;
         var tile = new Panel("Treatment", treatments, isHidden ? hidden : isReady ? Theme.GiftTile : Theme.Tile)
             .Pin(At.TopLeft, Need, NeedHeight, place % NeedsInRow * (Need + 5), place / NeedsInRow * (NeedHeight + 6));

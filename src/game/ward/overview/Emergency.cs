@@ -27,7 +27,8 @@ public sealed class Emergency : SuperObject
         else if (visitingMode) Ward.Bedside.VisitorCame?.Invoke(null);
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
         // Nothing to look at: the player is led to where wards are bought.
-        else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null)) hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
+        else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null))
+            hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
         else
         {
             hub.Popup<MainPatientCardPopUpController>().Open();
@@ -47,7 +48,8 @@ public sealed class Emergency : SuperObject
         if (sign == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
         indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.LookOf(sign))
         {
-            IsRound = true, Icon = BedStatusIndicator.IconOf(sign, null), IconSize = Size * 0.66f, Size = new Vector2(Size), Pivot = At.Bottom, Clicked = Clicked,
+            IsRound = true, Icon = BedStatusIndicator.IconOf(sign, null), IconSize = Size * 0.66f, Size = new Vector2(Size),
+            Pivot = At.Bottom, Clicked = Clicked,
             Follows = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
         };
         indicator.SiblingIndex = 0;

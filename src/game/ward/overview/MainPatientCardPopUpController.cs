@@ -22,7 +22,8 @@ public sealed class MainPatientCardPopUpController : UIElement
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
     /// <summary>The second one comes into the list when the player has heard of its patient, that of a guest house while a guest lies there.</summary>
-    static IEnumerable<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds.Where(static bed => bed.House is null || bed.Patient is not null).Where(static (_, id) =>
+    static IEnumerable<HospitalBed> Beds =>
+        AllFeatures.Of<Ward>().Beds.Beds.Where(static bed => bed.House is null || bed.Patient is not null).Where(static (_, id) =>
         id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevel || Guides.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
 
     protected override void Build()
@@ -75,7 +76,8 @@ public sealed class MainPatientCardPopUpController : UIElement
             var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(Between) }.Sized(wide, RoomHeight);
             foreach (var room in together)
             {
-                var frame = new Panel("Room", row, Theme.Well with { Radius = 20 }) { BlocksPointer = false, Layout = Layout.Row(6, 6) }.Sized(Room, RoomHeight);
+                var frame = new Panel("Room", row, Theme.Well with { Radius = 20 }) { BlocksPointer = false, Layout = Layout.Row(6, 6) }
+                    .Sized(Room, RoomHeight);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, () => Select(bed, moveCamera: true)));
                 // A guest house has one bed. What its guest came with fills the place of the other.
                 if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);

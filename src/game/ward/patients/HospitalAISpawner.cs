@@ -8,7 +8,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     int count;
 
     /// <summary>Somebody new who has just arrived and goes to a bed; null when no illness is known yet.</summary>
-    public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) => Spawn(position, destRoom, localBedId, spawned: false);
+    public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) =>
+        Spawn(position, destRoom, localBedId, spawned: false);
 
     /// <summary>The same for somebody who lies there already.</summary>
     public HospitalPatientAI? SpawnPersonToBed(HospitalRoom destRoom, int bedID) => Spawn(destRoom.ReacquireTakenSpot(bedID), destRoom, bedID, spawned: true);
@@ -65,7 +66,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         return nurse;
     }
 
-    SceneObject Anybody() => creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
+    SceneObject Anybody() =>
+        creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
 
     HospitalPatientAI Make(SceneObject person)
     {

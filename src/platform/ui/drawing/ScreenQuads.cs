@@ -80,7 +80,8 @@ sealed class ScreenQuads(Painter painter)
         var (reach, centre) = (half - new Vector2(inset), quad.Centre);
         if (quad.Cover != 0) centre.Y -= quad.Cover * scale;
         if (reach.X <= 0 || reach.Y <= 0 || reach.X * reach.Y * 4 < WorthSplitting) { batches.Add(quad); return; }
-        var middle = new Vector4(MathF.Ceiling(centre.X - reach.X), MathF.Ceiling(centre.Y - reach.Y), MathF.Floor(centre.X + reach.X), MathF.Floor(centre.Y + reach.Y));
+        var middle = new Vector4(MathF.Ceiling(centre.X - reach.X), MathF.Ceiling(centre.Y - reach.Y), MathF.Floor(centre.X + reach.X),
+            MathF.Floor(centre.Y + reach.Y));
         var whole = quad.Clip;
         AddPart(quad, whole with { W = MathF.Min(whole.W, middle.Y) });
         AddPart(quad, whole with { Y = MathF.Max(whole.Y, middle.W) });

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>One line of text that follows a curve, as on a ribbon. The curve tells how many units each part of it is lifted, from 0 at its left end to 1.</summary>
+/// <summary>One line of text that follows a curve, as on a ribbon. The curve tells how many units each part of it is
+/// lifted, from 0 at its left end to 1.</summary>
 public sealed class CurvedLabel(string name, SceneObject? parent = null, TextStyle? style = null) : Element(name, parent)
 {
     public static readonly Curve Arch = new(new CurveKey(0, 0, 64, 64), new CurveKey(0.5f, 16), new CurveKey(1, 0, -64, -64));
@@ -25,7 +26,8 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
             var slope = (Lift.At(at + half) - Lift.At(at - half)) / MathF.Max(letter.Width, 1);
             using (painter.Move(left + x * scale, top - Lift.At(at) * scale))
             using (painter.Turn(Vector2.Zero, scale))
-            using (painter.Turn(new Vector2(letter.Width / 2, letter.Height * 0.8f), 1, -float.RadiansToDegrees(MathF.Atan(slope)))) painter.Text(letter, Vector2.Zero);
+            using (painter.Turn(new Vector2(letter.Width / 2, letter.Height * 0.8f), 1, -float.RadiansToDegrees(MathF.Atan(slope))))
+                painter.Text(letter, Vector2.Zero);
             x += letter.Width;
         }
     }

@@ -38,7 +38,8 @@ public class ProgressBar : Element
             using (painter.Clip(inside with { Width = full }))   // only a nearly empty bar is cut: its end cap would be too wide
             {
                 painter.Box(inside with { Width = width }, new BoxStyle(Look.Face, inside.Height / 2));
-                painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f), new BoxStyle(Colour.White.Faded(0.4f), inside.Height * 0.17f));
+                painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
+                    new BoxStyle(Colour.White.Faded(0.4f), inside.Height * 0.17f));
             }
         if (Text.Length == 0) return;
         var room = area with { X = Covered, Width = area.Width - Covered };
@@ -49,6 +50,7 @@ public class ProgressBar : Element
         if (!isOnFace) (text, scale) = Fitted(style);
         Label.Paint(painter, text, scale, room, Align.Centre, false, style);
 
-        (TextBlock, float) Fitted(TextStyle style) => Label.Fitted(RichText.Read(Text, style), new Vector2(room.Width - room.Height, room.Height), false, Align.Centre);
+        (TextBlock, float) Fitted(TextStyle style) =>
+            Label.Fitted(RichText.Read(Text, style), new Vector2(room.Width - room.Height, room.Height), false, Align.Centre);
     }
 }

@@ -20,12 +20,14 @@ public class ScrollView : Element
 
     public bool IsHorizontal { get; }
 
-    /// <summary>A row reaches at least from end to end, so that few things can stand in its middle: <c>Layout.Row(12, along: Align.Centre)</c>. A list does so by itself.</summary>
+    /// <summary>A row reaches at least from end to end, so that few things can stand in its middle: <c>Layout.Row(12, along:
+    /// Align.Centre)</c>. A list does so by itself.</summary>
     public bool FillsWidth { get; init; }
 
     sealed class Whole(ScrollView view) : Element("Content", view)
     {
-        public override Vector2 Measure(float maxWidth) => base.Measure(maxWidth) is var size && view.FillsWidth ? size with { X = MathF.Max(size.X, view.Extent.X) } : size;
+        public override Vector2 Measure(float maxWidth) =>
+            base.Measure(maxWidth) is var size && view.FillsWidth ? size with { X = MathF.Max(size.X, view.Extent.X) } : size;
     }
 
     /// <summary>Holds what is scrolled. Its length is that of its layout, or its Size when it fits nothing.</summary>
@@ -89,7 +91,8 @@ public class ScrollView : Element
         return this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Soft, channel: nameof(Scroll));
     }
 
-    protected internal override bool WantsDrag(Vector2 moved) => Range > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
+    protected internal override bool WantsDrag(Vector2 moved) =>
+        Range > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
 
     protected internal override void OnPointerDown(Vector2 at)
     {
@@ -188,7 +191,8 @@ public class ScrollView : Element
         if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
         if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
         // A slim bar at the side tells how much there is.
-        float track = Extent.Y - 12, length = MathF.Max(30, track * Extent.Y / Content.Extent.Y), at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
+        float track = Extent.Y - 12, length = MathF.Max(30, track * Extent.Y / Content.Extent.Y),
+            at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
         painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));
         painter.Box(new Rect(Extent.X - 8, at, 5, length), new BoxStyle(Colour.Hex(0x9FC3EC), 2.5f));
     }

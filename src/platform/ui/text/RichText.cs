@@ -70,7 +70,14 @@ public static class RichText
     static Colour? Colour(string value)
     {
         if (!value.StartsWith('#') || !uint.TryParse(value.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex))
-            return value switch { "white" => Platform.Colour.White, "red" => Theme.TextBad, "green" => Theme.TextGood, "black" => new Colour(0, 0, 0), _ => null };
+            return value switch
+            {
+                "white" => Platform.Colour.White,
+                "red" => Theme.TextBad,
+                "green" => Theme.TextGood,
+                "black" => new Colour(0, 0, 0),
+                _ => null
+            };
         return value.Length switch
         {
             7 => Platform.Colour.Hex((int)hex),

@@ -34,6 +34,9 @@ public static class SystemFonts
     static TrueTypeFont? TryOpen(string file)
     {
         try { return new TrueTypeFont(File.ReadAllBytes(file)); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException or KeyNotFoundException) { return null; }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException or KeyNotFoundException)
+        {
+            return null;
+        }
     }
 }

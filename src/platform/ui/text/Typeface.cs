@@ -23,11 +23,13 @@ public sealed class Typeface(string file)
     /// <summary>For this run, characters that the main font lacks are looked for here before the fonts of the system.</summary>
     public void AddFallback(TrueTypeFont font) => added.Value.Add(font);
 
-    public Glyph Find(int character) => FindAdded(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
+    public Glyph Find(int character) =>
+        FindAdded(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
 
     /// <summary>Whether a text shows without question marks.</summary>
     public bool Shows(string text) =>
-        text.EnumerateRunes().All(rune => rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));
+        text.EnumerateRunes().All(rune =>
+            rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));
 
     Glyph? FindAdded(int character)
     {
