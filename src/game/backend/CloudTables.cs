@@ -81,10 +81,16 @@ public sealed class CloudTables
         catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
         {
             var item = await Ask(async tables => await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false));
-            Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item?.ToJson() ?? "");
-            Preferences.Flush();
+            SetAside<T>(key, item?.ToJson() ?? "");
             throw new UnreadableItemException(typeof(T).Name, key, exception);
         }
+    }
+
+    /// <summary>Keeps on this device what lies in a table and is of no use here, before something else takes its place: somebody may still read it.</summary>
+    public static void SetAside<T>(string key, string item)
+    {
+        Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item);
+        Preferences.Flush();
     }
 
     /// <summary>Writes the item as it is now; attributes that its class doesn't know stay as they are.</summary>

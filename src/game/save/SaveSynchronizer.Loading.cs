@@ -131,22 +131,20 @@ public sealed partial class SaveSynchronizer
         foreach (var record in isNewerHere ? (Save?[])[cached, cloud] : [cloud, cached])
         {
             if (record is null) continue;
+            // What is set aside must be what was found, not what a try has made of it.
+            var found = StillCopy.Of(record);
             try
             {
                 Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !isNewerHere && record == cloud);
-                if (lost.Length > 0) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
+                if (lost.Length > 0 && record == cloud) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
                 return true;
-            }
-            catch (VersionManagerException problem)
-            {
-                AnalyticsController.instance.ReportException("bug_loading_version", problem);
-                return GoBack(isCritical: true);
             }
             catch (Exception problem) when (!Content.Stops(problem))
             {
                 Log.Warning($"Error from {(record == cached ? "cache" : "cloud")} save: {problem}");
                 AnalyticsController.instance.ReportBug(record == cached ? "bug_loading_save_cached" : "bug_loading_save_cloud");
-                if (record == cached) SaveLoadController.SetAside(CognitoEntry.SaveID!);
+                // The next save of the other one takes its place.
+                if (record == cached) SaveLoadController.SetAside(id); else CloudTables.SetAside<Save>(id, SaveLoadController.ToJson(found));
                 isDamaged = true;
             }
         }

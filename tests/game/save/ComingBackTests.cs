@@ -106,6 +106,24 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal((333, damaged), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
     }
 
+    [Fact]
+    public void A_newer_record_that_no_version_can_read_gives_way_to_the_device_and_is_kept()
+    {
+        var id = NewPlayer();
+        Tamper(id, device: null, record => (record.SaveNumber, record.saveDateTime, record.version, record.Level, record.TutorialStepTag) =
+            (0, record.saveDateTime + 60, "84", 12, "no_lesson"));
+        Run(_ =>
+        {
+            Assert.Equal(1000, Player.Coins);
+            SaveWith(333);
+            return 0;
+        });
+        var (coins, kept) = Run(_ => (Player.Coins, Preferences.GetString($"Save:{id}:unreadable")));
+        Assert.Equal(333, coins);
+        var record = SaveLoadController.FromJson(kept);
+        Assert.Equal(("84", "no_lesson"), (record.version, record.TutorialStepTag));
+    }
+
     [Theory]
     [InlineData("{'ID':{'S':'half", "half")]
     [InlineData("{'ID':{'S':'me'},'Level':{'S':'seven'}}", "seven")]

@@ -9,8 +9,6 @@ public interface IUpgradeUseCase
     Save Upgrade(Save save, bool visitingPurpose);
 }
 
-public sealed class VersionManagerException(string message) : Exception(message);
-
 /// <summary>Leads an old record through all versions up to the present one. Newer records pass untouched.</summary>
 public static class VersionManager
 {
