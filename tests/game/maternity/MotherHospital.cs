@@ -11,21 +11,33 @@ sealed class MotherHospital : IDisposable
     public MotherHospital(bool isFirst = true, bool isFull = false)
     {
         Log.ListenHere(log.Add);
-        Engine = new(calendar = new Calendar());
+        Engine = new(calendar);
         map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
         root.Prepare();
-        Load(new Save
-        {
-            Level = 25, CoinAmount = 100_000, DiamondAmount = 10_000, MaternityIsFirstLoopCompleted = !isFirst,
-            MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null",
-                "LabourRoomBlueOrchid$(52,51)/North/working/null"],
-        });
+        Load(FirstRooms(isFirst));
         if (!isFull) return;
         map.Furnish();
         Play(0.1f);
     }
 
-    readonly Calendar calendar;
+    /// <summary>The ward in which the running program's player is, with one pair of rooms.</summary>
+    /// <param name="note">Stays in its record.</param>
+    public MotherHospital(string note)
+    {
+        (Engine, map) = (Engine.Current, (MaternityAreasMapController)AreaMapController.Map!);
+        var (record, rooms) = (Write(), FirstRooms(isFirst: false));
+        (record.SampleVariable, record.MaternityIsFirstLoopCompleted, record.MaternityClinicObjectsData) = (note, true, rooms.MaternityClinicObjectsData);
+        Load(record);
+    }
+
+    static Save FirstRooms(bool isFirst) => new()
+    {
+        Level = 25, CoinAmount = 100_000, DiamondAmount = 10_000, MaternityIsFirstLoopCompleted = !isFirst,
+        MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null",
+            "LabourRoomBlueOrchid$(52,51)/North/working/null"],
+    };
+
+    readonly Calendar calendar = new();
 
     public Engine Engine { get; }
 
@@ -56,7 +68,7 @@ sealed class MotherHospital : IDisposable
 
     public Save Write()
     {
-        var save = new Save();
+        var save = SaveLoadController.FromJson(SaveLoadController.ToJson(SaveCacheSingleton.GetCachedSave() ?? new Save()));
         map.SaveGame(save);
         Assert.True(BaseGameState.saveFilePrepared);
         return save;

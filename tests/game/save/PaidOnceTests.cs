@@ -3,8 +3,12 @@ using Wendmoor.Bubbles;
 using Wendmoor.Compensation;
 using Wendmoor.Daily;
 using Wendmoor.Friendship;
+using Wendmoor.Goals;
+using Wendmoor.Maternity;
 using Wendmoor.Platform.Services;
 using Wendmoor.TownEvents;
+using Wendmoor.Vip;
+using Wendmoor.Wards;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Saving;
@@ -86,6 +90,57 @@ public sealed class PaidOnceTests
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
             static () => BubbleHouse.TakeRefund()),
+        ["the box of a famous guest"] = new(
+            static () =>
+            {
+                // One diamond or two: here always the same.
+                CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Guest] = [2, 2.9f];
+                var house = HospitalAreasMapController.HospitalMap!.Building<VipRoom>()!;
+                if (!house.IsOpened)
+                {
+                    house.LoadFromString("enabled$0$0", new NullableTimePassedObject());
+                    house.VIPSystem.LoadFromString(null, new NullableTimePassedObject());
+                }
+                if (house.VIPSystem.TotalVIPCured > 0) return;
+                while (GuestBed is not { Patient.MoveWithRoom: true }) Step(1);
+                GuestBed.Info!.RequiresDiagnosis = false;
+                foreach (var (medicine, amount) in GuestBed.Info.requiredMedicines)
+                    GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.Tutorial);
+            },
+            static () => GuestBed?.Cure()),
+        ["the present of a mother"] = new(
+            static () =>
+            {
+                MaternityBoxRewardGenerator.Initialize(new Dictionary<string, object?>
+                {
+                    ["iapProduct"] = "none", ["lootBoxType"] = "", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "",
+                    ["hardCurrency"] = 5, ["hardMaxCurrency"] = 5, ["lootBoxHardCurrencyChance"] = 100,
+                });
+                VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+                while (ReferenceHolder.GetMaternity() is null || !AreaMapController.HomeMapLoaded) Step(1);
+                if (MaternityGameState.Get().SampleVariable == "She is here") return;
+                new MotherHospital(note: "She is here").Put(0, "WFCR!WaitingRoomBlueOrchid");
+            },
+            static () =>
+            {
+                foreach (var mother in Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFCR).ToArray()) mother.Care.Do?.Invoke(null);
+            }),
+        ["a goal of the level"] = new(ReachGoal, static () =>
+        {
+            foreach (var goal in Goals.List.Objectives.ToArray()) Goals.Claim(goal);
+        }),
+        ["a new level, with the goals of the last"] = new(ReachGoal, static () =>
+        {
+            if (GameState.Get().hospitalLevel == 12) GameState.Get().LevelUp();
+        }),
+        ["a day of the calendar"] = new(
+            static () =>
+            {
+                if (Calendar.Week?.Days[0].rewardType == BaseGiftableResourceFactory.BaseResroucesType.diamond) return;
+                var today = DateOnly.FromDateTime(calendar.Now.Date).ToString("o");
+                Calendar.LoadFromString([today, "week1", "", string.Join('!', Enumerable.Repeat("diamond;||7#dynamic", 7)), "diamond;||7#dynamic", today]);
+            },
+            static () => Calendar.CollectRewardForDay(0, fromAdd: false)),
         ["achievements"] = new(
             static () =>
             {
@@ -149,6 +204,17 @@ public sealed class PaidOnceTests
     static Wendmoor.Epidemics.EpidemyObjectController Centre => AllFeatures.Of<Wendmoor.Epidemics.EpidemicCentre>().House!;
     static Wendmoor.Boxes.TreasureBoxes Boxes => AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>();
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
+    static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
+    static ObjectiveController Goals => AllFeatures.Of<LevelGoals>().Goals;
+
+    static HospitalBed? GuestBed => HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Patient is VIPPersonController);
+
+    static void ReachGoal()
+    {
+        // A level later they are others, and of what was paid the list tells.
+        if (GameState.Get().hospitalLevel > 12 || Goals.List.SaveToString().Contains("Diamonds^5^")) return;
+        Goals.List.LoadFromString("13#False#LevelUpObjective!1!1!1!Diamonds^5^False?LevelUpObjective!0!0!1!Diamonds^5^False##True");
+    }
 
     static void Step(int steps)
     {
@@ -165,14 +231,14 @@ public sealed class PaidOnceTests
         {
             GameState.Get().hospitalLevel = 12;
             payer.Owe();
-            var before = GameState.Get().Diamonds;
+            var before = BaseGameState.Running!.Diamonds;
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             SaveSynchronizer.Instance.Stored += record => records.Add(SaveLoadController.ToJson(record));
             payer.Claim();
             SaveSynchronizer.Instance.SaveGameState();
             Step(60);
-            Assert.True(GameState.Get().Diamonds > before, "Nothing was paid.");
-            return GameState.Get().Diamonds;
+            Assert.True(BaseGameState.Running!.Diamonds > before, "Nothing was paid.");
+            return BaseGameState.Running!.Diamonds;
         });
         Assert.NotEmpty(records);
         foreach (var record in records.Distinct())
@@ -180,7 +246,7 @@ public sealed class PaidOnceTests
             {
                 payer.Owe();
                 payer.Claim();
-                return GameState.Get().Diamonds;
+                return BaseGameState.Running!.Diamonds;
             }));
     }
 
