@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Raylib_cs;
 using Wendmoor.Desktop.Sound;
+using Wendmoor.Hospital;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Ui;
 
@@ -199,7 +200,8 @@ sealed class GameWindow : IDisposable
         played.Quit();
         for (var start = Stopwatch.GetTimestamp(); !played.MayEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestFarewell; Thread.Sleep(1))
             played.Step();
-        Log.Info(played.MayEnd ? "The session ends. The last save is done." : "The session ends before the last save is done.");
+        Log.Info(!played.MayEnd ? "The session ends before the last save is done."
+            : SaveSynchronizer.Instance.IsRefused ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
         KeepForNextTime();
     }
 
