@@ -2,25 +2,24 @@ namespace Wendmoor.Core;
 
 /// <summary>
 /// The way to the services of the current scene. It hangs on one object of each playable scene, beside the holder that
-/// names them: <see cref="HospitalReferenceHolder"/> or <see cref="MaternityReferenceHolder"/>.
+/// names them, as <see cref="HospitalReferenceHolder"/> and <see cref="MaternityReferenceHolder"/>.
 /// </summary>
 public sealed class ReferenceHolder : Component
 {
     static readonly PerRun<Registration> Registered = new(() => new());
 
-    HospitalReferenceHolder? hospitalReferenceHolder;
-    MaternityReferenceHolder? maternityReferenceHolder;
+    Base_ReferenceHolder? services;
 
     /// <summary>Null in a scene that isn't played in.</summary>
-    public static Base_ReferenceHolder? Current => (Base_ReferenceHolder?)GetHospital() ?? GetMaternity();
+    public static Base_ReferenceHolder? Current => refereneHolder?.services;
 
     public static Base_ReferenceHolder Get() => Current ?? throw new IsoException("Fatal Failure of Base_ReferenceHolder system. ");
 
-    /// <summary>Null in the maternity ward.</summary>
-    public static HospitalReferenceHolder? GetHospital() => refereneHolder?.hospitalReferenceHolder;
+    /// <summary>Null elsewhere than in the hospital.</summary>
+    public static HospitalReferenceHolder? GetHospital() => Current as HospitalReferenceHolder;
 
-    /// <summary>Null in the hospital.</summary>
-    public static MaternityReferenceHolder? GetMaternity() => refereneHolder?.maternityReferenceHolder;
+    /// <summary>Null elsewhere than in the maternity ward.</summary>
+    public static MaternityReferenceHolder? GetMaternity() => Current as MaternityReferenceHolder;
 
     static ReferenceHolder? refereneHolder => Registered.Value.Holder is { IsDestroyed: false } holder ? holder : null;
 
@@ -35,10 +34,8 @@ public sealed class ReferenceHolder : Component
 
     void Find()
     {
-        hospitalReferenceHolder = Get<HospitalReferenceHolder>();
-        maternityReferenceHolder = Get<MaternityReferenceHolder>();
-        if (hospitalReferenceHolder is not null) hospitalReferenceHolder.Initialize();
-        else maternityReferenceHolder?.Initialize();
+        services = Get<Base_ReferenceHolder>();
+        services?.Initialize();
     }
 
     sealed class Registration { public ReferenceHolder? Holder; }

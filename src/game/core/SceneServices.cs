@@ -9,6 +9,9 @@ public abstract class Base_ReferenceHolder : Component
     /// <summary>Makes patients and staff.</summary>
     public CharacterCreator PersonCreator { get; set; } = null!;
 
+    /// <summary>Which features live here.</summary>
+    public abstract Scenes Scene { get; }
+
     /// <summary>Looks up what belongs to the scene; harmless to repeat.</summary>
     public virtual void Initialize() { }
 }
@@ -16,10 +19,15 @@ public abstract class Base_ReferenceHolder : Component
 /// <summary>The services of the hospital's ground. A feature adds its own as an extension, as <see cref="ClinicExtensions"/>.</summary>
 public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 {
+    public override Scenes Scene => Scenes.Hospital;
+
     public ChildrenForDoctors Children { get; } = new();
     public GuestBeds GuestBeds { get; } = new();
     public Bedside Bedside { get; } = new();
 }
 
 /// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>
-public sealed partial class MaternityReferenceHolder : Base_ReferenceHolder;
+public sealed partial class MaternityReferenceHolder : Base_ReferenceHolder
+{
+    public override Scenes Scene => Scenes.Maternity;
+}

@@ -29,18 +29,9 @@ public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
 }
 
 /// <summary>The ward owns its part, and shares money, stock and stores with the hospital.</summary>
-public sealed class MaternitySceneSaveMerger : IOmniSceneSaveMerger
+public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 {
-    Save multiSceneSave = null!;
-
-    public void Initialize(Save save) => multiSceneSave = save;
-
-    public Save MergeSave(Save sceneDataSave)
-    {
-        CopyOwn(sceneDataSave, multiSceneSave);
-        CopyShared(sceneDataSave, multiSceneSave);
-        return multiSceneSave;
-    }
+    protected override void TakeOwn(Save from, Save to) => CopyOwn(from, to);
 
     /// <summary>What only the ward ever changes.</summary>
     internal static void CopyOwn(Save from, Save to)
@@ -54,8 +45,26 @@ public sealed class MaternitySceneSaveMerger : IOmniSceneSaveMerger
         (to.MaternityCustomization, to.ShowPaintBadgeMaternityClinic, to.BadgesToShowMaternity) =
             (from.MaternityCustomization, from.ShowPaintBadgeMaternityClinic, from.BadgesToShowMaternity);
     }
+}
 
-    /// <summary>What the player has in both houses, and the receipts of what was paid.</summary>
+/// <summary>A house beside the hospital: what is its own, and what the player has in all of them. Nobody else writes the former.</summary>
+public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
+{
+    Save multiSceneSave = null!;
+
+    public void Initialize(Save save) => multiSceneSave = save;
+
+    public Save MergeSave(Save sceneDataSave)
+    {
+        TakeOwn(sceneDataSave, multiSceneSave);
+        CopyShared(sceneDataSave, multiSceneSave);
+        return multiSceneSave;
+    }
+
+    /// <summary>What only this house ever changes.</summary>
+    protected abstract void TakeOwn(Save from, Save to);
+
+    /// <summary>What the player has in all houses, and the receipts of what was paid.</summary>
     static void CopyShared(Save from, Save to)
     {
         (to.CoinAmount, to.DiamondAmount, to.PositiveEnergyAmount) = (from.CoinAmount, from.DiamondAmount, from.PositiveEnergyAmount);

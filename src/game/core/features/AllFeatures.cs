@@ -93,7 +93,7 @@ public static class AllFeatures
     public static void Enter(SceneObject scene)
     {
         Renew();
-        state.Value.Here = scene.Get<MaternityReferenceHolder>() is null ? Scenes.Hospital : Scenes.Maternity;
+        state.Value.Here = scene.Get<Base_ReferenceHolder>()?.Scene ?? Scenes.Hospital;
         scene.Add<Departure>();
         Each("could not enter the scene", feature => feature.Enter(scene));
     }

@@ -145,7 +145,8 @@ public enum Scenes
 {
     Hospital = 1,
     Maternity = 2,
-    All = Hospital | Maternity,
+    /// <summary>Also those to come.</summary>
+    All = ~0,
 }
 
 /// <summary>A hospital that is being built from its record.</summary>

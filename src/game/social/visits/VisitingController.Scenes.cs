@@ -11,8 +11,8 @@ public sealed partial class VisitingController
     /// <summary>Back to the hospital.</summary>
     public void RedirectToMainMap() => _ = GoTo(MainScene.Name, "MATERNITY/WAY_BACK", sourceFromButton: false);
 
-    /// <summary>Leaves for another scene when all is stored on this device; else the player reads why not, and stays.</summary>
-    async Task GoTo(string scene, string title, bool sourceFromButton)
+    /// <summary>Leaves for another house of the player's when all is stored on this device; else the player reads why not, and stays.</summary>
+    public async Task GoTo(string scene, string title, bool sourceFromButton)
     {
         if (isLeaving || Visiting || VisitingScheduled || AreaMapController.Map is not { } map) return;
         isLeaving = true;
