@@ -22,16 +22,19 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 
     public override string ToString() => SaveText.Join('/', Number, By, At, MaternityAt);
 
-    /// <summary>This device wrote the row, and nobody has changed it since.</summary>
-    public static bool IsOwn(Save row) => row.SaveNumber > 0 && row.SavedBy == Signature(row);
+    /// <summary>
+    /// Which run of the program has signed it; null when nobody has, or somebody has changed it since. A device has no name of its own, which
+    /// a copy of the player's data would take along.
+    /// </summary>
+    public static string? RunOf(Save? row) =>
+        row is { SaveNumber: > 0, SavedBy: { } by } && by.Split('+')[0] is var run && by == Signature(row, run) ? run : null;
 
-    /// <summary>Says that this device saves the record, in place of the row that it knows.</summary>
-    public static void Sign(Save record, long number, RowStamp? known)
+    /// <summary>Says that this run saves the record, in place of the row that it knows.</summary>
+    public static void Sign(Save record, string run, long number, RowStamp? known)
     {
         (record.SaveNumber, record.BuiltOn) = (number, known?.ToString());
-        record.SavedBy = Signature(record);
+        record.SavedBy = Signature(record, run);
     }
 
-    static string Signature(Save row) =>
-        SaveText.Join('+', CognitoEntry.Print(CognitoEntry.UserID), row.SaveNumber, row.saveDateTime, row.MaternitySaveDateTime);
+    static string Signature(Save row, string run) => SaveText.Join('+', run, row.SaveNumber, row.saveDateTime, row.MaternitySaveDateTime);
 }

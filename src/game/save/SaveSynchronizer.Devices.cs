@@ -1,3 +1,4 @@
+using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Hospital;
@@ -25,11 +26,28 @@ public sealed partial class SaveSynchronizer
     /// <summary>The highest number that any record of the player's has had here.</summary>
     long lastNumber;
 
+    readonly string run = LocalIdentity.NewGuid(Engine.Current.LooksChance).ToString("N")[..12];
+
+    /// <summary>The run before this one, and the last number that it has stored here, by save ids.</summary>
+    readonly Dictionary<string, (string Run, long Number)> runsBefore = [];
+
+    void Remember(string id, Save? stored)
+    {
+        if (RowStamp.RunOf(stored) is { } before && before != run) runsBefore[id] = (before, stored!.SaveNumber);
+    }
+
+    /// <summary>
+    /// This device wrote the row, and nobody has changed it since. What the run before has written after its last record here comes from
+    /// a copy of the player's data, or from where they were copied.
+    /// </summary>
+    bool IsOwn(Save row) => RowStamp.RunOf(row) is { } by
+        && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && row.SaveNumber <= before.Number);
+
     void Sign(Save record)
     {
         var row = known.GetValueOrDefault(record.ID!);
         lastNumber = Math.Max(lastNumber, row?.Number ?? 0) + 1;
-        RowStamp.Sign(record, lastNumber, row);
+        RowStamp.Sign(record, run, lastNumber, row);
     }
 
     /// <summary>Puts the record into the tables. Throws what a failed request throws, and
@@ -61,7 +79,7 @@ public sealed partial class SaveSynchronizer
                 var last = known.GetValueOrDefault(id);
                 if (await SaveConnector.Replace(record, last)) return true;
                 var there = await CloudTables.Load<Save>(id);
-                if (there is not null && !RowStamp.IsOwn(there)) return false;
+                if (there is not null && !IsOwn(there)) return false;
                 // A save whose answer was lost meets itself here.
                 known[id] = there is null ? null : RowStamp.Of(there);
                 if (known[id] == last) throw new InvalidOperationException($"The row of {id} is as it was, and refuses the next record.");
@@ -87,6 +105,8 @@ public sealed partial class SaveSynchronizer
         if (isOvertaken) return;
         isOvertaken = true;
         BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE, hasUnsent ? SetAside(own) : "");
+        // The next start needn't tell it again.
+        Preferences.SetString(WhatWasSent(own.ID!), Wealth.Of(own).ToString());
     }
 
     /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
@@ -99,7 +119,7 @@ public sealed partial class SaveSynchronizer
         try
         {
             if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && RowStamp.Of(there) != last && known.GetValueOrDefault(id) == last
-                && !RowStamp.IsOwn(there) && WriteRecord() is { } own) Overtake(own, hasNews);
+                && !IsOwn(there) && WriteRecord() is { } own) Overtake(own, hasNews);
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
@@ -110,10 +130,10 @@ public sealed partial class SaveSynchronizer
     // Which of two records is the newer one ---------------------------------------------------------------------------------
 
     /// <summary>Tells whether this device's record goes on from the one in the tables. Clocks are asked only where one has no number yet.</summary>
-    static bool IsNewerHere(Save? cached, Save? cloud)
+    bool IsNewerHere(Save? cached, Save? cloud)
     {
         if (cached is null || cloud is null || cached.SaveNumber == 0 || cloud.SaveNumber == 0) return IsSaveGetFromCache(cached, cloud);
-        return RowStamp.IsOwn(cloud) ? cached.SaveNumber >= cloud.SaveNumber : cached.BuiltOn == RowStamp.Of(cloud).ToString();
+        return IsOwn(cloud) ? cached.SaveNumber >= cloud.SaveNumber : cached.BuiltOn == RowStamp.Of(cloud).ToString();
     }
 
     /// <summary>Keeps a copy of a record that isn't played on, though the tables don't know all of it.</summary>
@@ -125,7 +145,6 @@ public sealed partial class SaveSynchronizer
         if (Preferences.GetString(SetAsideOf(id)) == copy) return "";
         var earned = Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id))));
         Preferences.SetString(SetAsideOf(id), copy);
-        Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
         Preferences.Flush();
         return earned;
     }

@@ -109,7 +109,7 @@ public sealed partial class SaveSynchronizer
         }
         var id = CognitoEntry.SaveID!;
         // It goes on from the row that was known when the visit began, not from what lies there now.
-        if (own is not null) Sign(own);
+        if (own is null) Remember(id, cached); else Sign(own);
         (known[id], lastNumber, isOvertaken) = (cloud is null ? null : RowStamp.Of(cloud), Math.Max(lastNumber, cached?.SaveNumber ?? 0), false);
         if (cloud is not null)
         {
@@ -136,7 +136,10 @@ public sealed partial class SaveSynchronizer
             try
             {
                 Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !isNewerHere && record == cloud);
-                if (lost.Length > 0 && record == cloud) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
+                if (record == cloud) Preferences.SetString(WhatWasSent(id), Wealth.Of(found).ToString());
+                // Also where the other one, which should have been played, was damaged.
+                else hasNews = hasUnsent;
+                if (record == cloud && lost.Length > 0) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
                 return true;
             }
             catch (Exception problem) when (!Content.Stops(problem))

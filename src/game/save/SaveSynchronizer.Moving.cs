@@ -72,6 +72,7 @@ public sealed partial class SaveSynchronizer
         Save? cached = null;
         try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
+        Remember(saveID, cached);
         known[saveID] = stored is null ? null : RowStamp.Of(stored);
         var record = (IsNewerHere(cached, stored) ? cached : stored)
             ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Wendmoor.Platform.Services;
 
 /// <summary>Gives an installation the name under which its player is known, without any sign-in.</summary>
@@ -13,7 +16,14 @@ public sealed class LocalIdentity : IIdentity
     readonly Guid id = NewGuid();
 
     /// <summary>A name that nobody else has. A run that repeats exactly gives the same ones each time.</summary>
-    public static Guid NewGuid() => Engine.Current.RepeatsExactly ? Drawn(Engine.Current.Chance) : Guid.NewGuid();
+    /// <param name="dice">Draws it there; the game's, when none is given.</param>
+    public static Guid NewGuid(Chance? dice = null) => Engine.Current.RepeatsExactly ? Drawn(dice ?? Engine.Current.Chance) : Guid.NewGuid();
+
+    /// <summary>
+    /// By what an identity, or the id of a save, is known again where others may read it. Whoever knows an identity itself can use it.
+    /// </summary>
+    public static string Print(string? identity) =>
+        string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);
 
     public Task<string> GetIdentityId(string pool) => Task.FromResult($"{pool.Split(':')[0]}:{id}");
 

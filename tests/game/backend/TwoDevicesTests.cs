@@ -116,16 +116,16 @@ public sealed class TwoDevicesTests : IDisposable
     public TwoDevicesTests()
     {
         // Other seeds, or both would have one identity.
-        Device Make(string name, int seed) => new(Path.Combine(folder, name), new Uri(Path.Combine(folder, "town.db")).ToString(), seed);
         (sofa, desk) = (Make("sofa", 100), Make("desk", 1000));
         sofa.Start();
         hospital = sofa.Do(static () => CognitoEntry.SaveID!);
         Deed(sofa, "0");
-        desk.IsFounded = true;
         desk.Start();
         desk.Answer(async () => { await UserConnector.SaveAsync(new() { ID = CognitoEntry.UserID!, SaveID = hospital }); return true; });
         desk.End(isKilled: false);
     }
+
+    Device Make(string name, int seed) => new(Path.Combine(folder, name), new Uri(Path.Combine(folder, "town.db")).ToString(), seed) { IsFounded = seed > 100 };
 
     public void Dispose()
     {
@@ -200,6 +200,32 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
         sofa.Step(30);
         Assert.True(sofa.Do(IsTold));
+    }
+
+    /// <summary>Somebody has taken his data along to a new computer, and still plays on the old one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_copy_of_the_players_data_is_another_device(bool isPlayedMeanwhile)
+    {
+        if (!isPlayedMeanwhile) sofa.End(isKilled: false);
+        var copied = Directory.CreateDirectory(Path.Combine(folder, "copy")).FullName;
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, "sofa"))) File.Copy(file, Path.Combine(copied, Path.GetFileName(file)));
+        if (!isPlayedMeanwhile) sofa.Start();
+        Deed(sofa, "1");
+        using var copy = Make("copy", 5000);
+        copy.Start();
+        Deed(copy, "2");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(copy));
+        Deed(sofa, "3");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(copy));
+        // It was killed, and still knows its own.
+        copy.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Mute);
+        Deed(copy, "4");
+        copy.End(isKilled: true);
+        copy.Start();
+        Deed(copy, "5");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;4", "Purchase;5"], Done(copy));
     }
 
     [Fact]
