@@ -157,9 +157,16 @@ public sealed class CloudTables
         Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
     /// <summary>All rows with this first key, in the order of the second.</summary>
-    public static Task<List<T>> Query<T>(string key)
-        where T : class =>
-            Ask(async tables => Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false)));
+    public static Task<List<T>> Query<T>(string key) where T : class => Ask(tables => All<T>(tables, key));
+
+    static async Task<List<T>> All<T>(DynamoDBContext tables, string key) where T : class =>
+        Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
+
+    /// <summary>The first page of any other search.</summary>
+    public static Task<List<T>> Find<T>(QueryOperationConfig search) where T : class => Ask(tables => Find<T>(tables, search));
+
+    static async Task<List<T>> Find<T>(DynamoDBContext tables, QueryOperationConfig search) where T : class =>
+        Readable<T>(tables, await tables.GetTargetTable<T>().Query(search).GetNextSetAsync().ConfigureAwait(false));
 
     /// <summary>Anybody may have written them: one that can't be read costs only itself.</summary>
     internal static List<T> Readable<T>(DynamoDBContext tables, IEnumerable<Document> rows) where T : class
@@ -201,7 +208,7 @@ public sealed class CloudTables
     public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
     {
         var rows = new List<T>();
-        foreach (var key in keys) rows.AddRange(await tables.QueryAsync<T>(key).GetRemainingAsync().ConfigureAwait(false));
+        foreach (var key in keys) rows.AddRange(await All<T>(tables, key).ConfigureAwait(false));
         return rows;
     });
 
@@ -209,7 +216,7 @@ public sealed class CloudTables
     /// <param name="index">Orders them by that number, as "CategoryID-Amount-index"; <see cref="CloudTable"/> names it.</param>
     /// <param name="count">At most so many; none for 0 or less.</param>
     public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
-        tables.FromQueryAsync<T>(new QueryOperationConfig
+        Find<T>(tables, new QueryOperationConfig
         {
             IndexName = index,
             BackwardSearch = true,
@@ -220,7 +227,7 @@ public sealed class CloudTables
                 ExpressionAttributeNames = { ["#key"] = tables.GetTargetTable<T>().HashKeys[0] },
                 ExpressionAttributeValues = { [":key"] = key },
             },
-        }).GetNextSetAsync());
+        }));
 
     public static Task Delete<T>(string key, string rangeKey) where T : class => Change(tables => tables.DeleteAsync<T>(key, rangeKey));
 

@@ -4,6 +4,7 @@ using System.Text.Json;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
 using Wendmoor.Hospital.Connectors;
+using Wendmoor.Market;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 using static Wendmoor.Tests.Answers;
@@ -174,6 +175,38 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Answer(CloudTables.SaveAll<Score>([new() { CategoryID = "tea", SaveID = "b", Amount = 90 }, new() { CategoryID = "tea", SaveID = "c", Amount = 100 },
             new() { CategoryID = "tea", SaveID = "a", Amount = 8 }, new() { CategoryID = "cake", SaveID = "d", Amount = 500 }]));
         Assert.Equal(expected, string.Join(' ', Answer(CloudTables.Best<Score>("tea", "CategoryID-Amount-index", count)).Select(static score => score.SaveID)));
+    }
+
+    /// <summary>An offer as a player's own program might write it, or somebody who wants to harm others.</summary>
+    [DynamoDBTable("PharmacyOrdersStandard")]
+    public sealed class OddOrder
+    {
+        [DynamoDBHashKey] public string UserID = null!;
+        [DynamoDBRangeKey] public string ID = null!;
+        public string amount = "many";
+        public int requiredLevel;
+        public bool bought, bougthBuyWise;
+    }
+
+    [DynamoDBTable("Reputation")]
+    public sealed class OddScore
+    {
+        [DynamoDBHashKey] public string CategoryID = null!;
+        [DynamoDBRangeKey] public string SaveID = null!;
+        public double Amount;
+    }
+
+    [Fact]
+    public void A_row_that_cannot_be_read_costs_only_itself()
+    {
+        using var engine = new Engine();
+        Answer(CloudTables.Save(new OddOrder { UserID = "seller", ID = "1" }));
+        Answer(CloudTables.Save(new PharmacyOrderStandard { UserID = "seller", ID = "2", amount = 1 }));
+        Answer(CloudTables.Save(new OddScore { CategoryID = "tea", SaveID = "a", Amount = 1e30 }));
+        Answer(CloudTables.Save(new Score { CategoryID = "tea", SaveID = "b", Amount = 90 }));
+        Assert.Equal("2", Assert.Single(Answer(CloudTables.QueryAll<PharmacyOrderStandard>(["seller"]))).ID);
+        Assert.Equal("2", Assert.Single(Answer(PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync("seller", 9))).ID);
+        Assert.Equal("b", Assert.Single(Answer(CloudTables.Best<Score>("tea", "CategoryID-Amount-index", 9))).SaveID);
     }
 
     static Save FullRecord()

@@ -15,16 +15,14 @@ public static class InGameFriendConnector
     public static Task DeleteAsync(string meSaveID, string saveID) => CloudTables.SaveAll<InGameFriendModel>([], [(meSaveID, saveID), (saveID, meSaveID)]);
 
     /// <summary>How one player stands to others, the oldest invitation first. Only the first page, which holds some thousands.</summary>
-    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) =>
-        CloudTables.Ask(async tables =>
-            CloudTables.Readable<InGameFriendModel>(tables, await tables.GetTargetTable<InGameFriendModel>().Query(new QueryOperationConfig
-            {
-                IndexName = InGameFriendModel.ByTime,
-                KeyExpression = new Expression
-                {
-                    ExpressionStatement = "#MeSaveID = :MeSaveID",
-                    ExpressionAttributeNames = { ["#MeSaveID"] = "MeSaveID" },
-                    ExpressionAttributeValues = { [":MeSaveID"] = meSaveID },
-                },
-            }).GetNextSetAsync().ConfigureAwait(false)));
+    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Find<InGameFriendModel>(new QueryOperationConfig
+    {
+        IndexName = InGameFriendModel.ByTime,
+        KeyExpression = new Expression
+        {
+            ExpressionStatement = "#MeSaveID = :MeSaveID",
+            ExpressionAttributeNames = { ["#MeSaveID"] = "MeSaveID" },
+            ExpressionAttributeValues = { [":MeSaveID"] = meSaveID },
+        },
+    });
 }

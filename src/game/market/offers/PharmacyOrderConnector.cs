@@ -87,23 +87,22 @@ public static class PharmacyOrderConnector
         ? CloudTables.ChangeUnless<PharmacyOrderAdvertised>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True)
         : CloudTables.ChangeUnless<PharmacyOrderStandard>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True);
 
-    static Task<List<T>> ForBuyers<T>(string saveID, int maxLevel)
-        where T : PharmacyOrder => Known(CloudTables.Ask(tables => tables.FromQueryAsync<T>(new QueryOperationConfig
+    static Task<List<T>> ForBuyers<T>(string saveID, int maxLevel) where T : PharmacyOrder => Known(CloudTables.Find<T>(new QueryOperationConfig
+    {
+        KeyExpression = new Expression
         {
-            KeyExpression = new Expression
-            {
-                ExpressionStatement = "#USER_ID = :userid",
-                ExpressionAttributeNames = { ["#USER_ID"] = "UserID" },
-                ExpressionAttributeValues = { [":userid"] = saveID },
-            },
-            FilterExpression = new Expression
-            {
-                ExpressionStatement = "#LEVEL <= :level AND #BOUGHT = :bought AND #BOUGHT_BY_WISE = :bougthBuyWise",
-                ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
-                ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
-            },
-            Limit = BuyersPage,
-        }).GetNextSetAsync()));
+            ExpressionStatement = "#USER_ID = :userid",
+            ExpressionAttributeNames = { ["#USER_ID"] = "UserID" },
+            ExpressionAttributeValues = { [":userid"] = saveID },
+        },
+        FilterExpression = new Expression
+        {
+            ExpressionStatement = "#LEVEL <= :level AND #BOUGHT = :bought AND #BOUGHT_BY_WISE = :bougthBuyWise",
+            ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
+            ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
+        },
+        Limit = BuyersPage,
+    }));
 
     /// <summary>Far longer than an offer lies anywhere.</summary>
     const long LongestOffer = 60 * 86400;
