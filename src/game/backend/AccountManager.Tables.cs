@@ -33,22 +33,15 @@ public sealed partial class AccountManager
     public static void PostPublicSave(PublicSaveModel publicSaveModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         Answer(PublicSaveConnector.SaveAsync(publicSaveModel), "public save model", onSuccess, onFailure);
 
-    /// <summary>The row of a social account, with the level that its hospital has now.</summary>
-    public static void GetProvider(string hash, OnSuccessProvider? onSuccess, OnFailure? onFailure)
-    {
-        Answer(Load(), provider => onSuccess?.Invoke(provider), onFailure);
-
-        async Task<ProviderModel?> Load()
-        {
-            if (await ProviderConnector.LoadAsync(hash) is not { } provider) return null;
-            var card = string.IsNullOrEmpty(provider.SaveID) ? null : await PublicSaveConnector.LoadAsync(provider.SaveID);
-            provider.Level = card?.Level ?? 1;
-            return provider;
-        }
-    }
+    /// <summary>The row of a social account.</summary>
+    public static void GetProvider(string hash, OnSuccessProvider? onSuccess, OnFailure? onFailure) =>
+        Answer(ProviderConnector.LoadAsync(hash), provider => onSuccess?.Invoke(provider), onFailure);
 
     public static void PostProvider(ProviderModel providerModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         Answer(ProviderConnector.SaveAsync(providerModel), "provider model", onSuccess, onFailure);
+
+    /// <summary>Only the level: another device may just let the account lead elsewhere.</summary>
+    public static void PostLevel(ProviderModel provider) => Answer(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);
 
     /// <param name="friends">Their ids at the provider.</param>
     public static void FindFriendsSaves(IEnumerable<string> friends, OnSuccessFriends? onSuccess, OnFailure? onFailure)

@@ -263,15 +263,29 @@ public sealed class CloudTables
             // What is empty now must not stay as it was.
             foreach (var name in Attributes<T>.Names)
                 if (!row.ContainsKey(name)) row[name] = null;
-            var condition = new Expression();
-            foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
-            {
-                condition.ExpressionStatement += (i > 0 ? " AND " : "") + (value is null ? $"attribute_not_exists(#k_{i})" : $"#k_{i} = :k_{i}");
-                condition.ExpressionAttributeNames[$"#k_{i}"] = name;
-                if (value is not null) condition.ExpressionAttributeValues[$":k_{i}"] = value;
-            }
-            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = condition });
+            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = AsKnown(known) });
         });
+    }
+
+    /// <summary>Changes some attributes of a row under the same condition, and leaves all others as they are.</summary>
+    /// <inheritdoc cref="SaveIf{T}"/>
+    public static Task<bool> ChangeIf<T>(string key, Dictionary<string, DynamoDBEntry> changes, IReadOnlyDictionary<string, DynamoDBEntry?> known)
+        where T : class
+    {
+        var condition = new UpdateItemOperationConfig { ConditionalExpression = AsKnown(known) };
+        return Unless(tables => tables.GetTargetTable<T>().UpdateItemAsync(new Document(changes), key, condition));
+    }
+
+    static Expression AsKnown(IReadOnlyDictionary<string, DynamoDBEntry?> known)
+    {
+        var condition = new Expression();
+        foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
+        {
+            condition.ExpressionStatement += (i > 0 ? " AND " : "") + (value is null ? $"attribute_not_exists(#k_{i})" : $"#k_{i} = :k_{i}");
+            condition.ExpressionAttributeNames[$"#k_{i}"] = name;
+            if (value is not null) condition.ExpressionAttributeValues[$":k_{i}"] = value;
+        }
+        return condition;
     }
 
     static class Attributes<T>

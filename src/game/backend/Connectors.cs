@@ -1,3 +1,4 @@
+using Amazon.DynamoDBv2.DocumentModel;
 using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Hospital.Connectors;
@@ -36,6 +37,10 @@ public static class ProviderConnector
 {
     public static Task SaveAsync(ProviderModel item) => CloudTables.Save(item);
     public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
+
+    /// <summary>Tells the level of the hospital to which the account leads, as long as it leads there.</summary>
+    public static Task SaveLevelAsync(ProviderModel item) => CloudTables.ChangeIf<ProviderModel>(item.ProviderID,
+        new() { [nameof(item.Level)] = item.Level }, new Dictionary<string, DynamoDBEntry?> { [nameof(item.SaveID)] = item.SaveID });
 
     /// <param name="friends">Their ids at the provider.</param>
     public static Task<List<ProviderModel>> BatchGetAsync(IReadOnlyCollection<string> friends) => CloudTables.LoadAll<ProviderModel>(friends);

@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Hospital;
 
 /// <summary>
@@ -45,8 +47,13 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
             AccountManager.GetProvider(provider, found =>
             {
                 AccountManager.Instance.ProviderModel = found;
-                LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found is not null);
-            }, _ => LoadSave(user.SaveID, isThroughProvider: false));
+                LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found?.SaveID is not null);
+            }, failure =>
+            {
+                // A damaged row never tells. But where nobody has answered, the player's own row might lead to a hospital that was left long ago.
+                if (failure is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
+                else onFailure?.Invoke(failure);
+            });
     }
 
     void CreateUser()
@@ -80,7 +87,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
             if (isThroughProvider && AccountManager.Instance.ProviderModel is { } provider)
             {
                 provider.Level = save.Level;
-                AccountManager.PostProvider(provider, null, null);
+                AccountManager.PostLevel(provider);
             }
         }
         onSuccess?.Invoke(save);

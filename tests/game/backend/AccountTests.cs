@@ -139,6 +139,35 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void A_start_tells_an_account_nothing_but_its_level()
+    {
+        using var engine = new Engine();
+        var row = new ProviderModel { ProviderID = "fb", SaveID = "linked", Level = 9, Others = ["left"] };
+        Answer(ProviderConnector.SaveAsync(row));
+        Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "linked", Level = 12 }));
+        // Another device has moved the player out since this one has looked.
+        Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "left", Level = 3 }));
+        Assert.Equivalent(new { row.SaveID, Level = 12, row.Others }, Answer(ProviderConnector.LoadAsync("fb")));
+    }
+
+    /// <summary>Nobody has answered where the account leads: its own row isn't the next best.</summary>
+    [Fact]
+    public void An_account_that_does_not_answer_opens_no_other_hospital()
+    {
+        using var engine = new Engine();
+        Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = "fb", CurrentProvider = 2 }));
+        Answer(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
+        (bool IsAnswered, Exception? Failure) seen = default;
+        AccountManager.Instance.GetCurrentSaveByUserId("me", _ => seen.IsAnswered = true, null, failure => seen.Failure = failure);
+        // The first answer, of the player's own row, is on its way.
+        Step(1);
+        OutsideServices.Current.Switch("tables", ServiceState.Failing);
+        Step();
+        Assert.False(seen.IsAnswered);
+        Assert.IsType<ServiceException>(seen.Failure);
+    }
+
+    [Fact]
     public void An_account_that_cannot_be_read_is_a_failure_and_no_new_player()
     {
         using var engine = new Engine();
