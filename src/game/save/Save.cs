@@ -63,6 +63,7 @@ public sealed partial class Save
     public string? MedicinePermutations;
     public string? LastMedicineRndPool;
     public List<string> PendingPharmacyAddOrderTransactions = [];
+    public List<string> PendingPharmacyBuyOrderTransactions = [];
     public List<string> dailyRewardSave = [];
     public List<string> PendingPharmacyDeleteOrderTransactions = [];
     public string PendingPharmacyClaimedOrderTransactions = "";

@@ -67,6 +67,37 @@ public sealed class StallTests : IDisposable
         Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
     }
 
+    /// <summary>Otherwise the seller waits for the coins, and the batch is sold a second time.</summary>
+    [Theory]
+    [InlineData(ServiceState.Offline)]
+    [InlineData(ServiceState.Failing)]
+    [InlineData(ServiceState.Mute)]
+    public void The_tables_hear_of_a_purchase_in_the_end(ServiceState state)
+    {
+        var row = new PharmacyOrderStandard { UserID = "seller", ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
+        for (var run = 0; run < 2; run++)
+        {
+            using var engine = new Engine(seed: run);
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+            for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+            if (run == 0)
+            {
+                (Player.hospitalLevel, Player.Coins) = (12, Coins);
+                // The buyer has seen it before it was advertised.
+                Answer(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
+                OutsideServices.Current.Tables.State = state;
+                Answer(Market.Stalls.Buy(row));
+                Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+                continue;
+            }
+            Answer(Market.Stalls.Settle(Rows()));
+            Assert.Equal((Coins - 30, 2), (Player.Coins, Player.GetCureCount(extract)));
+            var there = Answer(PharmacyOrderConnector.LoadAdvertisedAsync(row))!;
+            Assert.Equal((true, CognitoEntry.SaveID), (there.bought, there.buyerSaveID));
+            Assert.Empty(Player.PendingPharmacyBuyOrderTransactions);
+        }
+    }
+
     void Act(Chance dice)
     {
         OutsideServices.Current.Tables.State = dice.Below(8) switch

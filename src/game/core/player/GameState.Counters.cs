@@ -71,6 +71,9 @@ public sealed partial class GameState
     /// <inheritdoc cref="PendingPharmacyAddOrderTransactions"/>
     public List<string> PendingPharmacyDeleteOrderTransactions { get; private set; } = [];
 
+    /// <summary>Other players' offers that this one has bought and paid: "seller!id".</summary>
+    public List<string> PendingPharmacyBuyOrderTransactions { get; private set; } = [];
+
     /// <summary>Sold offers whose coins are still to be confirmed: the price by the order's id.</summary>
     public Dictionary<string, int> PendingPharmacyClaimOrderTransactions { get; private set; } = [];
 }

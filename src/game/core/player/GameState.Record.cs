@@ -89,6 +89,7 @@ public sealed partial class GameState
         (save.globalOffersSlotsCount, save.friendsOffersSlotsCount) = (GlobalOffersSlotsCount, FriendsOffersSlotsCount);
         (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions) =
             (PendingPharmacyAddOrderTransactions, PendingPharmacyDeleteOrderTransactions);
+        save.PendingPharmacyBuyOrderTransactions = PendingPharmacyBuyOrderTransactions;
         save.PendingPharmacyClaimedOrderTransactions = string.Join('#', PendingPharmacyClaimOrderTransactions.Select(
             static order => SaveText.Join('=', order.Key, order.Value)));
     }
@@ -104,6 +105,7 @@ public sealed partial class GameState
         (GlobalOffersSlotsCount, FriendsOffersSlotsCount) = (save.globalOffersSlotsCount, save.friendsOffersSlotsCount);
         (PendingPharmacyAddOrderTransactions, PendingPharmacyDeleteOrderTransactions) =
             (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions);
+        PendingPharmacyBuyOrderTransactions = save.PendingPharmacyBuyOrderTransactions;
         PendingPharmacyClaimOrderTransactions = [];
         foreach (var order in (save.PendingPharmacyClaimedOrderTransactions ?? "").Split('#'))
             if (order.Split('=') is [var id, var price] && SaveText.Read(price, out int coins))

@@ -165,7 +165,14 @@ public sealed class PharmacyManager
     }
 
     /// <summary>Marks an offer as bought by this player. One that is gone already stays so, and nobody is told: the buyer keeps the goods.</summary>
-    public Task BuyOrder(PharmacyOrder order) => Change(() => PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise));
+    public Task BuyOrder(PharmacyOrder order) => Change(async () =>
+    {
+        // The seller may have begun to advertise it meanwhile.
+        PharmacyOrder moved = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
+        (moved.UserID, moved.ID) = (order.UserID, order.ID);
+        return await PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
+            || await PharmacyOrderConnector.BuyAsync(moved, CognitoEntry.SaveID!, order.bougthBuyWise);
+    });
 
     // The old doctor -----------------------------------------------------------------------------------------------------
 

@@ -199,7 +199,12 @@ public sealed class Stalls(PharmacyManager manager)
 
     // In other pharmacies ------------------------------------------------------------------------------------------------
 
-    /// <summary>Buys somebody's offer; the caller has seen to coins and room. What the tables say afterwards undoes nothing.</summary>
+    const int MostPurchases = 20;
+
+    /// <summary>
+    /// Buys somebody's offer; the caller has seen to coins and room. What the tables say afterwards undoes nothing, but they must hear of it:
+    /// otherwise the seller waits for the coins, and the batch is sold again.
+    /// </summary>
     public async Task Buy(PharmacyOrder order)
     {
         Player.RemoveCoins(order.pricePerUnit, EconomySource.PharmacyItemPurchased);
@@ -208,8 +213,27 @@ public sealed class Stalls(PharmacyManager manager)
         DailyTask.Count(DailyTask.DailyTaskType.BuyInPharmacy);
         if (order is WiseOrder) { MarkToSave(); return; }
         CacheManager.SetOfferBought(order.ID, order.UserID);
+        var (notes, note) = (Player.PendingPharmacyBuyOrderTransactions, SaveText.Join('!', order.UserID, order.ID));
+        notes.Add(note);
+        if (notes.Count > MostPurchases) notes.RemoveAt(0);
         manager.PauseUserOffersRefresh();
-        if (await Ask(() => manager.BuyOrder(order)) != Answer.Done) manager.ResumeUserOffersRefresh();
+        if (await Ask(() => manager.BuyOrder(order)) == Answer.Done) Player.PendingPharmacyBuyOrderTransactions.Remove(note);
+        else manager.ResumeUserOffersRefresh();
+    }
+
+    /// <summary>Says what was bought when the tables didn't answer. They may know it already: then nothing changes.</summary>
+    async Task TellPurchases()
+    {
+        foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
+            try
+            {
+                if (note.Split('!', 2) is [var seller, var id]) await manager.BuyOrder(new PharmacyOrderAdvertised { UserID = seller, ID = id });
+                Player.PendingPharmacyBuyOrderTransactions.Remove(note);
+            }
+            catch (Exception problem) when (!Content.Stops(problem))
+            {
+                Log.Info($"A seller hears later of what was bought: {problem.GetBaseException().Message}");
+            }
     }
 
     // After a kill -------------------------------------------------------------------------------------------------------
@@ -232,6 +256,7 @@ public sealed class Stalls(PharmacyManager manager)
                 if (rows.Exists(order => order.ID == id)) Refund(id);
                 else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
         await RemoveTwins(offers);
+        await TellPurchases();
     }
 
     /// <summary>The tables are being asked about this offer.</summary>
