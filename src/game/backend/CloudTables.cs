@@ -5,6 +5,7 @@ using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
 using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
+using Amazon.Runtime.Internal;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
@@ -55,8 +56,19 @@ public sealed class CloudTables
     public static Task<T> Ask<T>(Func<DynamoDBContext, Task<T>> request)
     {
         var context = current.Value.context;
-        return OutsideServices.Current.Tables.Ask(async () => await request(await context.ConfigureAwait(false)).ConfigureAwait(false));
+        return OutsideServices.Current.Tables.Ask(async () =>
+        {
+            try { return await request(await context.ConfigureAwait(false)).ConfigureAwait(false); }
+            catch (AmazonServiceException refusal) when (refusal.InnerException is HttpErrorResponseException) { throw Reason(refusal); }
+        });
     }
+
+    /// <summary>
+    /// A refusal that tells its reason and no more. The client hides it behind an inner failure that says nothing; and from the second line on a
+    /// reason may quote the whole request, with the keys that signed it.
+    /// </summary>
+    static AmazonDynamoDBException Reason(AmazonServiceException refusal) =>
+        new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
 
     /// <summary>
     /// The tables have said "no", or were never asked. After any other failure nobody knows whether they have done it: whoever moves goods or

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
@@ -29,11 +27,8 @@ public static class CognitoEntry
 
     static readonly PerRun<State> state = new(() => new());
 
-    /// <summary>
-    /// By what an identity, or the id of a save, is known again where others may read it. Whoever knows an identity itself can use it.
-    /// </summary>
-    public static string Print(string? identity) =>
-        string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);
+    /// <inheritdoc cref="LocalIdentity.Print"/>
+    public static string Print(string? identity) => LocalIdentity.Print(identity);
 
     /// <summary>The identity: a region, ":" and a UUID. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }

@@ -336,7 +336,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             {
                 var call = await database.GetContextAsync();
                 call.Response.StatusCode = status;
-                call.Response.Close("""{"__type":"com.amazonaws.dynamodb.v20120810#ValidationException","message":"No."}"""u8.ToArray(), willBlock: true);
+                call.Response.Close("""{"__type":"com.amazonaws.dynamodb.v20120810#ValidationException","message":"No.\n\nkey:secret"}"""u8.ToArray(), true);
             });
         }
         using var engine = new Engine();
@@ -344,7 +344,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
         var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
         engine.Step();
-        hub.ShowServerOrInternetConnectionProblem(Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult));
+        var failure = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
+        // As the log tells it.
+        if (!isAlarmed) Assert.Equal("No.", failure.GetBaseException().Message);
+        hub.ShowServerOrInternetConnectionProblem(failure);
         for (var i = 0; i < 10; i++) engine.Step();
         Assert.Equal(isAlarmed, hub.isAnyPopupActive());
     }

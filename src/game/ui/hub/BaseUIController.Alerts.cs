@@ -1,5 +1,4 @@
 using Amazon.Runtime;
-using Amazon.Runtime.Internal;
 
 namespace Wendmoor.SimpleUI;
 
@@ -22,7 +21,7 @@ public abstract partial class BaseUIController
     /// <summary>An answer of the server, even a refusal, is no lost connection and shows nothing.</summary>
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
-        if (ex is AmazonServiceException { InnerException: HttpErrorResponseException }) return;
+        if (ex is AmazonServiceException { StatusCode: not 0 }) return;
         ShowServerConnectionProblemPopup(this, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}");
     }
 
