@@ -39,13 +39,18 @@ public sealed class OutbreakTests : IDisposable
         Centre.Help.Begin();
     }
 
-    static void PackAs(string who, string box)
+    static T As<T>(string who, Func<T> act)
     {
         var me = CognitoEntry.SaveID;
         CognitoEntry.SaveID = who;
-        var help = Pleas<PackageHelpRequest>.Help(me!, box);
-        CognitoEntry.SaveID = me;
-        Assert.True(Answer(help));
+        try { return act(); }
+        finally { CognitoEntry.SaveID = me; }
+    }
+
+    static void PackAs(string who, string box)
+    {
+        var me = CognitoEntry.SaveID!;
+        Assert.True(Answer(As(who, () => Pleas<PackageHelpRequest>.Help(me, box))));
     }
 
     /// <summary>One run of the program, ended as by a kill.</summary>
@@ -212,9 +217,10 @@ public sealed class OutbreakTests : IDisposable
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Failing, false)]
-    // It got through, and only the answer is lost.
+    // It got through, and only the answer is lost; and the host has taken it home and asks for the same number again.
     [InlineData(ServiceState.Mute, true)]
-    public void A_visitor_packs_a_box_and_is_paid_or_has_the_medicine_back(ServiceState state, bool isPacked) => Run(() =>
+    [InlineData(ServiceState.Mute, true, true)]
+    public void A_visitor_packs_a_box_and_is_paid_or_has_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>
     {
         Begin(order);
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
@@ -237,10 +243,11 @@ public sealed class OutbreakTests : IDisposable
         Assert.Equal(stock - box.Amount, Player.GetCureCount(box.Medicine.reference));
         Pass(60);
         OutsideServices.Current.Tables.State = ServiceState.Online;
+        if (isAskedAgain) Answer(As(host, () => Pleas<PackageHelpRequest>.Ask(box.Place)));
         Until(static () => Centre.Sent.SaveToStringList().Count == 0);
         Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock),
             (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
-        Assert.Equal(isPacked, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
+        Assert.Equal(isPacked && !isAskedAgain, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
         Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
         // The own plea stays on the card.
         Assert.True(Centre.Help.HasAnyHelpRequest);

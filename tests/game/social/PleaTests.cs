@@ -46,6 +46,16 @@ public sealed class PleaTests
         Answer(Pleas<Row>.Delete("(1,0)"));
         Assert.False(As("anna", () => Answer(Pleas<Row>.Help("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], Rows("me"));
+
+        // Whoever has seen a plea helps with that one, and with no later one for the same place. Rows of older versions don't tell.
+        var seen = Answer(Pleas<Row>.Of("me"))[0];
+        Assert.True(As("anna", () => Answer(Pleas<Row>.Help(seen))));
+        engine.Step();
+        Answer(Pleas<Row>.Ask("(0,0)"));
+        Assert.False(As("anna", () => Answer(Pleas<Row>.Help(seen))));
+        Answer(CloudTables.Save(new Row { UserID = "me", PlaceID = "(0,0)" }));
+        Assert.True(As("anna", () => Answer(Pleas<Row>.Help(Answer(Pleas<Row>.Of("me"))[0]))));
+        Assert.Equal(["(0,0) True anna Annas Haus", "(2,0) True bert "], Rows("me"));
     }
 
     [Fact]

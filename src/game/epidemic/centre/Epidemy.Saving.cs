@@ -86,7 +86,7 @@ public sealed partial class Epidemy
     /// <summary>Goes on from a phase with so many seconds left, of which some have passed unseen.</summary>
     void GoOn(bool wasOutbreak, double left, List<Package> boxes, double unseen)
     {
-        var now = Phase.After(wasOutbreak, Math.Min(left, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime) - unseen, EpidemyOutbreakTime, EpidemyEndTime);
+        var now = Phase.After(wasOutbreak, Math.Min(left - unseen, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);
         var isSame = now.IsOutbreak == wasOutbreak && !now.HasChanged;
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
         if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);

@@ -122,7 +122,12 @@ public sealed partial class Epidemy : Component
     /// <param name="time">Seconds until the next one.</param>
     public void StopEpidemy(double time)
     {
-        SayGoodbye();
+        if (!VisitingController.Visiting) BaseGameState.Display.Say(Goodbye);
+        End(time);
+    }
+
+    void End(double time)
+    {
         // Friends may have packed boxes that the player hasn't heard of; those are paid later, by what they were worth.
         if (!VisitingController.Visiting) Centre.Help.Owe(Packages);
         Packages.Clear();
@@ -134,13 +139,10 @@ public sealed partial class Epidemy : Component
         TellChange();
     }
 
-    void SayGoodbye()
-    {
-        if (VisitingController.Visiting) return;
-        const int Thanks = 4;
-        BaseGameState.Display.Say(Texts.Get(IsComplete ? $"EPIDEMIC/THANKS_{Engine.Current.LooksChance.Below(Thanks)}"
-            : Packages.Exists(static box => box.IsPackageFinished) ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", PlaceName));
-    }
+    const int Thanks = 4;
+
+    string Goodbye => Texts.Get(IsComplete ? $"EPIDEMIC/THANKS_{Engine.Current.LooksChance.Below(Thanks)}"
+        : Packages.Exists(static box => box.IsPackageFinished) ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", PlaceName);
 
     public void GenerateComingMedicines()
     {
@@ -199,7 +201,8 @@ public sealed partial class Epidemy : Component
     public bool ForceEpidemyEnd()
     {
         if (!Outbreak || !IsComplete || VisitingController.Visiting || IsHelicopterInAction) return false;
-        StopEpidemy(EpidemyOutbreakTime);
+        var thanks = Goodbye;
+        End(EpidemyOutbreakTime);
         AnalyticsController.instance.ReportEpidemyFinished(true);
         var won = CasePrizeGenerator.StandardPrize(CaseTier.Epidemic, EconomySource.GiftBoxPrize);
         foreach (var gift in won) gift.Collect(updateCounter: false);
@@ -213,6 +216,7 @@ public sealed partial class Epidemy : Component
             Closed = () =>
             {
                 if (helicopter.IsAlive()) helicopter.FlyOutCargo();
+                BaseGameState.Display.Say(thanks);
                 NotificationCenter.Instance.EpidemyCompleted.Invoke(new BaseNotificationEventArgs());
             },
         }.Unwrap();

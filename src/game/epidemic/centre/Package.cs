@@ -41,11 +41,17 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public void Finish(string byWhom = "") => (IsPackageFinished, HelpedByWhom) = (true, byWhom);
 
+    /// <summary>On a visit, which plea friends see.</summary>
+    public long? Asked { get; private set; }
+
     /// <summary>On a visit, as the tables have it now.</summary>
     internal void Show(PackageHelpRequest? plea)
     {
         IsHelpRequested = plea is not null;
-        if (plea is not null) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
+        if (plea is null) return;
+        // An answer from before the visitor packed it opens it no more.
+        if (plea.helped || Asked is null || plea.Asked != Asked) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
+        Asked = plea.Asked;
     }
 
     // "12!0!3!57!60!True!True!anna!False": medicine, number, amount, coins, experience; asked for, packed, by whom, thanked -----------------------

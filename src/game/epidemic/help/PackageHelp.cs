@@ -61,7 +61,6 @@ public sealed class PackageHelp
     public void Owe(IEnumerable<Package> boxes)
     {
         var asked = boxes.Where(box => box.IsAskedFor && !owed.Exists(old => old.Place == box.Place)).ToList();
-        if (asked.Count == 0) return;
         owed.AddRange(asked.Select(static box => new Owed(box.Place, box.CoinsReward, box.ExpReward)));
         if (CognitoEntry.SaveID is not null) Refresh();
     }

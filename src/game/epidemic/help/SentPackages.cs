@@ -9,15 +9,18 @@ namespace Wendmoor.Epidemics;
 /// </summary>
 public sealed class SentPackages
 {
-    /// <summary>"marigold-house!4!Syrop(1)!3!57!60": whose box, its number, what went into it, and what that pays.</summary>
-    sealed record Sent(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp)
+    /// <summary>
+    /// "marigold-house!4!Syrop(1)!3!57!60!1772442000000": whose box, its number, what went into it, what that pays, and which plea it was for, if
+    /// that is known.
+    /// </summary>
+    sealed record Sent(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked)
     {
-        public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp);
+        public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
 
         public static Sent? Read(string text) =>
-            text.Split('!') is [var host, var place, var medicine, var amount, var coins, var exp] && MedicineRef.Parse(medicine) is { } what
+            text.Split('!') is [var host, var place, var medicine, var amount, var coins, var exp, .. var more] && MedicineRef.Parse(medicine) is { } what
             && SaveText.Read(amount, out int units) && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points)
-            ? new(host, place, what, units, money, points) : null;
+            ? new(host, place, what, units, money, points, more is [var asked] && SaveText.Read(asked, out long time) ? time : null) : null;
     }
 
     readonly List<Sent> notes = [];
@@ -48,7 +51,7 @@ public sealed class SentPackages
         var stay = Stay.Here;
         bool Stands() => !stay.IsOver && box is { IsAskedFor: true, Medicine: not null } && !IsUnderWay(host, box);
         if (!Stands() || !PackageGoods.Take(box, EconomySource.EpidemyHelp, Stands, () => HelpWithPackage(host, box, coinsFrom, expFrom))) return false;
-        var note = new Sent(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward);
+        var note = new Sent(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward, box.Asked);
         notes.Add(note);
         _ = Send(note, coinsFrom, expFrom);
         return true;
@@ -60,7 +63,8 @@ public sealed class SentPackages
         underWay.Value.Add(note);
         try
         {
-            var isPacked = await SaveSynchronizer.Instance.SaveFirst() && await Pleas<PackageHelpRequest>.Help(note.Host, note.Place);
+            var plea = new PackageHelpRequest { UserID = note.Host, BoxID = note.Place, Asked = note.Asked };
+            var isPacked = await SaveSynchronizer.Instance.SaveFirst() && await Pleas<PackageHelpRequest>.Help(plea);
             if (home.IsOver) return;
             End(note, isPacked, coinsFrom, expFrom);
             if (!isPacked) BaseGameState.Display.Say(Toast.NoHelpNeeded);
@@ -107,8 +111,8 @@ public sealed class SentPackages
             {
                 var row = await CloudTables.Load<PackageHelpRequest>(note.Host, note.Place);
                 if (home.IsOver) return;
-                // One that is gone has been brought home by its owner.
-                if (notes.Contains(note)) End(note, isPacked: row is not { helped: false });
+                // One that is gone has been brought home by its owner, who may have asked for that number again since.
+                if (notes.Contains(note)) End(note, isPacked: row is not { helped: false } || note.Asked is { } asked && row.Asked != asked);
             }
             catch (Exception failure) when (!Content.Stops(failure))
             {

@@ -78,7 +78,8 @@ public sealed class EpidemyOnPopUpController : UIElement
     {
         Watch(epidemy);
         selected = null;
-        if (!Visiting) AllFeatures.Of<EpidemicCentre>().Help.Refresh();
+        if (Visiting) _ = HostPackages.Show(epidemy, Host);
+        else AllFeatures.Of<EpidemicCentre>().Help.Refresh();
         Refresh();
         SoundsController.Instance.PlayEpidemyAmbient();
         Show(whenDone: () =>

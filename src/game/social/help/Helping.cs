@@ -72,7 +72,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
             var who = dice.Of(near);
             var places = (asking.Count == 0 && wish.lastWants is { } what ? PlacesWanting(who, what) : Places(who)).ToList();
             dice.Shuffle(places);
-            foreach (var place in places.Take(dice.Between(wish.units[0], wish.units[1] + 1))) asked.Add(new() { UserID = who.ID, Place = place });
+            foreach (var place in places.Take(dice.Between(wish.units[0], wish.units[1] + 1))) asked.Add(Pleas<T>.New(who.ID, place));
             if (!asking.Add(who.ID)) break;
         }
         memory.PlanNext(asking.Count, wish, meanwhile.Now, dice);

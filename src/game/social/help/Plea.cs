@@ -25,6 +25,9 @@ public abstract class Plea : CacheManager.IGetPublicSave
 
     public bool helped;
 
+    /// <summary>When, in milliseconds: tells it from later pleas for the same place. Null in rows of older versions.</summary>
+    public long? Asked;
+
     /// <summary>The helper's card, in answers; never in the table.</summary>
     [DynamoDBIgnore] public PublicSaveModel? user;
 
@@ -43,11 +46,21 @@ public static class Pleas<T> where T : Plea, new()
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
 
     /// <summary>Asks anew, also where somebody has helped before.</summary>
-    public static Task Ask(string place) => CloudTables.Save(new T { UserID = Me, Place = place });
+    public static Task Ask(string place) => CloudTables.Save(New(Me, place));
+
+    internal static T New(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
     /// <summary>Helps somebody. Who comes second takes the first one's place.</summary>
     /// <returns>False when nobody asks there any more: nothing is written then, or the plea would rise again.</returns>
     public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
+
+    /// <summary>Helps with this very plea, and with no later one for the same place. Of an older version it can't be told apart.</summary>
+    public static Task<bool> Help(T plea)
+    {
+        if (plea.Asked is not { } asked) return Help(plea.UserID, plea.Place);
+        var helped = new T { UserID = plea.UserID, Place = plea.Place, Asked = asked, ByWhom = Me, helped = true };
+        return CloudTables.SaveIf(helped, known: new Dictionary<string, DynamoDBEntry?> { [nameof(Plea.Asked)] = asked });
+    }
 
     internal static Task<bool> Help(string owner, string place, string byWhom) => CloudTables.ChangeUnless<T>(owner, place,
         new() { [nameof(Plea.ByWhom)] = byWhom, [nameof(Plea.helped)] = DynamoDBBool.True }, nameof(Plea.UserID), "-");
