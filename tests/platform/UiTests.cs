@@ -268,6 +268,18 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void The_bar_beside_a_list_goes_with_what_was_in_it()
+    {
+        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        list.Content.Layout = Layout.Column(0);
+        var empty = Screen.Prepare().Total;
+        for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).Stretched(50);
+        Assert.True(Screen.Prepare().Total > empty);
+        foreach (var thing in list.Content.Children.ToArray()) thing.Destroy();
+        Assert.Equal(empty, Screen.Prepare().Total);
+    }
+
+    [Fact]
     public void An_unchanged_screen_is_not_recorded_again()
     {
         var label = new Label("Label") { Text = "Hello" }.Pin(At.TopLeft, 100, 30);

@@ -103,7 +103,11 @@ public partial class Element : SceneObject
     internal void Arrange(in Matrix3x2 parentPlace, Vector2 parentExtent)
     {
         var box = Slot ?? ByAnchors(parentExtent);
-        if (Extent != box.Size) (Extent, isPainted) = (box.Size, false);
+        if (Extent != box.Size)
+        {
+            (Extent, isPainted) = (box.Size, false);
+            Resized();
+        }
         var local = Matrix3x2.CreateTranslation(box.Corner + Shift);
         if (Zoom != 1 || Turn != 0)
         {
@@ -121,6 +125,9 @@ public partial class Element : SceneObject
             child.Arrange(Place, Extent);
         }
     }
+
+    /// <summary>The element has another size than before.</summary>
+    protected virtual void Resized() { }
 
     /// <summary>The element knows its size, its children don't yet know theirs.</summary>
     protected virtual void BeforeChildren() { }

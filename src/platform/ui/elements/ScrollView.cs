@@ -28,6 +28,9 @@ public class ScrollView : Element
     {
         public override Vector2 Measure(float maxWidth) =>
             base.Measure(maxWidth) is var size && view.FillsWidth ? size with { X = MathF.Max(size.X, view.Extent.X) } : size;
+
+        /// <summary>The bar beside it tells how much there is.</summary>
+        protected override void Resized() => view.Repaint();
     }
 
     /// <summary>Holds what is scrolled. Its length is that of its layout, or its Size when it fits nothing.</summary>
