@@ -6,7 +6,8 @@ public sealed class DevelopSaveController : Component
     public const string SceneName = "DevelopScene";
 
     readonly VersionSave[] versions = DevelopSaveLoadController.Versions;
-    Element saves = null!;
+    readonly Dictionary<string, Button> choices = [];
+    ScrollView saves = null!;
     Label heading = null!;
 
     public static IEnumerator<float> Build()
@@ -26,12 +27,11 @@ public sealed class DevelopSaveController : Component
         var list = new ScrollView("Versions", sheet).Pin(At.TopLeft, 200, 450, 20, 48);
         list.Content.Layout = Layout.Column(8, new Insets(4, 4, 14, 8));
         foreach (var version in versions)
-            new Button(version.Version, list.Content, Theme.White) { Text = version.Version, Clicked = () => OnVersionSelect(version.Version) }.Stretched(46);
+            choices[version.Version] = new Button(version.Version, list.Content) { Text = version.Version, Clicked = () => OnVersionSelect(version.Version) }.Stretched(46);
 
         heading = new Label("Heading", sheet, Theme.Heading).Pin(At.TopLeft, 820, 28, 240, 14);
-        var shelf = new ScrollView("Saves", sheet).Pin(At.TopLeft, 830, 450, 240, 48);
-        saves = shelf.Content;
-        saves.Layout = Layout.Grid(3, 10, new Insets(4, 4, 14, 8));
+        saves = new ScrollView("Saves", sheet).Pin(At.TopLeft, 830, 450, 240, 48);
+        saves.Content.Layout = Layout.Grid(3, 10, new Insets(4, 4, 14, 8));
         new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonText, Clicked = RunNormal }
             .Pin(At.Bottom, 300, 54, y: -12);
 
@@ -42,9 +42,11 @@ public sealed class DevelopSaveController : Component
     void OnVersionSelect(string version)
     {
         heading.Text = version == LoadingGame.version ? "Neighbours, by level" : $"Rowan House, as version {version} wrote it";
-        foreach (var old in saves.Children.ToArray()) old.Destroy();
+        foreach (var (other, choice) in choices) choice.Look = other == version ? Theme.Green : Theme.White;
+        foreach (var old in saves.Content.Children.ToArray()) old.Destroy();
+        saves.Scroll = 0;
         foreach (var name in DevelopSaveLoadController.GetSaves(version, versions))
-            new Button(name, saves, Theme.Blue) { Text = name, Clicked = () => ChooseSave(version, name) }.Sized(262, 46);
+            new Button(name, saves.Content, Theme.Blue) { Text = name, Clicked = () => ChooseSave(version, name) }.Sized(262, 46);
     }
 
     static void ChooseSave(string version, string name)
