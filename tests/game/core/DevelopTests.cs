@@ -11,8 +11,6 @@ public sealed class DevelopTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    static void Do(string line) => Assert.Empty(PlayVocabulary.Current.Do(new PlayLine(line)));
-
     /// <summary>Starts the program at the shelf, takes something from it, and plays until it was saved.</summary>
     (string? Identity, int Coins) Take(string hospital, int coinsMore = 0)
     {
@@ -24,12 +22,23 @@ public sealed class DevelopTests : IDisposable
         for (var i = 0; i < 300 && AreaMapController.Map is not { Reconstructed: true }; i++) engine.Step();
         var player = GameState.Get();
         Assert.Equal(1, engine.Clock.Scale);
-        Do("speed faster");
+        Step(60);
+        Click("Workbench");
+        Click("Offered/speed faster");
         Assert.Equal(2, engine.Clock.Scale);
+        Assert.Equal(["> speed faster", "> print \"day", "a closing quote is missing"], Answers("print \"day")[^3..]);
         player.Coins += coinsMore;
         SaveSynchronizer.Instance.InstantSave();
         Step(10);
         return (CognitoEntry.UserID, player.Coins);
+
+        string[] Answers(string typed)
+        {
+            var field = (Field)engine.Ui.Find("Words/Word")!;
+            field.Text = typed;
+            field.Entered!();
+            return ((Label)engine.Ui.Find("Answers/Text")!).Text.Split('\n');
+        }
 
         void Click(string name) => ((Button)engine.Ui.Find(name)!).Click();
         void Step(int steps)

@@ -10,12 +10,11 @@ sealed class ReadOuts : Component
 
     readonly Button line;
     int pictures;
-    string saved = "not saved yet";
+    string saved = "not saved here yet";
 
-    public ReadOuts(BaseUIController hub)
+    public ReadOuts(WorkbenchPanel panel)
     {
-        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 14, Clicked = () => hub.Popup<WorkbenchPopup>().Show() }
-            .Pin(At.Bottom, 560, 30, y: -4);
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 14, Clicked = panel.Toggle }.Pin(At.Bottom, 470, 30, y: -4);
         line.Add(this);
     }
 

@@ -18,8 +18,9 @@ sealed class Workbench : Feature
     public override void Show(BaseUIController hub)
     {
         if (!IsWanted) return;
-        new ReadOuts(hub);
-        if (DevelopGameParameters.Current.enableDevTestUIOnStart) hub.Popup<WorkbenchPopup>().Show();
+        var panel = new WorkbenchPanel();
+        new ReadOuts(panel);
+        if (DevelopGameParameters.Current.enableDevTestUIOnStart) panel.Toggle();
     }
 
     public override void Teach(PlayVocabulary plays)

@@ -1,61 +1,86 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.DevTools.Workbench;
 
-/// <summary>Does what plays can say, typed or by a tap, and shows what it answers and how the last patient's reward came about.</summary>
-sealed class WorkbenchPopup : UIElement
+/// <summary>
+/// Stands beside the hospital and does what plays can say, typed or by a tap. It shows what is answered, and how each patient's reward comes about.
+/// </summary>
+sealed partial class WorkbenchPanel : Component
 {
-    const int LinesShown = 14;
+    const int LinesKept = 300, LongestAnswer = 600;
 
-    static readonly string[] offered =
+    static string[] Offered =>
     [
-        "speed slower", "speed 1", "speed faster", "level-up", "goals", "stock 5", "supply", "chest", "film",
-        "prize coin;||200#coin3 medicine;||10#Special(1)#dynamic", "buy coins6", "ward", "home",
-        "print day", "print people", "print objects", "print reminders",
+        "speed slower", "speed 1", "speed faster", $"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}", "level-up", "goals", "stock 5", "supply",
+        "prize coin;||200#coin3 medicine;||10#Special(1)#dynamic", "buy coins6", "chest", "film", "ward", "home", "print day", "print people", "print objects", "print reminders",
     ];
 
-    readonly Queue<string> answers = [];
-    Label output = null!, reward = null!;
-    Field field = null!;
+    readonly Queue<string> lines = [];
+    readonly Panel frame;
+    readonly ScrollView answers;
+    readonly Label text, reward;
+    readonly Field field;
 
-    protected override void Build()
+    public WorkbenchPanel()
     {
-        var sheet = MakeFrame(980, 620);
-        Title = "Workbench";
-        var grid = new Element("Words", sheet) { Layout = Layout.Grid(2, 8) }.Pin(At.TopLeft, 320, 460, 16, 16);
-        var experience = $"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}";
-        foreach (var word in offered.Prepend(experience))
-            new Button(word, grid, Theme.Blue) { Text = word.Split(' ') is ["prize", ..] ? "prize" : word, TextSize = 15, Clicked = () => Do(word) }.Sized(154,
-                42);
-        var paper = new Panel("Answers", sheet, Theme.Well).Fill(352, 16, 16, 150);
-        output = new Label("Text", paper, Theme.Body(14)) { Wraps = true, Align = Align.Left, AtTop = true }.Fill(14, 10, 14, 10);
+        frame = new Panel("Words", Engine.Current.Ui.Hud, Theme.Frame) { AnchorMin = At.TopRight, AnchorMax = At.BottomRight, Pivot = At.Right, Active = false };
+        // Below the counters, and beside the line that opens it.
+        (frame.Size, frame.Offset) = (new Vector2(390, -92), new Vector2(-8, 34));
+        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
+        var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(At.TopLeft, 354, 234, 10, 10);
+        foreach (var word in Offered)
+            new Button(word, grid, Theme.Blue) { Text = word.Split(' ') is ["prize", ..] ? "prize" : word, TextSize = 13, Clicked = () => Do(word) }.Sized(114, 34);
+        answers = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
+        answers.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
+        text = new Label("Text", answers.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, AtTop = true }.Stretched();
         reward = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
-            .Pin(At.BottomLeft, 580, 60, 356, -78);
-        field =
-            new Field("Word", sheet) { Hint = "A word of a play, as: give Syrop(2) 5", MaxLength = 400, Entered = () => Do(field.Text) }.Strip(1, 52, -14, 16);
-        HospitalCharacterInfo.RewardTold += Explain;
+            .Strip(1, 50, -62, 14);
+        field = new Field("Word", sheet) { Hint = "A word of a play, as: give Syrop(2) 5", MaxLength = 400, Entered = Enter }.Strip(1, 46, -10, 10);
+        new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = Toggle }.Centre(At.TopRight, 40, 40, -6, 6);
+        frame.Add(this);
+        Say("What a tap or a line does is answered here.");
     }
 
+    protected override void OnCreated() => HospitalCharacterInfo.RewardTold += Explain;
     protected override void OnDestroyed() => HospitalCharacterInfo.RewardTold -= Explain;
 
-    void Explain(string text) => reward.Text = text;
+    void Explain(string how) => reward.Text = how;
 
-    void Do(string text)
+    public void Toggle()
     {
-        Say("> " + text);
-        Run(Steps(new PlayLine(text)), realTime: true);
-        field.Text = "";
+        frame.Active = !frame.Active;
+        frame.SetAsLast();
     }
 
-    IEnumerator<float> Steps(PlayLine line)
+    void Enter()
+    {
+        var line = field.Text;
+        field.Text = "";
+        Do(line);
+        Engine.Current.Ui.Focus.Set(field);
+    }
+
+    void Do(string line)
+    {
+        var before = answers.WholeHeight;
+        Say("> " + line);
+        Run(Steps(line), realTime: true);
+        // A long answer is read from its beginning.
+        answers.Scroll = MathF.Min(before, answers.Range);
+    }
+
+    IEnumerator<float> Steps(string line)
     {
         using var steps = Begin(line).GetEnumerator();
         while (Goes(steps))
             for (var i = steps.Current; i > 0; i--) yield return Routines.NextFrame;
     }
 
-    IEnumerable<int> Begin(PlayLine line)
+    IEnumerable<int> Begin(string text)
     {
+        var line = new PlayLine(text);
         if (line.Peek == "print")
         {
             line.Word("print");
@@ -68,17 +93,22 @@ sealed class WorkbenchPopup : UIElement
     bool Goes(IEnumerator<int> steps)
     {
         try { return steps.MoveNext(); }
-        catch (PlayFailure problem)
+        catch (Exception problem) when (!Content.Stops(problem))
         {
             Say(problem.Message);
+            if (problem is not (PlayFailure or IOException or UnauthorizedAccessException or UnreadableRecordException)) Log.Error("A word of the workbench failed", problem);
             return false;
         }
     }
 
     void Say(string answer)
     {
-        answers.Enqueue(answer.Length > 160 ? answer[..160] + "..." : answer);
-        while (answers.Count > LinesShown) answers.Dequeue();
-        output.Text = string.Join('\n', answers);
+        lines.Enqueue(Unbroken().Replace(answer.Length > LongestAnswer ? answer[..LongestAnswer] + " ..." : answer, "$0 "));
+        while (lines.Count > LinesKept) lines.Dequeue();
+        text.Text = string.Join('\n', lines);
     }
+
+    /// <summary>Records have no blanks at which a line could end.</summary>
+    [GeneratedRegex(@"\S{40}(?=\S)")]
+    private static partial Regex Unbroken();
 }
