@@ -39,7 +39,8 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     {
         var (counter, arriving, isTank) = (UIController.Current?.storageCounter, amount, medicine.IsMedicineForTankElixir());
         counter?.AddLater(arriving, isTank);
-        return counter is null ? null : () => counter.Remove(arriving, isTank);
+        // A scene may end before the icon arrives.
+        return counter is null ? null : () => { if (UIController.Current?.storageCounter == counter) counter.Remove(arriving, isTank); };
     }
 }
 
