@@ -20,6 +20,9 @@ public sealed partial class IAPController
 
     /// <summary>Handed over, and not yet known to be stored.</summary>
     readonly HashSet<string> handedOver = [];
+
+    /// <summary>The store's answer to a purchase was lost, and it has told nothing since.</summary>
+    bool isInDoubt;
     bool isPaying;
 
     IAPController() => SaveSynchronizer.Instance.Stored += Confirm;
@@ -37,6 +40,9 @@ public sealed partial class IAPController
     static IGameState Player => Game.Instance.gameState();
 
     public bool IsInitialized() => products.Count > 0;
+
+    /// <summary>Prices or a payment: to be asked again now and then.</summary>
+    public bool OwesAnAnswer => !IsInitialized() || isInDoubt;
 
     /// <summary>A hospital was loaded: asks for prices, and hands over what was paid when there was nobody to take it.</summary>
     public async Task Initialize()
@@ -104,7 +110,10 @@ public sealed partial class IAPController
         else if (Product(productId) is not { } product || !Grants(productId) || lootBoxIDS.Contains(productId) && string.IsNullOrEmpty(dataToCache))
             Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase", "STORE/UNKNOWN");
         else if (dataToCache is not null && lootBoxIDS.Contains(productId) && !LootBoxes!.PurchaseStarted(productId, dataToCache))
+        {
             Refuse("Another pending box purchase!!!", "STORE/ONE_AT_A_TIME");
+            _ = Initialize();
+        }
         else _ = Buy(product);
     }
 
@@ -116,7 +125,7 @@ public sealed partial class IAPController
 
     async Task Buy(StoreProduct product)
     {
-        var buyer = CognitoEntry.SaveID ?? "";
+        var (buyer, mayHavePaid) = (CognitoEntry.SaveID ?? "", false);
         isPaying = true;
         IAPFade.Show();
         try
@@ -131,15 +140,16 @@ public sealed partial class IAPController
                 }
                 IAPFade.Show();
             }
+            mayHavePaid = true;
             var payment = await Store.Ask(store => store.Buy(product.Id, buyer));
             if (buyer == (CognitoEntry.SaveID ?? "")) ProcessPurchase(payment);
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            OnPurchaseFailed(product, problem.GetBaseException().Message);
+            var reason = problem.GetBaseException();
+            if (mayHavePaid && reason is not ServiceException && !await IsUnpaid(product)) return;
+            OnPurchaseFailed(product, reason.Message);
             BaseGameState.Display.Say(Texts.Get("STORE/FAILED"));
-            // The answer may have been lost behind a payment.
-            _ = Initialize();
         }
         finally
         {
@@ -148,27 +158,47 @@ public sealed partial class IAPController
         }
     }
 
+    /// <summary>The answer was lost, perhaps behind a payment: asks what was paid, and hands it over.</summary>
+    async Task<bool> IsUnpaid(StoreProduct product)
+    {
+        try { return await HandOverPaid() is { } news && !news.Contains(product.Id); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Nobody knows whether {product.Id} is paid: {problem.GetBaseException().Message}");
+            isInDoubt = true;
+            BaseGameState.Display.Say(Texts.Get("STORE/NO_ANSWER"));
+            return false;
+        }
+    }
+
     void OnPurchaseFailed(StoreProduct product, string failureReason)
     {
         Log.Info($"OnPurchaseFailed: FAIL. Product: '{product.Id}', PurchaseFailureReason: {failureReason}");
         AnalyticsController.instance.ReportIAPTransaction(IAPResult.CANCEL, product);
-        if (lootBoxIDS.Contains(product.Id)) LootBoxes?.AbortPurchase(product.Id);
+        if (lootBoxIDS.Contains(product.Id)) LootBoxes?.AbortPurchase();
     }
 
     // What was paid -------------------------------------------------------------------------------------------------------
 
     /// <summary>The program was ended between a payment and its goods, or the answer came when nobody played.</summary>
-    async Task HandOverPaid()
+    /// <returns>The products that have come; null when they were no longer this player's to take.</returns>
+    async Task<IReadOnlyCollection<string>?> HandOverPaid()
     {
-        if (CognitoEntry.SaveID is not { } buyer) return;
+        if (CognitoEntry.SaveID is not { } buyer) return null;
         var stay = Stay.AtHome;
         var payments = await Store.Ask(store => store.GetPayments(buyer));
-        if (stay.IsOver) return;
+        if (stay.IsOver) return null;
+        List<string> news = [];
         foreach (var payment in payments)
         {
             if (handedOver.Contains(payment.Id) && Receipts.IsPaid(ReceiptKind.Purchase, payment.Id)) continue;
+            news.Add(payment.Product);
             if (ProcessPurchase(payment)) BaseGameState.Display.Say(Texts.Get("STORE/ARRIVED", Texts.Get(Product(payment.Product)?.Title ?? payment.Product)));
         }
+        isInDoubt = false;
+        // While somebody pays for a box, the record tells what is in it.
+        if (!isPaying) LootBoxes?.AbortPurchase();
+        return news;
     }
 
     /// <summary>Hands over the goods and notes the payment, in one step and so in one save.</summary>

@@ -6,16 +6,19 @@ public interface ILootBoxSeller
     /// <summary>For its card: pictures of what may be in the box that is offered now, each with how likely it is. Null while this one isn't offered.</summary>
     IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId);
 
+    /// <summary>Whether a card in the shop offers it now.</summary>
+    bool ShowLootBoxOnIapShop(string productId);
+
     /// <summary>The player's tap on the card: shows the box, or goes to <see cref="IAPController.BuyProductID"/> with what is in it.</summary>
     void Sell(string productId);
 
     /// <param name="box">What the box was said to hold, as text.</param>
-    /// <returns>False when no box can be bought now.</returns>
+    /// <returns>False while nobody knows yet how the last purchase of one has ended.</returns>
     bool PurchaseStarted(string productId, string box);
 
     /// <summary>It is paid: its prizes are the player's from now on, in the same step.</summary>
     void CompletePurchase(string productId);
 
-    /// <summary>Nothing was paid.</summary>
-    void AbortPurchase(string productId);
+    /// <summary>The store knows that nothing was paid.</summary>
+    void AbortPurchase();
 }

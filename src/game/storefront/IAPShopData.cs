@@ -36,12 +36,20 @@ public sealed class IAPShopData
     public IEnumerable<OfferCard> OpenTo(IAPShopSection section) =>
         (section == IAPShopSection.sectionFeatures ? FeatureCards : SpecialOfferCards).Where(static card => card.IsAccesibleToPlayer());
 
+    public IAPShopSection FirstWithPacks =>
+        OpenTo(IAPShopSection.sectionFeatures).Any() ? IAPShopSection.sectionFeatures
+        : OpenTo(IAPShopSection.sectionSpecialOffers).Any() ? IAPShopSection.sectionSpecialOffers : IAPShopSection.Default;
+
     OfferCard[] Bundles(IAPShopSection section, Func<IAPShopBundleData, int> place)
     {
         var cards = new List<OfferCard>();
         foreach (var data in IAPShopConfig.bundles.Values.Where(data => place(data) != INVISIBLE).OrderBy(place))
-            cards.Add(data.IsCreative ? new CreativeOfferCard(data, section, cards.Count + 1, GetSectionOrder(section))
-                : new BundleOfferCard(data, section, cards.Count + 1, GetSectionOrder(section)));
+        {
+            OfferCard card = data.IsCreative ? new CreativeOfferCard(data, section, cards.Count + 1, GetSectionOrder(section))
+                : new BundleOfferCard(data, section, cards.Count + 1, GetSectionOrder(section));
+            if (card is CreativeOfferCard { IsBox: true } box && IAPController.instance.LootBoxes?.ShowLootBoxOnIapShop(box.IapProductId) is not true) continue;
+            cards.Add(card);
+        }
         return [.. cards];
     }
 }

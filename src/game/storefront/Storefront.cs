@@ -54,6 +54,7 @@ sealed class Storefront : Feature
         if (UIController.Current is not { } hub) return;
         hub.ButtonBuyCoins = static () => OpenFromMainScreen(IAPShopSection.sectionCoins);
         hub.ButtonBuyDiamonds = static () => OpenFromMainScreen(IAPShopSection.sectionDiamonds);
+        hub.ButtonBuyBundle = static () => OpenFromMainScreen(new IAPShopData().FirstWithPacks);
     }
 
     public override void Leave()
@@ -65,13 +66,12 @@ sealed class Storefront : Feature
 
     static void OpenFromMainScreen(IAPShopSection shelf)
     {
-        // Whoever comes because something is missing is counted there.
-        if (AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds)
-        {
-            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
-            AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPPopUp), 0, "OpenIAPPopUp");
-        }
+        var isShort = AnalyticsController.currentIAPFunnel == CurrentIAPFunnel.MissingDiamonds;
         ShopFront.Open(shelf);
+        // Whoever comes because something is missing hasn't tapped a plus.
+        if (isShort) return;
+        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPPopUp), 0, "OpenIAPPopUp");
     }
 
     public override void ReadLast(Arrival arrival)
@@ -89,10 +89,11 @@ sealed class Storefront : Feature
         _ = Store.Initialize();
         OfferPictures.Fetch();
         offers.FetchTimedOffers();
+        FetchBadge();
         for (var second = 0; ; second++)
         {
             if (second % 60 == 2) starter.CheckForStarterPack();
-            if (second % 60 == 59 && !Store.IsInitialized()) _ = Store.Initialize();
+            if (second % 60 == 59 && Store.OwesAnAnswer) _ = Store.Initialize();
             offers.EndWhatIsOver();
             ShowTime();
             quiet = TimedOffersController.ShouldWait() ? 0 : quiet + 1;
@@ -119,6 +120,18 @@ sealed class Storefront : Feature
         if (!Guides.AreThere || !IsOldEnough || offers.TakeTurn() is not { } offer) return;
         hasOpened = true;
         UIController.getHospital?.Popup<TimedOffersScreenUI>().Open(Pages, offers.timedOffers.ToList().IndexOf(offer));
+    }
+
+    /// <summary>The button shows a purse, or what is set from outside.</summary>
+    void FetchBadge()
+    {
+        if (!timedOfferButton.IsAlive() || TimedOffersDeltaConfig.timedOfferUIBadge is TimedOffersDeltaConfig.OwnBadge) return;
+        DecisionPointCalss.RequestImageMessage(TimedOffersDeltaConfig.timedOfferUIBadge, message =>
+        {
+            if (message is null || !timedOfferButton.IsAlive()) return;
+            timedOfferButton.Icon = null;
+            (timedOfferButton.Find("Picture") as Picture ?? new Picture("Picture", timedOfferButton).Fill(9, 4, 9, 14)).Model = message.Picture;
+        });
     }
 
     void OpenStarterPack(HospitalUIController hub)

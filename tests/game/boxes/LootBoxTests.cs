@@ -56,10 +56,14 @@ public sealed class LootBoxTests : IDisposable
     {
         boxes.PurchaseStarted("box_2", new LootBoxData { iap = "box_2", minHearts = 165, maxHearts = 165, heartsChance = 100 }.ToJson());
         // The answer of the store is lost, and comes after all.
-        boxes.AbortPurchase("box_2");
+        Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
         boxes.CompletePurchase("box_2");
         Assert.Equal(165, player.Diamonds);
         boxes.CompletePurchase("box_1");
         Assert.Equal(175, player.Diamonds);
+
+        Assert.True(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
+        boxes.AbortPurchase();
+        Assert.True(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
     }
 }

@@ -1,3 +1,4 @@
+using Wendmoor.Boxes;
 using Wendmoor.Platform.Services;
 using Wendmoor.Storefront;
 
@@ -29,6 +30,9 @@ public sealed class TillTests : IDisposable
         Assert.True(Answers.Answer(SaveSynchronizer.Instance.Store(record)));
         game.Step(10);
     }
+
+    /// <summary>For answers that take real time.</summary>
+    void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
 
     int Open => till.GetPayments("me").Result.Count;
     decimal Purse => till.Ask("coins1").Result!.Purse;
@@ -65,7 +69,7 @@ public sealed class TillTests : IDisposable
         Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), Open));
 
         Store();
-        Assert.True(SpinWait.SpinUntil(() => { game.Step(); return Open == 0; }, 2000));
+        Wait(() => Open == 0);
         Assert.Equal(95m, Purse);
     }
 
@@ -81,6 +85,38 @@ public sealed class TillTests : IDisposable
         game.Step(10);
         Assert.Equal((5m, 0, false), (Purse, Open, IAPController.isPauseBlocked));
         Assert.Equal(0, game.Player.GetIAPPurchasesCount());
+    }
+
+    [Fact]
+    public void A_lost_answer_costs_neither_money_nor_the_promised_box()
+    {
+        till.PutIn(100);
+        var boxes = new LootBoxManager();
+        IAPController.instance.LootBoxes = boxes;
+        boxes.HandleDeltaResponse(new LocalDecisions().Ask("loot_box_config", new Dictionary<string, object?>()).Result);
+        var box = boxes.data!.iap;
+        boxes.Sell(box);
+        game.Step(60);
+        OutsideServices.Current.Store.State = ServiceState.Mute;
+        Click("TillPopUp/Pay");
+        Wait(static () => IAPController.instance.OwesAnAnswer);
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), Open));
+        boxes.Sell(box);
+        game.Step(60);
+        Assert.False(UIController.get.Popup<TillPopUp>().IsVisible);
+
+        OutsideServices.Current.Store.State = ServiceState.Online;
+        boxes.Sell(box);
+        Wait(static () => !IAPController.instance.OwesAnAnswer);
+        Assert.Equal(1, game.Player.GetIAPPurchasesCount());
+        // One that is put back doesn't stand in the way of the next.
+        for (var i = 0; i < 2; i++)
+        {
+            boxes.Sell(box);
+            game.Step(60);
+            Click("TillPopUp/Leave");
+        }
+        Assert.Equal(1, Open);
     }
 
     [Theory]

@@ -44,6 +44,8 @@ public sealed class LootBoxManager : ILootBoxSeller
                 (content.Picture.StartsWith(nameof(MedicineType.Special), StringComparison.Ordinal) ? "" : content.Picture, content.Text))
             .Select(static content => ((string?)content.Picture, content.Text))];
 
+    public bool ShowLootBoxOnIapShop(string productId) => data is { visibleInIapShop: true } box && box.iap == productId;
+
     public void Sell(string productId)
     {
         if (data is { } box && box.iap == productId) IAPController.instance.BuyProductID(productId, dataToCache: box.ToJson());
@@ -51,13 +53,13 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     public bool PurchaseStarted(string productId, string box)
     {
+        if (!string.IsNullOrEmpty(Player.LootBoxTransaction)) return false;
         Player.LootBoxTransaction = box;
         SaveSynchronizer.Instance.InstantSave();
         return true;
     }
 
-    /// <summary>What it was said to hold stays in the record: the store may have taken the money and its answer been lost.</summary>
-    public void AbortPurchase(string productId) { }
+    public void AbortPurchase() => Player.LootBoxTransaction = null;
 
     public void CompletePurchase(string productId)
     {

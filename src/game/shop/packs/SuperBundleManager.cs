@@ -21,7 +21,7 @@ public sealed class SuperBundleManager
         packages.Clear();
         foreach (var (key, text) in unparsedPackages)
             try { packages[key] = new SuperBundlePackage(key, text); }
-            catch (FormatException problem) { Log.Error($"The pack \"{key}\": {problem.Message}"); }
+            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error($"The pack \"{key}\": {problem.Message}"); }
     }
 
     public IReadOnlyList<SuperBundlePackage> GetActivePackages() => [.. packages.Values];

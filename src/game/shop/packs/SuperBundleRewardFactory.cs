@@ -26,7 +26,7 @@ public static class SuperBundleRewardFactory
         var rewards = new List<ISuperBundleReward>();
         foreach (var piece in text.Split('*'))
             try { rewards.Add(GetRewardInstance(piece)); }
-            catch (FormatException problem) { Log.Error(complaint + problem.Message); }
+            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error(complaint + problem.Message); }
         return rewards;
     }
 
