@@ -21,7 +21,7 @@ public sealed class BundlePurchaseConfirmationUI : UIElement
     }
 
     /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more.</param>
-    public void Open(BundleOfferCard offer, Action<IDiamondTransactionMaker> sell)
+    public void Open(BundleOfferCard offer, Action sell)
     {
         offerUsed = false;
         Title = Texts.Get(offer.Title);
@@ -33,11 +33,9 @@ public sealed class BundlePurchaseConfirmationUI : UIElement
         buy.Text = Texts.Number(offer.costInDiamonds);
         buy.Clicked = () =>
         {
-            var before = Game.Instance.gameState().GetDiamondAmount();
-            sell(this);
-            // A dear pack may want a second tap, and then this stays.
-            offerUsed = Game.Instance.gameState().GetDiamondAmount() < before || before < offer.costInDiamonds;
-            if (offerUsed) Exit(true);
+            offerUsed = true;
+            sell();
+            Exit(true);
         };
         Show(preservesHovers: true);
     }

@@ -1,3 +1,5 @@
+using static Wendmoor.Balance.BaseResourceSpriteData;
+
 namespace Wendmoor.Storefront;
 
 /// <summary>An offer of the shop: what it is, what it costs, and how it is sold. Its card on the shelf only shows it.</summary>
@@ -19,7 +21,10 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>The player's tap.</summary>
     public abstract void Buy();
-    public virtual bool IsCreative() => false;
+
+    /// <summary>Where the picture comes from; empty for a card that has one of its own.</summary>
+    public virtual string DecisionPoint => "";
+    public bool IsCreative() => DecisionPoint.Length > 0;
 
     /// <summary>None for what the store reports by itself.</summary>
     public virtual BaseAnalyticParams? GetAnalyticData() => null;
@@ -28,7 +33,8 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     public virtual bool IsAccesibleToPlayer() => true;
 
     /// <summary>Sells for diamonds; with too few of them the shop shows where there are more.</summary>
-    protected void SellForDiamonds(IDiamondTransactionMaker asker, Action deliver)
+    /// <param name="asker">Where a dear pack may want a second tap; null for what the player has agreed to already.</param>
+    protected void SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver)
     {
         var offer = new DiamondOffer(costInDiamonds, EconomySource.IAPShopBundle)
         {
@@ -48,45 +54,46 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     {
         ShopFront.Open(IAPShopSection.sectionDiamonds);
         BaseGameState.Display.Say(Toast.TooFewDiamonds);
-        AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
+        AnalyticsController.instance.ReportDecisionPoint(LiveOps.DecisionPoint.missing_resources_closed, 1);
     }
 }
 
 /// <summary>Coins, for money or for diamonds, or for a film.</summary>
 public sealed class CoinOfferCard : OfferCard
 {
-    readonly float multiplier;
+    readonly IAPShopCoinPackageData data;
 
-    public CoinOfferCard(IAPShopCoinPackageData data, int offerOrder,
-        int sectionOrder) : base(data.costInDiamonds, IAPShopSection.sectionCoins, offerOrder, sectionOrder)
+    public CoinOfferCard(IAPShopCoinPackageData data, int offerOrder, int sectionOrder)
+        : base(data.costInDiamonds, IAPShopSection.sectionCoins, offerOrder, sectionOrder)
     {
-        (ID, multiplier, IapProductId, DecisionPoint) = (data.ID, data.multiplier, data.iapProductId, data.decisionPoint);
+        this.data = data;
         InitializeID();
     }
 
-    public IAPShopCoinPackageID ID { get; }
+    public IAPShopCoinPackageID ID => data.ID;
 
     /// <summary>Empty for a pack that is sold for diamonds.</summary>
-    public string IapProductId { get; }
-    public string DecisionPoint { get; }
+    public string IapProductId => data.iapProductId;
+    public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
     /// <summary>What the till would hand over, which is not left to two tables.</summary>
     public int GetRewardAmount() =>
         IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
-            ? coins.GetGiftAmount() : IAPController.GetCoinAmount(multiplier);
+            ? coins.GetGiftAmount() : IAPController.GetCoinAmount(data.multiplier);
 
-    public override bool IsCreative() => DecisionPoint.Length > 0;
-    public override BaseAnalyticParams GetAnalyticData() => new ShopCoinsOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, multiplier);
+    public override BaseAnalyticParams GetAnalyticData() =>
+        new ShopCoinsOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, data.multiplier);
 
     public override void Buy()
     {
-        if (IsFilm) AdsController.instance.Invite?.Invoke();
+        if (IsFilm && !AdsController.instance.IsAdAvailable(AdsController.AdType.rewarded_ad_coins)) BaseGameState.Display.Say(Toast.NoFilmNow);
+        else if (IsFilm) AdsController.instance.Invite?.Invoke();
         else if (IapProductId.Length > 0) IAPController.instance.BuyProductID(IapProductId);
         else
         {
-            var amount = GetRewardAmount();
-            SellForDiamonds(this, () => new SuperBundleRewardCoin(amount).Collect(0));
+            var coins = new SoftCurrencyGiftableResource(GetRewardAmount(), SpriteType.dynamic, EconomySource.IAPShopBundle);
+            SellForDiamonds(this, () => Goods.Hand(coins, 0));
         }
     }
 }
@@ -124,7 +131,7 @@ public sealed class BundleOfferCard : OfferCard
 
     /// <summary>Asks first: it is dearer than a slip of the finger may be.</summary>
     public override void Buy() =>
-        BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, asker => SellForDiamonds(asker, Collect)));
+        BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(asker: null, Collect)));
 
     // Several things fly one after the other.
     void Collect()
@@ -139,19 +146,18 @@ public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection sec
 {
     public IAPShopBundleID ID => data.ID;
     public string IapProductId => data.iapProductId!;
-    public string DecisionPoint => data.decisionPoint!;
+    public override string DecisionPoint => data.decisionPoint!;
 
-    public override bool IsCreative() => true;
+    /// <summary>A box, which is on the shelf only while its campaign runs.</summary>
+    public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
+
     public override bool IsAccesibleToPlayer() => IAPController.instance.Product(IapProductId) is not null && IAPController.instance.Grants(IapProductId);
 
     /// <summary>Of a box, whose contents nobody knows yet: what may be in it.</summary>
-    public IReadOnlyList<(string?, string)>? MayHold =>
-        IAPController.lootBoxIDS.Contains(IapProductId) ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
+    public IReadOnlyList<(string?, string)>? MayHold => IsBox ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
 
     public override void Buy()
     {
-        if (IAPController.lootBoxIDS.Contains(IapProductId))
-            IAPController.instance.LootBoxes?.Sell(IapProductId);
-        else IAPController.instance.BuyProductID(IapProductId);
+        if (IsBox) IAPController.instance.LootBoxes?.Sell(IapProductId); else IAPController.instance.BuyProductID(IapProductId);
     }
 }

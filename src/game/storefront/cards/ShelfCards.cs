@@ -24,8 +24,9 @@ static class ShelfCards
             { IapProductId.Length: > 0 } => (Till.PlayMoney, Store.GetPrizeByProductID(offer.IapProductId) ?? "", offer.GetRewardAmount()),
             _ => (Till.Diamonds, Texts.Number(offer.costInDiamonds), offer.GetRewardAmount()),
         };
+        var picture = offer.IsCreative() ? OfferPictures.Of(offer)! : card.picture;
         return new(offer.ID.ToString(), shelf,
-            new(Texts.Get(card.IAPName), card.picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+            new(Texts.Get(card.IAPName), picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
             GoodsCard.Paper.Honey, width, offer.Buy);
     }
 

@@ -92,7 +92,7 @@ public sealed class IAPShopConfig
             }
             try
             {
-                if (parse(Text(value), id) is not { } entry) return;
+                if (parse(value as string ?? throw new FormatException("It isn't a text."), id) is not { } entry) return;
                 table[id] = entry;
             }
             catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error($"{key}: {problem.Message}"); }

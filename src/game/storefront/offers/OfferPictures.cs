@@ -7,14 +7,15 @@ public sealed class OfferPictures
 
     readonly Dictionary<string, string> known = [];
 
-    public static string? Of(OfferCard offer) => offer is CreativeOfferCard pack ? current.Value.known.GetValueOrDefault(pack.DecisionPoint) : "";
+    public static string? Of(OfferCard offer) => offer.IsCreative() ? current.Value.known.GetValueOrDefault(offer.DecisionPoint) : "";
 
-    /// <summary>Asks for those that are missing.</summary>
+    /// <summary>Asks for all of them: a point may have another picture today.</summary>
     public static void Fetch()
     {
         var pictures = current.Value.known;
-        foreach (var point in IAPShopConfig.bundles.Values.Where(static data => data.IsCreative).Select(static data => data.decisionPoint!))
-            if (!pictures.ContainsKey(point))
-                DecisionPointCalss.RequestImageMessage(point, message => { if (message is not null) pictures[point] = message.Picture; });
+        var points = IAPShopConfig.bundles.Values.Where(static data => data.IsCreative).Select(static data => data.decisionPoint!)
+            .Concat(IAPShopConfig.coinPackages.Values.Where(static data => data.IsCreative).Select(static data => data.decisionPoint));
+        foreach (var point in points)
+            DecisionPointCalss.RequestImageMessage(point, message => { if (message is not null) pictures[point] = message.Picture; });
     }
 }

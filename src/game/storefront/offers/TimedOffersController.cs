@@ -73,8 +73,10 @@ public sealed class TimedOffersController
         var (time, turn) = isNew ? (0, -1) : (Preferences.GetInt(LastTime), Preferences.GetInt(LastPriority, -1));
         // A clock that was set back must not open one at each start.
         if (Math.Abs((long)Now - time) < TimedOffersDeltaConfig.showOnLoadInterval) return null;
-        var waiting = offers.Where(static offer => offer.timedOfferPriority >= 0).OrderBy(static offer => offer.timedOfferPriority).ToArray();
-        if ((waiting.FirstOrDefault(offer => offer.timedOfferPriority > turn) ?? waiting.FirstOrDefault()) is not { } next) return null;
+        var turns = offers.Where(static offer => offer.timedOfferPriority >= 0).ToLookup(static offer => offer.timedOfferPriority);
+        var now = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key);
+        if (now is null) return null;
+        var next = Engine.Current.LooksChance.Of([.. now]);
         Preferences.SetString(LastCampaign, campaign);
         Preferences.SetInt(LastTime, Now);
         Preferences.SetInt(LastPriority, next.timedOfferPriority);

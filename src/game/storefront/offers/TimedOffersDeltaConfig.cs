@@ -7,6 +7,8 @@ public sealed class TimedOffersDeltaConfig
 {
     const string OFFER_PARAM_PREFIX = "offer_", UI_BADGE_PARAM = "main_UI_badge", SHOW_ON_LOAD_INTERVAL_PARAM = "interval_for_offers";
 
+    public const string OwnBadge = "-";
+
     static readonly PerRun<TimedOffersDeltaConfig> current = new(static () => new());
 
     readonly List<OfferInfo> offers = [];
@@ -24,11 +26,11 @@ public sealed class TimedOffersDeltaConfig
     /// <summary>Tells one campaign from the next.</summary>
     public static string currentTimedOffersConfigID { get => current.Value.campaign; private set => current.Value.campaign = value; }
 
-    /// <summary>The point with a picture for the button; "-" for the game's own.</summary>
+    /// <summary>The point with a picture for the button; <see cref="OwnBadge"/> for the game's own.</summary>
     public static string timedOfferUIBadge { get => current.Value.badge; private set => current.Value.badge = value; }
 
     int interval = int.MaxValue;
-    string campaign = "", badge = "-";
+    string campaign = "", badge = OwnBadge;
 
     static int Now => (int)ServerTime.getTime();
 

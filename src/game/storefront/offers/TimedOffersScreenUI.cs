@@ -36,17 +36,21 @@ public sealed class TimedOffersScreenUI : UIElement
         previousOfferButton =
             new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -8);
         nextOfferButton = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(1) }.Centre(At.Right, 56, 56, 8);
-        Object.Add(new Pages { popup = this, Turn = Turn });
+        Object.Add(new SwipeDetector()).onSwipe += OnSwipe;
         Run(Count(), realTime: true);
     }
 
-    sealed class Pages : SwipeController
+    void OnSwipe(SwipeDirection direction)
     {
-        public required Action<int> Turn { get; init; }
-        protected override bool IsBlocked() => false;
-        protected override void LeftSwipeDetected() => Turn(1);
-        protected override void RightSwipeDetected() => Turn(-1);
+        // The till may lie over it.
+        if (!IsVisible || UIController.Current?.ActivePopUps is not [.., var top] || top != this) return;
+        if (direction is SwipeDirection.left) Turn(1);
+        else if (direction is SwipeDirection.right) Turn(-1);
+        else Exit(true);
     }
+
+    /// <summary>Whoever only wanted to turn the page keeps the offer.</summary>
+    public override bool KeepsFadeFromClosing => true;
 
     public void Open(IReadOnlyList<Page> pages, int pageId = 0)
     {

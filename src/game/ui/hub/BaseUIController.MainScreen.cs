@@ -20,6 +20,9 @@ public abstract partial class BaseUIController
     /// <summary>The same at diamonds.</summary>
     public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.Buy = value; } }
 
+    /// <summary>The same at packs, in which there is energy, too.</summary>
+    public Action? ButtonBuyBundle { get; set { field = value; energyCounter.Buy = value; } }
+
     /// <summary>Shows what the next level brings; entered by that screen.</summary>
     public Action? ButtonXPBar { get; set; }
 
@@ -38,7 +41,7 @@ public abstract partial class BaseUIController
         MainScreen.LevelBar.Clicked = () => OpenOrSay(ButtonXPBar, NotReady);
         coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158);
         diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142);
-        energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 108);
+        energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 128);
         Explain(coinCounter, "COINS");
         Explain(diamondCounter, "DIAMONDS");
         Explain(energyCounter, "SPECIAL_ITEMS/POSITIVE_ENERGY");
