@@ -3,9 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Keeps the two guides of a scene's tutorial together. The chain says when: it alone is moved by what happens in the game. The engine
-/// follows it, or leads it where it jumps by itself, and when the chain begins a step that waits for nothing any more, the engine's modules
-/// show it: cloud, page, hand, camera.
+/// Shows the present step with cloud, page, hand and camera, as soon as it waits for nothing any more; then somebody listens for what ends it.
+/// When the player has gone on, it is put away.
 /// </summary>
 public sealed class TutorialConductor(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
     TutorialUIController ui) : Component
@@ -19,10 +18,16 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     public static TutorialConductor AddTo(BaseUIController hub, TutorialScript script)
     {
         var place = new SceneObject("Tutorial", hub.Object);
-        var ui = place.Add(new TutorialUIController());
-        hub.Get<BackButtonController>()!.Overlays.Add(ui);
-        var listener = place.Add(new NotificationListener());
-        return place.Add(new TutorialConductor(script, place.Add(new HospitalTutorialController()), place.Add(new TutorialController()), listener, ui));
+        var conductor = AddTo(place, script);
+        hub.Get<BackButtonController>()!.Overlays.Add(place.Get<TutorialUIController>()!);
+        return conductor;
+    }
+
+    /// <summary>With all that it needs.</summary>
+    public static TutorialConductor AddTo(SceneObject place, TutorialScript script)
+    {
+        var (ui, listener, chain) = (place.Add(new TutorialUIController()), place.Add(new NotificationListener()), place.Add(new HospitalTutorialController()));
+        return place.Add(new TutorialConductor(script, chain, place.Add(new TutorialController(chain)), listener, ui));
     }
 
     // A level is celebrated when the page has been read.
@@ -31,14 +36,9 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     protected override void OnCreated()
     {
         BaseGameState.HoldsCelebration.Add(IsPageUp);
-        chain.SetSteps(TutorialScript.Chain(script.steps), TutorialScript.Chain(script.anytime));
         engine.SetupSteps(script);
-        chain.Completion = engine.Completion;
-        // Later, the chain's jump would hide the cloud that has just been asked for.
-        engine.onTutorialInitializeStart += Leave;
-        engine.onStartStage += Lead;
         engine.onStepEnd += End;
-        chain.TutorialStepStarted += Follow;
+        chain.TutorialStepStarted += ShowIfDue;
         chain.NonLinearStepShown += ShowOutOfTurn;
         chain.NonLinearStepCompleted += Complete;
         chain.PageRead += Reward;
@@ -51,30 +51,10 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             }
     }
 
-    /// <summary>A hospital is being built from a record, perhaps in place of another one.</summary>
-    void Leave()
+    /// <summary>After a jump to a step that is in no list there is nothing to show.</summary>
+    void ShowIfDue(HospitalTutorialStep step)
     {
-        if (chain.CurrentTutorialStepTag != StepTag.None) End(engine.CurrentStep);
-        chain.Leave();
-    }
-
-    /// <summary>The engine has begun a step by itself. Steps that come at any time are none of the chain's.</summary>
-    void Lead(TutorialStep step, int stage)
-    {
-        if (step == engine.CurrentStep && chain.CurrentTutorialStepTag != step.StepTag) chain.SetStep(step.StepTag);
-    }
-
-    void Follow(HospitalTutorialStep step)
-    {
-        // A jump to a step that is in no list.
-        if (step.StepTag == StepTag.None) return;
-        if (engine.CurrentStepTag != step.StepTag)
-        {
-            engine.SkipTo(step.StepTag);
-            // It may have led further, past what is done already.
-            if (chain.currentTutorialStep != step) return;
-        }
-        if (chain.IsShown && shown != step && !IsAway) Show(step);
+        if (step.StepTag != StepTag.None && chain.IsShown && shown != step && !IsAway) Show(step);
     }
 
     void Show(HospitalTutorialStep step)
@@ -108,9 +88,10 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         }
     }
 
+    /// <summary>Steps that come at any time end beside the present one.</summary>
     void End(TutorialStep step)
     {
-        if (step == engine.CurrentStep) PutAway(step);
+        if (engine.FindNonLinear(step.StepTag) is null) PutAway(step);
     }
 
     void PutAway(TutorialStep step)

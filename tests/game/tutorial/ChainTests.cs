@@ -15,16 +15,13 @@ public sealed class ChainTests : IDisposable
     public ChainTests()
     {
         (Guides.AreThere, Guides.ShowTutorials) = (true, true);
-        var scene = new SceneObject("Tutorial");
-        var (ui, listener) = (scene.Add(new TutorialUIController()), scene.Add(new NotificationListener()));
-        (chain, engine) = (scene.Add(new HospitalTutorialController()), scene.Add(new TutorialController()));
-        scene.Add(new TutorialConductor(new(StepTag.maternity_mother_in_bed,
+        var conductor = TutorialConductor.AddTo(new SceneObject("Tutorial"), new(StepTag.maternity_mother_in_bed,
         [
             new() { tag = StepTag.maternity_welcome, until = NotificationType.FullscreenTutHidden, coins = 50, experience = 2 },
             new() { tag = StepTag.maternity_labor_room_into },
             new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
-        ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]),
-        chain, engine, listener, ui));
+        ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]));
+        (chain, engine) = (conductor.Chain, conductor.Engine);
     }
 
     void Begin(StepTag tag)
@@ -45,6 +42,28 @@ public sealed class ChainTests : IDisposable
     {
         Begin(saved);
         Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
+    }
+
+    /// <summary>Whoever moves the player, both guides know where he is.</summary>
+    [Fact]
+    public void The_player_is_told_to_have_gone_on_once_for_each_step()
+    {
+        var way = new List<string>();
+        chain.StepEntered += (from, to) => way.Add($"{from} > {to}, {chain.CurrentTutorialStepTag}, {engine.CurrentStepTag}");
+        Begin(StepTag.maternity_welcome);
+        ClosePage();
+        played.Step(3);
+        chain.SetStep(StepTag.maternity_mother_in_bed);
+        engine.SkipTo(StepTag.maternity_mother_in_bed);
+        engine.Init(StepTag.maternity_labor_room_into);
+        Assert.Equal(
+        [
+            "None > maternity_welcome, maternity_welcome, maternity_welcome",
+            "maternity_welcome > maternity_labor_room_into, maternity_labor_room_into, maternity_labor_room_into",
+            "maternity_labor_room_into > maternity_mother_in_bed, maternity_mother_in_bed, maternity_mother_in_bed",
+            "maternity_mother_in_bed > None, None, maternity_welcome",
+            "None > maternity_labor_room_into, maternity_labor_room_into, maternity_labor_room_into",
+        ], way);
     }
 
     [Fact]

@@ -35,9 +35,8 @@ public sealed class PagesTests : IDisposable
         place?.Destroy();
         game.Play(0.1f);
         place = new SceneObject("Tutorial", UIController.get.Object);
-        var (ui, listener) = (place.Add(new TutorialUIController()), place.Add(new NotificationListener()));
-        (chain, engine) = (place.Add(new HospitalTutorialController()), place.Add(new TutorialController()));
-        place.Add(new TutorialConductor(TutorialScript.Read(), chain, engine, listener, ui));
+        var conductor = TutorialConductor.AddTo(place, TutorialScript.Read());
+        (chain, engine) = (conductor.Chain, conductor.Engine);
         engine.LoadNonLinearStepsCompletion(saved);
         engine.Init(StepTag.level_12);
         chain.ShowUnread();

@@ -107,7 +107,8 @@ public sealed class TutorialEngineTests : IDisposable
             new() { tag = StepTag.level_15 },
             new() { tag = StepTag.SKIP_TUTORIALS_TO_THIS_STEP },
         ];
-        var engine = new SceneObject("Engine").Add(new TutorialController());
+        var scene = new SceneObject("Tutorial");
+        var engine = scene.Add(new TutorialController(scene.Add(new HospitalTutorialController())));
         engine.SetupSteps(new TutorialScript(StepTag.SKIP_TUTORIALS_TO_THIS_STEP, steps, anytime));
         return engine;
     }

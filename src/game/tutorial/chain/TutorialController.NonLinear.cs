@@ -5,8 +5,8 @@ public abstract partial class TutorialController
 {
     Routine? showing;
 
-    /// <summary>Which of them have come. In the hospital the engine keeps it in the record.</summary>
-    public NonLinearCompletion Completion { get; set; } = new();
+    /// <summary>Which of them have come.</summary>
+    public NonLinearCompletion Completion { get; } = new();
 
     /// <summary>Such a step is to be seen now.</summary>
     public event Action<HospitalTutorialStep>? NonLinearStepShown;

@@ -3,8 +3,8 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of steps of a scene: where the player is in it, how it goes on, and what that pays. <see cref="NotificationListener"/> moves it
-/// when something happens in the game. Features ask it through <see cref="Guides.Chain"/>.
+/// The chain of steps of a scene: how it goes on, and what that pays. It alone knows where the player is, and tells when that changes.
+/// <see cref="NotificationListener"/> moves it when something happens in the game. Features ask it through <see cref="Guides.Chain"/>.
 /// </summary>
 public abstract partial class TutorialController : Component, IGuide
 {
@@ -17,11 +17,18 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>The scene's own; null while a scene without one is shown.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
+    // Where the player is. Without a record he is nowhere; after a jump to a step that is in no list he is lost, at the place where he was.
+    int? place;
+    bool isLost;
+
+    /// <summary>The player has gone from one step to another. He comes from none when a record is loaded, and goes to none when it is left.</summary>
+    public event Action<StepTag, StepTag>? StepEntered;
+
     /// <summary>A step begins, or begins once more because what it waited for has come.</summary>
     public event Action<HospitalTutorialStep>? TutorialStepStarted;
 
-    public int CurrentTutorialStepIndex { get; private set; }
-    public StepTag CurrentTutorialStepTag { get; private set; }
+    public int CurrentTutorialStepIndex => place ?? 0;
+    public StepTag CurrentTutorialStepTag => place is { } at ? TutorialStepsList[at].StepTag : StepTag.None;
 
     /// <summary>What the present step waited for has come.</summary>
     public bool ConditionFulified { get; private set; }
@@ -29,8 +36,8 @@ public abstract partial class TutorialController : Component, IGuide
     public IReadOnlyList<HospitalTutorialStep> TutorialStepsList { get; private set; } = [];
     public IReadOnlyList<HospitalTutorialStep> NonLinearStepsList { get; private set; } = [];
 
-    /// <summary>The step that was last begun; one without a tag after a jump to nowhere.</summary>
-    public HospitalTutorialStep currentTutorialStep { get; private set; } = null!;
+    /// <summary>The present step; one without a tag where there is none, as after a jump to nowhere.</summary>
+    public HospitalTutorialStep currentTutorialStep => place is { } at && !isLost ? TutorialStepsList[at] : defaultStep;
 
     /// <summary>Since level 6 the tables can brew more than a page of elixirs shows, and the player hasn't turned it yet.</summary>
     public bool IsArrowAnimationNeededForWhiteElixir { get; set; }
@@ -42,7 +49,6 @@ public abstract partial class TutorialController : Component, IGuide
     {
         slot.Value.Chain = this;
         Guides.Chain = this;
-        currentTutorialStep = defaultStep;
         NotificationCenter.Instance.FullscreenTutHidden.Notification += ReadPage;
     }
 
@@ -83,23 +89,34 @@ public abstract partial class TutorialController : Component, IGuide
         }
         ConditionFulified = !Guides.ShowTutorials;
         if (Camera is { } camera) camera.BlockUserInput = false;
-        if (stepTagIndexDict.TryGetValue(tutorialStepName, out var index))
-        {
-            (CurrentTutorialStepTag, CurrentTutorialStepIndex) = (tutorialStepName, index);
-            Take(TutorialStepsList[index]);
-        }
-        else Take(defaultStep);
         SubscribeNonLinearSteps();
-        SetCurrentStep();
+        if (stepTagIndexDict.TryGetValue(tutorialStepName, out var index)) Enter(index);
+        else
+        {
+            isLost = true;
+            SetCurrentStep();
+        }
     }
 
     /// <summary>Another record is being loaded: whatever step comes next begins anew.</summary>
-    public void Leave() => (CurrentTutorialStepTag, CurrentTutorialStepIndex, ConditionFulified) = (StepTag.None, 0, false);
-
-    void Take(HospitalTutorialStep step)
+    public void Leave()
     {
-        currentTutorialStep = step;
-        if (Ui is { } ui) ui.currentStep = step;
+        ConditionFulified = false;
+        GoTo(null);
+    }
+
+    void Enter(int index)
+    {
+        GoTo(index);
+        // The step may be over already, and the player further on.
+        if (place == index) SetCurrentStep();
+    }
+
+    void GoTo(int? index)
+    {
+        var from = CurrentTutorialStepTag;
+        (place, isLost) = (index, false);
+        if (from != CurrentTutorialStepTag) Listeners.Tell(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 
     /// <summary>Begins the present step once more.</summary>
@@ -119,16 +136,14 @@ public abstract partial class TutorialController : Component, IGuide
         Ui?.HideTapToContinue();
         var left = currentTutorialStep;
         if (Camera is { } camera) camera.BlockUserInput = left is { UseCameraTargeting: true, CameraLocked: true };
-        if (left.NextStep is not { } next)
+        if (left.NextStep is null)
         {
             Log.Info("Next Step null");
             return;
         }
         ConditionFulified = false;
         Ui?.HideIndicator();
-        (CurrentTutorialStepIndex, CurrentTutorialStepTag) = (CurrentTutorialStepIndex + 1, next.StepTag);
-        Take(next);
-        SetCurrentStep();
+        Enter(CurrentTutorialStepIndex + 1);
         GiveCashAndExp(left.CoinsReward, left.ExperienceReward);
     }
 

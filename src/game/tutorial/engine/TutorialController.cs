@@ -3,10 +3,10 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The engine of the hospital's tutorial. It owns what the record keeps: the present step, and which of the steps that come at any time are
-/// done. It listens to nothing by itself but follows the chain (see <see cref="TutorialConductor"/>), and repeats what passed steps have opened.
+/// What the steps of the tutorial open for good, and which of those that come at any time are done. It asks the chain where the player is, and
+/// follows him: what he leaves ends, what he passes is open, and what he comes to begins, unless it has been done already.
 /// </summary>
-public sealed partial class TutorialController : Component, IGuide
+public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, IGuide
 {
     sealed class Slot { public TutorialController? Controller; public bool wiseVisitedThisSession; }
     static readonly PerRun<Slot> slot = new(static () => new());
@@ -22,12 +22,11 @@ public sealed partial class TutorialController : Component, IGuide
     readonly List<Routine> delayedTriggerables = [];
     TutorialStep[] linear = [], nonLinear = [];
     TutorialScript script = null!;
-    int currentStepID;
 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
     /// <summary>Which of the pages have come that come at any time. Others that pay stand there too, for a page pays once.</summary>
-    public NonLinearCompletion Completion { get; } = new();
+    public NonLinearCompletion Completion => chain.Completion;
 
     public event Action? onTutorialInitializeStart;
     public event Action<TutorialStep>? onStepStart, onStepEnd;
@@ -37,12 +36,14 @@ public sealed partial class TutorialController : Component, IGuide
     {
         slot.Value.Controller = this;
         Guides.Engine = this;
+        chain.StepEntered += Follow;
     }
 
-    /// <summary>Takes its steps out of the script.</summary>
+    /// <summary>Takes its steps out of the script, and gives the chain the same.</summary>
     public void SetupSteps(TutorialScript script)
     {
         this.script = script;
+        chain.SetSteps(TutorialScript.Chain(script.steps), TutorialScript.Chain(script.anytime));
         linear = Array.ConvertAll(script.steps, step => Bind(step, isPassed: true));
         nonLinear = Array.ConvertAll(script.anytime, step => Bind(step, isPassed: false));
 
@@ -52,8 +53,8 @@ public sealed partial class TutorialController : Component, IGuide
 
     public StepTag finalStepTag => script.finalStep;
 
-    /// <summary>The last one, once all are over.</summary>
-    public TutorialStep CurrentStep => linear[Math.Clamp(currentStepID, 0, linear.Length - 1)];
+    /// <summary>The first one, while no record is loaded.</summary>
+    public TutorialStep CurrentStep => linear[chain.CurrentTutorialStepIndex];
 
     public TutorialStep? FindNonLinear(StepTag tag) => Array.Find(nonLinear, step => step.StepTag == tag);
 
@@ -62,10 +63,8 @@ public sealed partial class TutorialController : Component, IGuide
     // Questions -----------------------------------------------------------------------------------------------------------
 
     public StepTag CurrentStepTag => CurrentStep.StepTag;
-    public bool IsTutorialStepCompleted(StepTag tag) => IndexOf(tag) is >= 0 and var index && index < currentStepID;
+    public bool IsTutorialStepCompleted(StepTag tag) => chain.GetStepId(tag) is >= 0 and var index && index < chain.CurrentTutorialStepIndex;
     public bool IsNonLinearStepCompleted(StepTag tag) => Completion.IsDone(tag);
-
-    int IndexOf(StepTag tag) => Array.FindIndex(linear, step => step.StepTag == tag);
 
     // From one step to another --------------------------------------------------------------------------------------------
 
@@ -73,78 +72,56 @@ public sealed partial class TutorialController : Component, IGuide
     public void Init(StepTag tag)
     {
         Listeners.Tell(onTutorialInitializeStart, "the tutorial's begin");
+        chain.Leave();
         while (initializationTagMap.TryGetValue(tag, out var instead)) tag = instead;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
         foreach (var step in nonLinear)
-            if (Completion.IsDone(step.StepTag)) FirePermanentTriggerables(step); else SetNonlinearStep(step);
-        foreach (var step in linear) step.UnsubscribeListeners();
-        for (var i = 0; i < linear.Length; i++)
-        {
-            linear[i].Completed = true;
-            if (linear[i].StepTag != tag)
-            {
-                FirePermanentTriggerables(linear[i]);
-                continue;
-            }
-            currentStepID = i;
-            TutorialLogger.Log(tag == finalStepTag ? "Reached end of tutorial" : $"Starting from step {i} with tag {tag}");
-            SetStep(linear[i], 0);
-            return;
-        }
-        TutorialLogger.Log("Step tag not found in list! For now starting from 0.");
-        currentStepID = 0;
-        SetStep(linear[0], 0);
+            if (Completion.IsDone(step.StepTag)) Pass(step); else Begin(step, MarkNonLinearStepAsCompleted);
+        var start = chain.GetStepId(tag);
+        foreach (var step in linear.Take(start < 0 ? linear.Length : start)) Pass(step);
+        TutorialLogger.Log(start < 0 ? "Step tag not found in list! For now starting from 0."
+            : tag == finalStepTag ? "Reached end of tutorial" : $"Starting from step {start} with tag {tag}");
+        chain.SetStep(linear[Math.Max(start, 0)].StepTag);
     }
 
     /// <summary>Jumps ahead. Whatever the steps between would have opened is open; all else that they would have done is left out.</summary>
     public void SkipTo(StepTag tag)
     {
         TutorialLogger.Log($"SKIP TUTORIAL from {CurrentStepTag} to {tag}");
-        var target = IndexOf(tag);
-        if (target < 0 || target < currentStepID) return;
-        var last = linear[target].stages.Length - 1;
-        CurrentStep.UnsubscribeListeners();
-        if (target == currentStepID)
-        {
-            CurrentStep.ForceMoveOnToStage(last);
-            return;
-        }
-        for (var i = currentStepID; i < target; i++) FirePermanentTriggerables(linear[i]);
-        Listeners.Tell(onStepEnd, CurrentStep, "the end of a step");
-        CurrentStep.Completed = true;
-        currentStepID = target;
-        SetStep(CurrentStep, last);
+        if (chain.GetStepId(tag) > chain.CurrentTutorialStepIndex) chain.SetStep(tag);
+        if (tag == CurrentStepTag) CurrentStep.ForceMoveOnToStage(CurrentStep.stages.Length - 1);
     }
 
     void IGuide.SetStep(StepTag tag) => SkipTo(tag);
 
-    void SetStep(TutorialStep step, int stage)
+    /// <summary>The player has gone on, or a record is left or loaded.</summary>
+    void Follow(StepTag from, StepTag to)
     {
-        step.StartStep(GoToNextStep, StartStage, stage);
-        Listeners.Tell(onStepStart, step, "the begin of a step");
+        TutorialLogger.Log($"From {from} to {to}");
+        var (left, entered) = (chain.GetStepId(from), chain.GetStepId(to));
+        if (left >= 0)
+        {
+            linear[left].UnsubscribeListeners();
+            // One that has ended by itself has done so already.
+            for (var i = left; i < entered; i++)
+                if (i > left || !linear[i].Completed) Pass(linear[i]);
+            Listeners.Tell(onStepEnd, linear[left], "the end of a step");
+        }
+        if (entered >= 0) Begin(linear[entered], GoToNextStep);
     }
 
-    void SetNonlinearStep(TutorialStep step)
+    void Begin(TutorialStep step, Action<TutorialStep> onEnd)
     {
-        step.StartStep(MarkNonLinearStepAsCompleted, StartStage, 0);
+        step.StartStep(onEnd, (step, stage) => Listeners.Tell(onStartStage, step, stage, "the begin of a stage"), 0);
         Listeners.Tell(onStepStart, step, "the begin of a step");
     }
-
-    void StartStage(TutorialStep step, int stage) => Listeners.Tell(onStartStage, step, stage, "the begin of a stage");
 
     /// <summary>A step has ended by itself.</summary>
     void GoToNextStep(TutorialStep step)
     {
-        Listeners.Tell(onStepEnd, CurrentStep, "the end of a step");
-        if (!CurrentStep.Completed)
+        if (chain.GetCurrentStepData().NextStep is { } next)
         {
-            TutorialLogger.Log("Last step hasn't been completed");
-            return;
-        }
-        currentStepID++;
-        if (currentStepID < linear.Length)
-        {
-            SetStep(CurrentStep, 0);
+            chain.SetStep(next.StepTag);
             return;
         }
         TutorialLogger.Log("Reached end of tutorial");
@@ -168,8 +145,10 @@ public sealed partial class TutorialController : Component, IGuide
 
     // What steps do -------------------------------------------------------------------------------------------------------
 
-    static void FirePermanentTriggerables(TutorialStep step)
+    /// <summary>What it would have opened is open; all else that it would have done is left out.</summary>
+    static void Pass(TutorialStep step)
     {
+        step.Completed = true;
         foreach (var stage in step.stages)
             foreach (var action in stage.onStartTriggerables.Concat(stage.onEndtriggerables))
                 if (action.isPermanent) action.method();

@@ -47,7 +47,11 @@ public sealed class TutorialStep
     /// <summary>Passes over stages.</summary>
     public void ForceMoveOnToStage(int stage)
     {
-        while (!Completed && GetCurrentStage < stage) MoveToNextStage(fireOnlyPermanentTriggerables: true);
+        while (!Completed && GetCurrentStage < stage)
+        {
+            UnsubscribeListeners();
+            MoveToNextStage(fireOnlyPermanentTriggerables: true);
+        }
     }
 
     void Begin()

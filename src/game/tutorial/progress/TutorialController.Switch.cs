@@ -111,9 +111,9 @@ public sealed partial class TutorialController
         }
         // Nothing works without it, and nobody says so now.
         if (HospitalAreasMapController.HospitalMap?.reception is { IsOpened: false } reception) reception.Upgrade();
-        while (CurrentStepTag != finalStepTag)
+        while (CurrentStepTag != finalStepTag && chain.GetCurrentStepData().NextStep is { } next)
         {
-            SkipTo(linear[currentStepID + 1].StepTag);
+            SkipTo(next.StepTag);
             yield return Routines.NextFrame;
         }
     }

@@ -24,8 +24,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>The scene's own; null while a scene without one is shown.</summary>
     public static TutorialUIController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
-    /// <summary>Entered by the chain, whatever it comes to.</summary>
-    public HospitalTutorialStep? currentStep { get; set; }
+    public HospitalTutorialStep? currentStep => TutorialChain.TutorialController.Instance?.currentTutorialStep;
 
     /// <summary>The thing that the step is about, for whoever wants to know.</summary>
     public SceneObject? currentlyPointedMachine { get; set; }
