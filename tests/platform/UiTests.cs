@@ -199,16 +199,27 @@ public sealed class UiTests : IDisposable
         Assert.True(Screen.Focus.Escape());
         Assert.False(Screen.Focus.Escape());
 
-        // What opens over the chosen element takes the keys.
+        // What opens over the chosen element takes the keys, and begins with what costs no diamonds.
         taps.Clear();
         Strike(Key.Tab);
         var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
+        new Button("Dear", popup, Theme.Violet) { Clicked = () => taps.Add("dear") }.Pin(At.Top, 100, 50);
         new Button("Three", popup) { Clicked = () => taps.Add("three") }.Pin(At.Middle, 100, 50);
         Screen.Focus.Enter(popup);
         Strike(Key.Enter);
         Assert.Equal(["three"], taps);
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
+
+        // A menu that is still sliding in is waited for.
+        var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(At.Left, 300, 200);
+        var four = new Button("Four", menu).Pin(At.Middle, 100, 50);
+        Screen.Focus.Start = menu;
+        Strike(Key.Tab);
+        Assert.Null(Screen.Focus.Element);
+        menu.IsInteractive = true;
+        Strike(Key.Tab);
+        Assert.Equal(four, Screen.Focus.Element);
 
         void Strike(params Key[] keys)
         {

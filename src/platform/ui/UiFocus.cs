@@ -97,7 +97,7 @@ public sealed class UiFocus
         // A popup has opened over the chosen element: the keys must not press what lies beneath it.
         if (Element is not null && Scope is { } scope && !Element.IsWithin(scope))
         {
-            if (IsVisible && Reachable() is [var first, ..]) Choose(first); else Set(null);
+            if (IsVisible && Reachable() is [var first, ..] all) Choose(all.Find(static element => !IsPaid(element)) ?? first); else Set(null);
         }
         if (Element is { } typed && input.Typed.Length > 0) typed.OnTyped(input.Typed);
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
@@ -109,6 +109,9 @@ public sealed class UiFocus
             else if (Direction(key) is { } way) Move(element, way);
         }
     }
+
+    /// <summary>Spends diamonds, by its colour. Whoever presses Enter once too often must not meet such a button first.</summary>
+    static bool IsPaid(Element element) => element is Button { Look: { } look } && look == Theme.Violet;
 
     static Vector2? Direction(Key key) => key switch
     {
@@ -124,10 +127,11 @@ public sealed class UiFocus
         var all = Reachable();
         if (all.Count == 0) return;
         var at = Element is null ? -1 : all.IndexOf(Element);
-        if (at < 0 && Start is { } start && all.FindIndex(element => element.IsWithin(start)) is >= 0 and var first)
+        if (at < 0 && Start is { } start)
         {
-            Choose(all[first]);
-            return;
+            if (all.Find(element => element.IsWithin(start)) is { } first) Choose(first);
+            // Still sliding in: the next press finds it ready.
+            if (Element is not null || !start.IsInteractive) return;
         }
         Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
     }
