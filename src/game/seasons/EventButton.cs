@@ -10,14 +10,12 @@ public sealed class EventButton : Component
     readonly HudButton button;
     readonly GameEventsController seasons;
     readonly Picture picture;
-    readonly Label timerText;
     long shown = -1;
 
     public EventButton(HudButton button, GameEventsController seasons)
     {
         (this.button, this.seasons, button.Icon) = (button, seasons, null);
         picture = new Picture("Chest", button).Fill(9, 4, 9, 14);
-        timerText = new Label("Left", button, Theme.Raised(15, Theme.Violet.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         button.Add(this);
         Setup();
     }
@@ -34,6 +32,6 @@ public sealed class EventButton : Component
     {
         if (seasons.currentEvent?.GetTimeToEnd() is not { } left || left == shown) return;
         shown = left;
-        timerText.Text = UIController.GetFormattedShortTime((int)Math.Max(left, 0)).Trim();
+        button.TimeLeft = UIController.GetFormattedShortTime((int)Math.Max(left, 0)).Trim();
     }
 }

@@ -12,7 +12,6 @@ sealed class Storefront : Feature
     readonly StarterPack starter = new();
 
     HudButton? timedOfferButton, starterPackButton;
-    Label? left;
 
     static IAPController Store => IAPController.instance;
 
@@ -42,7 +41,6 @@ sealed class Storefront : Feature
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub));
         timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON",
             () => hub.Popup<TimedOffersScreenUI>().Open(Pages));
-        left = new Label("Left", timedOfferButton, Theme.Raised(15, Theme.Red.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         starter.Changed += ShowButtons;
         offers.onTimedOffersUpdated += ShowOffers;
         ShowButtons();
@@ -164,7 +162,7 @@ sealed class Storefront : Feature
     void ShowTime()
     {
         ShowButtons();
-        if (left.IsAlive() && offers.timedOffers is [var first, ..]) left.Text = UIController.GetFormattedShortTime(first.SecondsLeft).Trim();
+        if (timedOfferButton.IsAlive() && offers.timedOffers is [var first, ..]) timedOfferButton.TimeLeft = UIController.GetFormattedShortTime(first.SecondsLeft).Trim();
     }
 
     // Trying it out -------------------------------------------------------------------------------------------------------

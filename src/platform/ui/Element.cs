@@ -47,6 +47,9 @@ public partial class Element : SceneObject
     /// <summary>Lies by its own anchors though its parent arranges its children.</summary>
     public bool IgnoresLayout { get; set => Lay(ref field, value); }
 
+    /// <summary>What a flow leaves free below it besides the gap, for something that hangs there.</summary>
+    public float RoomBelow { get; set => Lay(ref field, value); }
+
     /// <summary>Keeps the element's pivot over a point of the world, <see cref="Offset"/> away; for children of a layer.</summary>
     public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); LayoutChanged(); } }
 

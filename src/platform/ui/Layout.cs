@@ -99,9 +99,9 @@ sealed record Flow(Align From) : Layout
         foreach (var child in Members(parent))
         {
             var size = child.WantedSize(room.X);
-            if (at.Y > 0 && at.Y + size.Y > room.Y) at = new Vector2(at.X + size.X + Gap, 0);
+            if (at.Y > 0 && at.Y + size.Y + child.RoomBelow > room.Y) at = new Vector2(at.X + size.X + Gap, 0);
             child.Slot = new Rect(Padding.Left + (From == Align.Right ? room.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
-            at.Y += size.Y + Gap;
+            at.Y += size.Y + child.RoomBelow + Gap;
         }
     }
 }

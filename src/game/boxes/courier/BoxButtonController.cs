@@ -5,14 +5,12 @@ sealed class BoxButtonController : Component
 {
     readonly HospitalCasesManager cases;
     readonly HudButton button;
-    readonly Label caseCounter;
     int shown = -1;
 
     public BoxButtonController(HudButton button, HospitalCasesManager cases)
     {
         (this.button, this.cases, button.Icon) = (button, cases, null);
         new Picture("Box", button, "Case(0)").Fill(9, 4, 9, 14);
-        caseCounter = new Label("Left", button, Theme.Raised(15, Theme.Orange.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         button.Add(this);
     }
 
@@ -21,14 +19,15 @@ sealed class BoxButtonController : Component
         button.IsUnlocked = isOpen;
         var ready = Enumerable.Range(0, HospitalCasesManager.Tiers).Count(cases.CanDeliver);
         button.Badge.Text = ready > 0 ? Texts.Number(ready) : "";
-        caseCounter.Active = cases.IsCounting && cases.SecondsLeft > 0;
+        if (!cases.IsCounting || cases.SecondsLeft == 0) button.TimeLeft = "";
     }
 
     protected override void OnFrame()
     {
-        if (!caseCounter.Active || cases.SecondsLeft is var left && left == shown) return;
+        var left = cases.IsCounting ? cases.SecondsLeft : 0;
+        if (left == shown) return;
         shown = left;
-        caseCounter.Text = UIController.GetFormattedShortTime(left);
-        if (left == 0) Refresh(button.IsUnlocked);
+        if (left > 0) button.TimeLeft = UIController.GetFormattedShortTime(left);
+        else Refresh(button.IsUnlocked);
     }
 }

@@ -131,10 +131,21 @@ public sealed class HudButton : Button, IGiftable
         (IsRound, Icon) = (true, icon);
         Size = new(size, size);
         new Label("Name", this, Theme.Raised(size > 80 ? 18 : 16, look.Outline)).Says(textKey).Centre(At.Bottom, size + 28, 24, 0, 2);
+        timeLeft = new Label("Left", this, Theme.Raised(Theme.Smallest, look.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
     }
 
     public Badge Badge { get; }
+
+    /// <summary>How long what is behind it takes, or lasts, below its name; empty when no clock runs.</summary>
+    public string TimeLeft
+    {
+        get => timeLeft.Text;
+        set => (timeLeft.Text, RoomBelow) = (value, value.Length > 0 ? TimeHeight : 0);
+    }
+
+    const float TimeHeight = 16;
+    readonly Label timeLeft;
 
     internal bool AtHome, OnVisits;
 
