@@ -36,7 +36,7 @@ public sealed class Message : Component
         text.Text = message;
         // Who reads slowly gets to the end of a long one too.
         timeout = seconds = Pace.Toast + 0.04f * MathF.Max(0, message.Length - 25);
-        var room = Engine.Current.Ui.CanvasSize.X - 40;
+        var room = Engine.Current.Ui.CanvasSize.X - 40 - 2 * Aside;
         var width = text.Measure(float.PositiveInfinity).X + 56;
         // A long one takes two lines instead of running out of the screen.
         pill.Size = width <= room ? new Vector2(width, 48) : new Vector2(room, 76);
@@ -53,9 +53,14 @@ public sealed class Message : Component
     {
         timeout -= Engine.Current.Clock.RealDelta;
         // Over a popup it would hide what that says.
-        if (timeout > seconds - StillComing) pill.Offset = new Vector2(0, UIController.Current?.isAnyPopupActive() == true ? BelowPopups : 0);
+        if (timeout > seconds - StillComing) pill.Offset = IsAnyPopupOpen ? new Vector2(0, BelowPopups) : new Vector2(Aside, 0);
         if (timeout <= 0) pill.Active = false;
     }
+
+    static bool IsAnyPopupOpen => UIController.Current?.isAnyPopupActive() == true;
+
+    /// <summary>The build menu leaves it the middle of what is still seen of the map.</summary>
+    static float Aside => UIController.Current is { } hub && !IsAnyPopupOpen ? hub.MiddleOfMap : 0;
 
     protected override void OnDisabled() => timeout = 0;
 }
