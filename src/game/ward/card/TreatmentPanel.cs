@@ -43,8 +43,12 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var amount = new Label("Amount", this, Theme.Bold(IsAlone ? 30 : 22, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{cureAmount}" };
         Show(Medicine, amount);
         if (IsTall)
-            new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true }
-                .Fill(Picture + 28 + Bottle + Amount, height - Line - 21, Making + (IsAlone ? 26 : 16), Line - 21);
+        {
+            var name = new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true };
+            // Alone it stands above the amount, where a long word has room.
+            if (IsAlone) name.Fill(Picture + 28 + Bottle, height - Line - 36, Making + 22, Line + 10);
+            else name.Fill(Picture + 28 + Bottle + Amount, height - Line - 21, Making + 16, Line - 21);
+        }
         var corner = IsTall ? At.BottomRight : At.Right;
         if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 20 - Line : 0);
         else
@@ -86,7 +90,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
             { BlocksPointer = false, SiblingIndex = 0 }.Fill(Picture + 16, height - Line - 40, 10, Line - 40);
         what.Pin(At.BottomLeft, Bottle, Bottle, Picture + 20, Bottle / 2 - Line);
         amount.Align = Align.Left;
-        amount.Pin(At.BottomLeft, Amount, Bottle, Picture + 28 + Bottle, Bottle / 2 - Line);
+        amount.Pin(At.BottomLeft, Amount, Bottle, Picture + 28 + Bottle, Bottle / 2 - Line + (IsAlone ? 14 : 0));
     }
 
     void ShowIllness(string picture, string name, string story, Action<Vector2> asked)
