@@ -57,8 +57,10 @@ sealed class LoadingLandscape
 /// <summary>Shows the island, and lets it bob.</summary>
 public sealed class FloatingIsland : Picture
 {
-    /// <summary>The length of its squares' sides, and how far below the middle of the loading screen it floats.</summary>
-    public const float Side = 131, Drop = 14;
+    /// <summary>
+    /// The length of its squares' sides, and how far below the middle of the loading screen it floats: between the name and the hint.
+    /// </summary>
+    public const float Side = 114, Drop = -20;
 
     readonly string[] squares = [.. Enumerable.Range(0, LoadingScene.Across * LoadingScene.Down).Select(static i => $"Island({i})")];
 

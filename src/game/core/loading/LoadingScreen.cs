@@ -21,12 +21,12 @@ public sealed class LoadingScreen
         _ = new LoadingLandscape(screen, LoadingScreenPicker.Pick());
         new Label("Name", screen, Theme.Raised(84, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(At.Top, 900, 106, y: 12);
 
-        var road = new Element("Progress", screen).Pin(At.Bottom, BarWidth, 100, y: -24);
+        var road = new Element("Progress", screen).Pin(At.Bottom, BarWidth, 100, y: -4);
         bar = new ProgressBar("Bar", road) { Look = Theme.Green, TextSize = 16 }.Strip(1, 30, y: -34);
         travellers = new Icon("Ambulance", road, LoadingSigns.Ambulance).Pin(At.BottomLeft, 74, 74, y: -50);
         travellers.Pivot = At.Bottom;
 
-        var plate = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(At.Bottom, 740, 54, y: -138);
+        var plate = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(At.Bottom, 740, 54, y: -118);
         new Label("Hint", plate, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
         supportCode = new Label("Support code", screen, Theme.Body(Theme.Smallest, Colour.White.Faded(0.9f))) { Align = Align.Left }
