@@ -12,6 +12,7 @@ sealed class Album(string folder)
     {
         const int Appears = 54;
         if (!seen.Add(sight)) yield break;
+        Directory.CreateDirectory(PlayVocabulary.Current.Near(folder));
         var name = $"{folder}/{seen.Count:000}-{sight}";
         // What is in the hand can't be saved.
         if (AreaMapController.Map is { Dragged: null }) foreach (var pause in Write($"save {name}.json")) yield return pause;
