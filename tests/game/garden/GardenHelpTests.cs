@@ -111,6 +111,24 @@ public sealed class GardenHelpTests : IDisposable
     });
 
     [Fact]
+    public void No_shovel_is_sold_for_soil_that_a_friend_has_woken_meanwhile() => Run(static () =>
+    {
+        Plant(Tired, Tired);
+        var (patches, offer) = (Garden.Open.ToArray(), UIController.get.Popup<BuyResourcesPopUp>());
+        Assert.True(patches[0].HelpAsk());
+        Until(() => patches[0].PatchState == EPatchState.waitingForHelp);
+        Assert.False(patches[0].Cultivate());
+        Pass(30);
+        Assert.True(offer.IsVisible);
+        Help("(0,0)", "anna");
+        // Whoever asks for something also hears the news.
+        Assert.True(patches[1].HelpAsk());
+        Until(() => patches[0].PatchState == EPatchState.producing);
+        Pass(30);
+        Assert.False(offer.IsVisible);
+    });
+
+    [Fact]
     public void A_plea_whose_answer_is_lost_is_found_soon() => Run(static () =>
     {
         Plant(Tired);

@@ -169,14 +169,12 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <returns>Whether it was dug over. Who has no shovel is offered one, and then digs after all.</returns>
     public bool Cultivate()
     {
-        if (isVisited || PatchState is not (EPatchState.fallow or EPatchState.waitingForHelp)) return false;
+        if (!IsTired()) return false;
         if (Player.GetCureCount(Shovel) < 1)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]), () =>
-            {
-                if (this.IsAlive())
-                    Cultivate();
-            }, static () => { });
+            // A friend may come with a shovel meanwhile.
+            BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsWanted = IsTired },
+                () => Cultivate(), static () => { });
             return false;
         }
         if (PatchState == EPatchState.waitingForHelp) garden.Help.TakeBack(PlaceID);
@@ -187,6 +185,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         ShowDigging();
         DailyTask.Count(DailyTask.DailyTaskType.UseShovels);
         return true;
+
+        bool IsTired() => this.IsAlive() && !isVisited && PatchState is EPatchState.fallow or EPatchState.waitingForHelp;
     }
 
     /// <summary>Its row has opened.</summary>

@@ -26,7 +26,7 @@ public abstract partial class ExternalRoom
             .. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry)).Where(static lack => lack.Item1 > 0)];
         if (coins > 0 || items.Length > 0)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items), confirmRenew, static () => { });
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items) { IsWanted = Waits }, confirmRenew, static () => { });
             return;
         }
         player.RemoveCoins(roomInfo.RenovationCost, source, updateCounter: true, GetBuildingTag());

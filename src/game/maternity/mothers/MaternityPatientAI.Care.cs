@@ -107,13 +107,14 @@ public sealed partial class MaternityPatientAI
     /// <summary>Gives her all that she wants, or offers what is missing.</summary>
     void GiveVitamins()
     {
-        if (!this.IsAlive() || Tag != WFC) return;
+        if (!WaitsForVitamins()) return;
         var (player, isFree) = (Game.Instance.gameState(), Mothers.IsFirstLoop);
         var missing = Info.RequiredCures.Select(need => (Amount: need.Value - player.GetCureCount(need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
         if (!isFree && missing.Length > 0)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing), onBought: GiveVitamins, onResigned: static () => { });
+            BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing) { IsWanted = WaitsForVitamins },
+                onBought: GiveVitamins, onResigned: static () => { });
             return;
         }
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.Vitamines);
@@ -122,6 +123,8 @@ public sealed partial class MaternityPatientAI
         Notify(StateNotifications.CuresDelivered, null);
         GiveExperience(points, EconomySource.MaternityMotherVitaminized);
         SoundsController.Instance.PlayCureInSlot();
+
+        bool WaitsForVitamins() => this.IsAlive() && Tag == WFC;
     }
 
     /// <summary>
