@@ -15,7 +15,7 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
     {
         plays.Add("shot", Shoot);
         plays.Add("size", Resize);
-        plays.Add("log", line => File.WriteAllLines(plays.Near(line.Word("a file")), run.LogLines));
+        plays.Add("log", line => File.WriteAllLines(plays.ToWrite(line.Word("a file")), run.LogLines));
         plays.Add("print", line =>
         {
             foreach (var text in plays.Print(line)) Console.WriteLine(text);
@@ -28,7 +28,7 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
         var plays = PlayVocabulary.Current;
         var file = line.Word("a file");
         Console.WriteLine(run.Window is { } window
-            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.Shoot(plays.Near(file))} colours"
+            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.Shoot(plays.ToWrite(file))} colours"
             : $"shot {file}: there is no window");
     }
 

@@ -58,6 +58,14 @@ public sealed class PlayVocabulary
 
     public string Near(string file) => Path.GetFullPath(file, Path.GetFullPath(Folder));
 
+    /// <summary>The same for a file that the play is about to write: its folder is there.</summary>
+    public string ToWrite(string file)
+    {
+        var path = Near(file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        return path;
+    }
+
     public IEnumerable<int> Do(PlayLine line)
     {
         var name = line.Word("a command");

@@ -33,7 +33,7 @@ static class LoadingPlays
             var medicine = MedicineRef.Parse(line.Word("a medicine, as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
             BaseGameState.Running!.AddResource(medicine, line.Whole("how many"), canExceedLimit: true, EconomySource.DebugCheats);
         });
-        plays.Add("save", line => File.WriteAllText(plays.Near(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));
+        plays.Add("save", line => File.WriteAllText(plays.ToWrite(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));
     }
 
     static bool HospitalTakesTaps(Engine engine) => AreaMapController.Map is not null && engine.Scenes.IsLoaded
