@@ -206,6 +206,7 @@ public sealed class BoosterManager
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        return !CanRun(end) && CanRun(meant) ? (int)meant : end;
+        // Whoever has travelled since then has an offset that tells nothing: it lasts as long as one can.
+        return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -40,6 +40,7 @@ public sealed class BoosterTests : IDisposable
     [InlineData(1800, 1800)]
     [InlineData(3600 + 1800, 1800, 1)]
     [InlineData(-5 * 3600 + 1800, 1800, -5)]
+    [InlineData(2 * 3600 + 1800, 3600, 1)]
     [InlineData(-10, 0, 1)]
     public void Neither_a_journey_nor_summer_time_changes_how_long_one_lasts(int saved, int left, int hoursEast = 0)
     {
