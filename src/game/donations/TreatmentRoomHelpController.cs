@@ -69,7 +69,7 @@ public sealed class TreatmentRoomHelpController
         if (VisitingController.Visiting || !IsForFriends(who) || who.HelpRequested || CognitoEntry.SaveID is not { } me) return false;
         if (AvailableRequests < 1)
         {
-            BaseGameState.Display.Say(Texts.Get("NEXT_REQUEST_IN", UIController.GetFormattedShortTime((int)NextRequestTime)));
+            BaseGameState.Display.Say(Texts.Get("NEXT_REQUEST_IN", UIController.GetFormattedShortTime((int)NextRequestTime).TrimEnd()));
             return false;
         }
         MedicineAmount[] goals = [.. who.requiredMedicines.Select(static need => new MedicineAmount(need.Key.reference, need.Value))];

@@ -60,7 +60,7 @@ sealed class MicroscopeSection : Panel
     (string Name, string Text)? Explanation =>
         selectedInfo is not { } who || (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
         : (Texts.Get(germ.Name), timeRemaining < 1 ? Texts.Get("TOOLTIP_CURED_WITH", Texts.Get(entry.Name))
-            : spreaderInfo is null ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining), who.PositiveEnergyForCure)
+            : spreaderInfo is null ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining).TrimEnd(), who.PositiveEnergyForCure)
             : Texts.Get("GERMS/CAUGHT_FROM", spreaderInfo.FullName));
 
     void ShowTooltip()
