@@ -21,7 +21,14 @@ public sealed class PaidOnceTests
 {
     /// <param name="Owe">Brings about what is to be paid, in each run: what lies in the tables, for one, still lies there after a kill.</param>
     /// <param name="Claim">Does what the player does to get it, if it is still to be had.</param>
-    sealed record Payer(Action Owe, Action Claim);
+    sealed record Payer(Action Owe, Action Claim)
+    {
+        /// <summary>What else there is in the record of the first run, if it isn't a new player's.</summary>
+        public Action<Save>? Begins { get; init; }
+
+        /// <summary>All that the player has of what is paid.</summary>
+        public Func<int> Count { get; init; } = static () => BaseGameState.Running!.Diamonds;
+    }
 
     /// <summary>Somebody has bought a pack with diamonds and much else, and the till has forgotten nothing.</summary>
     sealed class Paid : IStore
@@ -34,7 +41,10 @@ public sealed class PaidOnceTests
         public Task Confirm(string payment) => Task.CompletedTask;
     }
 
+    const long Patient = 1772478024066;
+
     static readonly Calendar calendar = new();
+    static readonly MedicineRef Blue = new(MedicineType.Syrop, 1);
 
     static readonly Dictionary<string, Payer> Payers = new()
     {
@@ -107,7 +117,10 @@ public sealed class PaidOnceTests
                 foreach (var (medicine, amount) in GuestBed.Info.requiredMedicines)
                     GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.Tutorial);
             },
-            static () => GuestBed?.Cure()),
+            static () => GuestBed?.Cure())
+        {
+            Count = static () => GameState.Get().Diamonds + GameState.Get().Coins,
+        },
         ["the present of a mother"] = new(
             static () =>
             {
@@ -141,6 +154,21 @@ public sealed class PaidOnceTests
                 Calendar.LoadFromString([today, "week1", "", string.Join('!', Enumerable.Repeat("diamond;||7#dynamic", 7)), "diamond;||7#dynamic", today]);
             },
             static () => Calendar.CollectRewardForDay(0, fromAdd: false)),
+        ["a cure in bed"] = new(
+            static () =>
+            {
+                if (Bed is null) return;
+                // The next point brings a level, which is saved at once.
+                GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
+                GameState.Get().AddResource(Blue, 1, canExceedLimit: true, EconomySource.Tutorial);
+            },
+            static () => Bed?.Cure())
+        {
+            Begins = static record => record.ClinicObjectsData =
+                ["2xBedsRoom$(35,29)/South/working/null;2?0.00%9000.00?OccupiedBed%WaitForPatientSpawn?(38,30)!0!None!False!-1!False*0.00*414*234*"
+                    + $"False*False*False*False*{Blue}#1@False*0@1.05*0.3@{Patient}@False!IB^1*0*1*False*0*24*NAME_MALE_1_5*SURNAME_1_18*2*4*2*5*14*2"],
+            Count = static () => GameState.Get().Coins,
+        },
         ["achievements"] = new(
             static () =>
             {
@@ -197,6 +225,8 @@ public sealed class PaidOnceTests
             }),
     };
 
+    static HospitalBed? Bed => HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Info?.ID == Patient);
+
     static IReadOnlyList<Achievement> Achievements => AllFeatures.Of<AchievementWall>().Achievements.AchievementList;
 
     public static TheoryData<string> Names => [.. Payers.Keys];
@@ -227,36 +257,42 @@ public sealed class PaidOnceTests
     {
         var payer = Payers[name];
         List<string> records = [];
-        var paid = Run(null, () =>
+        var paid = Run(null, payer, () =>
         {
             GameState.Get().hospitalLevel = 12;
             payer.Owe();
-            var before = BaseGameState.Running!.Diamonds;
+            var before = payer.Count();
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             SaveSynchronizer.Instance.Stored += record => records.Add(SaveLoadController.ToJson(record));
             payer.Claim();
             SaveSynchronizer.Instance.SaveGameState();
             Step(60);
-            Assert.True(BaseGameState.Running!.Diamonds > before, "Nothing was paid.");
-            return BaseGameState.Running!.Diamonds;
+            Assert.True(payer.Count() > before, "Nothing was paid.");
+            return payer.Count();
         });
         Assert.NotEmpty(records);
         foreach (var record in records.Distinct())
-            Assert.Equal(paid, Run(record, () =>
+            Assert.Equal(paid, Run(record, payer, () =>
             {
                 payer.Owe();
                 payer.Claim();
-                return BaseGameState.Running!.Diamonds;
+                return payer.Count();
             }));
     }
 
     /// <summary>One run of the program, ended as by a kill.</summary>
-    static T Run<T>(string? record, Func<T> play)
+    static T Run<T>(string? record, Payer payer, Func<T> play)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         try
         {
             using var engine = new Engine(calendar);
+            if (record is null && payer.Begins is { } begin)
+            {
+                var first = SaveLoadController.GenerateDefaultSave();
+                begin(first);
+                record = SaveLoadController.ToJson(first);
+            }
             GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record });
             for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
             Step(30);

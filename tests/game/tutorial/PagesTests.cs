@@ -92,6 +92,21 @@ public sealed class PagesTests : IDisposable
         Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
     }
 
+    /// <summary>Its newspaper may still be unread when the game is closed, and any moment may be the last.</summary>
+    [Fact]
+    public void At_each_moment_the_old_doctors_booster_is_the_players_or_his_page_is_still_to_come()
+    {
+        GameState.Get().hospitalLevel = 10;
+        Start("NL_newspaper_lvl_10*Unread*");
+        for (var steps = 0; steps < 600; steps++)
+        {
+            Engine.Current.Step();
+            Assert.Equal(Saved.Contains("NL_lvl_10_wise_2*True*", StringComparison.Ordinal) ? 1 : 0, BoosterManager.Instance.boosterStorage[1]);
+            if (TutorialUIController.Instance is { FullscreenTutorialMode: true } ui) ui.OnPointerClick();
+        }
+        Assert.Equal(1, BoosterManager.Instance.boosterStorage[1]);
+    }
+
     [Fact]
     public void Whoever_wants_the_guide_back_reads_again_what_pays_nothing()
     {
