@@ -170,6 +170,12 @@ public sealed class TreasureBoxes : Feature
     {
         NotificationCenter.Instance.PackageClicked.Invoke(new BaseNotificationEventArgs());
         var opened = cases.Open();
+        if (opened.Count == 0)
+        {
+            // A lesson that waits for what is in it goes on all the same.
+            BaseGameState.Display.Say(Texts.Get("CASES/STUCK"));
+            Routines.After(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
+        }
         for (var i = 0; i < opened.Count; i++)
         {
             var (tier, prize) = opened[i];

@@ -51,7 +51,7 @@ public sealed class PharmacyMarket : Feature
     {
         while (true)
         {
-            yield return Routines.Seconds(5);
+            yield return Routines.Seconds(0.5f);
             if (AreaMapController.HomeMapLoaded && UIController.Current is not { ActivePopUps.Count: > 0 }) Deal.Renew();
         }
     }

@@ -32,6 +32,7 @@ public sealed class CourierTests : IDisposable
             Assert.True(cases.Deliver(0));
         }
         Assert.Equal([0, 0, 0, 0], cases.Cargo);
+        Assert.EndsWith("?0!0!0?!0!0!0!0", cases.SaveToString());
         cases.Unload();
         Assert.Equal(4, cases.Open().Count);
         Assert.Empty(cases.casesStack);

@@ -63,7 +63,8 @@ public sealed class DailyDealTests : IDisposable
     {
         Hang("Special(1)%3%0.5");
         BundleManager.Instance.config!.DailyDealConfig = "Special(1)%3";
-        Assert.Equal("Special(1)", Assert.Single(deals.Data!.DailyDeals).item.ToString());
+        foreach (var reader in (DailyDealController[])[deals, new()])
+            Assert.Equal("Special(1)", Assert.Single(reader.Data!.DailyDeals).item.ToString());
     }
 
     [Theory]

@@ -32,7 +32,7 @@ public static class CasePrizeGenerator
     {
         foreach (var (key, value) in parameters)
             if (key is ['t', 'i', 'e', 'r', >= '1' and <= '3' and var number] && value is string text) fromOutside.Value.TryAdd(number - '1', text);
-            else Log.Warning($"The rewards of boxes know no \"{key}\" with such a value.");
+            else Log.Warning($"Problem with parsing string: {key} to enum Tiers");
     }
 
     /// <summary>One of the courier's three boxes, whole; null when its text can't be read.</summary>
@@ -106,7 +106,8 @@ public static class CasePrizeGenerator
     static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
     {
         var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
-        return Counted(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(known.Length)]),
+        // The last one that the player may build is in no box, unless it is the only one.
+        return Counted(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 

@@ -155,10 +155,11 @@ public sealed class HospitalCasesManager
     public string SaveToString()
     {
         var shelf = casesStorage.Select(static (count, tier) => CheckedAmount(count, 0, int.MaxValue, $"Cases storage {tier}: "));
-        var depot = casesStack.Select(static (tier, i) => CheckedAmount(tier, 0, Tiers - 1, $"Case {i}: ")).ToList();
-        if (!IsLesson) depot.AddRange(Cargo.Select(static (tier, i) => CheckedAmount(tier, 0, Tiers - 1, $"Cargo {i}: ")));
+        var depot = SaveText.Join('!', casesStack.Select(static (tier, i) => (object)CheckedAmount(tier, 0, Tiers - 1, $"Case {i}: ")));
+        // In front of what is on the car stands a mark of its own, also when the depot is empty.
+        if (!IsLesson) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, Tiers - 1, $"Cargo {i}: ")}"));
         var text = SaveText.Join('?', deliveredPackages, countingStartTime, SaveText.Join('!', shelf.Cast<object>()));
-        return depot.Count > 0 ? $"{text}?{SaveText.Join('!', depot.Cast<object>())}" : text;
+        return depot.Length > 0 ? $"{text}?{depot}" : text;
     }
 
     /// <summary>What was on the car is at the depot by now. A prize that older texts have behind that was the player's when it was written.</summary>

@@ -66,6 +66,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         var box = LootBoxData.FromJson(Player.LootBoxTransaction) is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
         var won = LootBoxRandomizer.Get(box);
         foreach (var gift in won) gift.Collect(updateCounter: false);
+        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         Player.LootBoxTransaction = null;
         new PrizeBox(Texts.Get(box.Title), box.Picture, won).Unwrap();
     }

@@ -148,6 +148,7 @@ public sealed class DailyQuestController : Component
             return null;
         quest.IsDailyQuestRewardPackageClaimed = true;
         package.Collect();
+        DailyTask.Count(DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         Listeners.Tell(Changed);
         return package;

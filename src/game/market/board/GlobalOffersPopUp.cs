@@ -154,16 +154,26 @@ public sealed class GlobalOffersPopUp : UIElement
         var hasDeal = !showsFriends && deals.Current is not null;
         waiting.Active = shown.Length == 0 && !hasDeal;
         waiting.Text = Texts.Get(showsFriends ? "MARKET/NO_FRIENDS_OFFERS" : "MARKET/NO_OFFERS");
+        // The deal hangs over the note that would be there.
+        var cards = shown.Length;
         for (var i = 0; i < shown.Length; i++)
         {
-            if (hasDeal && i == deals.OccupyIndex) HangDeal(deals);
+            if (hasDeal && i == deals.OccupyIndex)
+            {
+                HangDeal(deals);
+                continue;
+            }
             var order = shown[i];
             var card = new BoardCard(row.Content, order, i, visitingHospitalName, () => Visit(order));
             if (!isNew && BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
         }
-        if (hasDeal && deals.OccupyIndex >= shown.Length) HangDeal(deals);
-        if (shown.Length > 0)
-            for (var i = shown.Length; i < slots; i++) BoardCard.Empty(row.Content, i);
+        if (hasDeal && deals.OccupyIndex >= shown.Length)
+        {
+            HangDeal(deals);
+            cards++;
+        }
+        if (cards > 0)
+            for (var i = cards; i < slots; i++) BoardCard.Empty(row.Content, i);
         if (slots < max) BoardCard.ForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
     }
 

@@ -6,7 +6,6 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class DailyDealController
 {
-    /// <summary>The last settings that could be read: a bad text never replaces them.</summary>
     DailyDealData? data;
     string? known;
 
@@ -19,16 +18,18 @@ public sealed class DailyDealController
     /// <summary>Among the notes of the board.</summary>
     public int OccupyIndex { get; private set; }
 
+    /// <summary>The last settings that could be read, be it in an earlier run: a bad text never replaces them.</summary>
     public DailyDealData? Data
     {
         get
         {
-            if (BundleManager.Instance.config?.DailyDealConfig is { Length: > 0 } text && text != known)
-            {
-                known = text;
-                data = DailyDealData.Read(text) ?? data;
-            }
-            return data;
+            const string Kept = "DailyDeal";
+            var text = BundleManager.Instance.config?.DailyDealConfig ?? "";
+            if (text == known) return data;
+            known = text;
+            if (DailyDealData.Read(text) is not { } all) return data ??= DailyDealData.Read(CacheManager.GetConfigDataFromCache(Kept));
+            CacheManager.SaveConfigDataInCache(Kept, text);
+            return data = all;
         }
     }
 
@@ -53,8 +54,7 @@ public sealed class DailyDealController
     static bool CheckIfItemNeeded(DailyDealData all, MedicineRef item)
     {
         var have = Player.GetCureCount(item);
-        if (item.type == MedicineType.Fake)
-            return AllFeatures.WantedOf(item) is > 0 and var energy && all.PositiveEnergyTreshold * energy >= Player.PositiveEnergyAmount;
+        if (item.type == MedicineType.Fake) return all.PositiveEnergyTreshold * AllFeatures.WantedOf(item) >= Player.PositiveEnergyAmount;
         if (item.GetSpecialItemTarget() is SpecialItemTarget.None)
             return AllFeatures.WantedOf(item) >= all.FieldTreshold && have <= all.ShovelTreshold || have <= all.ShovelMinAmount;
         var level = (item.GetSpecialItemTarget() is SpecialItemTarget.Tank ? Player.ElixirTank : Player.ElixirStore)?.actualLvl ?? 0;

@@ -46,7 +46,7 @@ public static class LootBoxRandomizer
 
     /// <summary>A box that somebody has paid for: never nothing.</summary>
     public static List<BaseGiftableResource> Get(LootBoxData data) => Draw(data, EconomySource.LootBox) is { Count: > 0 } won ? won
-        : [CreateDiamondGiftableResource(Math.Max(data.maxHearts, 1), Own, EconomySource.LootBox)];
+        : CasePrizeGenerator.StandardPrize(CaseTier.Chest, EconomySource.LootBox);
 
     /// <summary>Draws for each thing by itself, so there may be nothing in it.</summary>
     public static List<BaseGiftableResource> Draw(LootBoxData data, EconomySource source) =>

@@ -21,6 +21,9 @@ public sealed class GlobalEventRewardModel
     /// <summary>The picture to show. A box is known by its kind: looking at it throws no dice.</summary>
     public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
+    /// <summary>What stands over its box.</summary>
+    public static string Title => $"{Texts.Get("EVENTS/PERSONAL_EVENT")} {Texts.Get("REWARD")}";
+
     /// <summary>How many it are; a box is one.</summary>
     public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
@@ -54,7 +57,11 @@ public sealed class GlobalEventRewardModel
         if (reward is not { } gift) return;
         gift.Collect(updateCounterInstant);
         if (!spawnParticle && updateCounterInstant) return;
-        if (gift is BundleGiftableResource) new PrizeBox(Texts.Get("EVENTS/PERSONAL_EVENT"), Picture ?? "", [gift]) { IsPatient = true }.Unwrap();
+        if (gift is BundleGiftableResource)
+        {
+            DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
+            new PrizeBox(Title, Picture ?? "", [gift]) { IsPatient = true }.Unwrap();
+        }
         else gift.SpawnParticle(Engine.Current.Ui.CanvasSize / 2);
     }
 }

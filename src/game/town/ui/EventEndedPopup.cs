@@ -74,7 +74,8 @@ public sealed class EventEndedPopup : UIElement
     public static void Claim(WonPrize won, Action? closed)
     {
         if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
-        new PrizeBox(Texts.Get("EVENTS/PERSONAL_EVENT"), won.Reward.Picture ?? "", [gift]) { Closed = closed }.Unwrap();
+        var title = gift is BundleGiftableResource ? Texts.Get(gift.GetLocalizationKey()) : GlobalEventRewardModel.Title;
+        new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed }.Unwrap();
     }
 
     /// <summary>With made-up content.</summary>

@@ -25,7 +25,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
         BaseResroucesType.booster, BaseResroucesType.exp,
     ];
 
-    /// <summary>Things of one kind share a card, and what lies in bundles gets cards of its own.</summary>
+    /// <summary>Things of one kind share a card, and what lies in bundles gets cards of its own. Of tools the last one comes first.</summary>
     public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
 
     /// <summary>A second line, as the day for which it is.</summary>
@@ -44,7 +44,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     {
         List<BaseGiftableResource> cards = [];
         foreach (var gift in won) Add(gift, 1);
-        return [.. cards.OrderBy(static gift => Array.IndexOf(order, gift.rewardType)).Select(static gift => new Prize(gift))];
+        return [.. Enumerable.Reverse(cards).OrderBy(static gift => Array.IndexOf(order, gift.rewardType)).Select(static gift => new Prize(gift))];
 
         void Add(BaseGiftableResource gift, int times)
         {
