@@ -17,7 +17,7 @@ public sealed class BuyResourcesPopUp : UIElement
     Func<MissingResources?> stillMissing = static () => null;
     Action? onBought, onResigned;
     bool offerUsed, canAskFriends;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     public enum missingResourceType { coin, positive }
 
@@ -70,9 +70,7 @@ public sealed class BuyResourcesPopUp : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (!IsVisible || IsHidden() || untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue(IsVisible && !IsHidden())) return;
         Look();
     }
 

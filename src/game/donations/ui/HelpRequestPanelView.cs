@@ -60,13 +60,11 @@ sealed class HelpRequestPanelView : Element
     /// <summary>A plea becomes free again while one looks at it.</summary>
     sealed class Watch(HelpRequestPanelView panel) : Component
     {
-        float untilNextLook;
+        Glance glance = new(LookSeconds);
 
         protected override void OnFrame()
         {
-            untilNextLook -= Engine.Current.Clock.Delta;
-            if (untilNextLook > 0) return;
-            untilNextLook = LookSeconds;
+            if (!glance.IsDue()) return;
             panel.Refresh();
         }
     }

@@ -11,7 +11,7 @@ public sealed class EpidemyOffPopUpController : UIElement
     Label timer = null!;
     Button getEpidemyNowButton = null!;
     Epidemy epidemyController = null!;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     public override UIElementType uiElementType => UIElementType.epidemyOff;
 
@@ -57,9 +57,7 @@ public sealed class EpidemyOffPopUpController : UIElement
             Exit();
             return;
         }
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue()) return;
         UpdateTimerAndCost();
     }
 }

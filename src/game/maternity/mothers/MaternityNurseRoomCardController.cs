@@ -13,7 +13,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     const float LookSeconds = 0.25f;
 
     MaternityPatientCardController.Seen seen;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
     Panel chart = null!, reward = null!;
     MotherFigure portrait = null!;
     Picture room = null!;
@@ -94,9 +94,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     protected override void OnFrame()
     {
         base.OnFrame();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (!IsVisible || untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue(IsVisible)) return;
         RefreshCollection();
         if (currentModel is not { } bed) Exit();
         else if (MaternityPatientCardController.Look(bed) != seen) UpdateMasterCard();

@@ -22,7 +22,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     readonly Icon[] stepIcons = new Icon[Stages], checks = new Icon[Stages];
 
     Seen seen;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
     Panel chart = null!, reward = null!;
     CarePanel now = null!;
     MotherFigure portrait = null!;
@@ -103,9 +103,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     protected override void OnFrame()
     {
         base.OnFrame();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (!IsVisible || untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue(IsVisible)) return;
         RefreshCollection();
         if (currentModel is not { } bed) Exit();
         else if (Look(bed) != seen) Draw(bed);

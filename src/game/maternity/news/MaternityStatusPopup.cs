@@ -22,7 +22,7 @@ public sealed class MaternityStatusPopup : UIElement
     Action? goToMaternityAction;
     Sight? seen;
     MedicineRef? asked;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     public override UIElementType uiElementType => UIElementType.maternityStatus;
 
@@ -76,9 +76,7 @@ public sealed class MaternityStatusPopup : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (!IsVisible || untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue(IsVisible)) return;
         if (Look() is var now && now != seen) Fill(now);
     }
 

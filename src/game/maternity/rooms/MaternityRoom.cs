@@ -86,14 +86,12 @@ public abstract class MaternityRoom : RotatableObject
 
     Button? sign;
     MotherSign? shown;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     public override void IsoUpdate()
     {
         base.IsoUpdate();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue()) return;
         ShowSign(state == State.working && !map.VisitingMode && Card is { } bed && MotherSign.Of(bed) is { } now && now.IsOver(this) ? now : null);
     }
 

@@ -10,7 +10,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
     const float Size = 44, LookSeconds = 1;
 
     Button? upgradeIndicator;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     protected abstract bool IsHelipad { get; }
     protected abstract float Height { get; }
@@ -26,9 +26,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
 
     protected override void OnFrame()
     {
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue()) return;
         var isShown = !visitingMode && House is { IsOpened: true, VIPSystem.Bed: not null } house && house.VIPSystem.CanUpgrade(IsHelipad);
         if (isShown == upgradeIndicator is { IsDestroyed: false }) return;
         upgradeIndicator?.Destroy();

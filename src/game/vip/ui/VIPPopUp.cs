@@ -14,7 +14,7 @@ public sealed class VIPPopUp : UIElement
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
     Button speedupButton = null!;
     VIPSystemManager system = null!;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
     (VIPPersonController?, bool, bool, bool) shown;
 
     public override UIElementType uiElementType => UIElementType.vip;
@@ -94,9 +94,7 @@ public sealed class VIPPopUp : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (!IsVisible || untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue(IsVisible)) return;
         if (!system.IsAlive()) Exit();
         else if (Now == shown) { if (speedUpView.Active) ShowTime(); }
         else if (system.Bed?.Patient is not null)

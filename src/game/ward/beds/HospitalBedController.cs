@@ -7,7 +7,7 @@ namespace Wendmoor.Wards;
 public sealed partial class HospitalBedController : Component
 {
     readonly List<HospitalBed> beds = [];
-    float untilNextLook;
+    Glance glance = new(1);
 
     /// <summary>A bed's place in here is its id for cards and lists.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
@@ -68,9 +68,7 @@ public sealed partial class HospitalBedController : Component
 
     protected override void OnFrame()
     {
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (untilNextLook > 0) return;
-        untilNextLook += 1;
+        if (!glance.IsDue()) return;
         foreach (var bed in beds)
             if (bed._BedStatus == BedStatus.WaitForPatientSpawn) bed.TimeToNextSpawn--;
         UpdateAllBedsIndicators(false);

@@ -10,7 +10,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
 
     readonly List<MedicineDatabaseEntry> showedMedicineDatabase = [];
     Sight seen;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     public override UIElementType uiElementType => UIElementType.patientCard;
 
@@ -49,9 +49,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     protected override void OnFrame()
     {
         base.OnFrame();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (!IsVisible || untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue(IsVisible)) return;
         // A room that is sold or stored takes its beds along.
         if (!Beds.Contains(bed))
         {

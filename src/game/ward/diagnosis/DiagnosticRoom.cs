@@ -16,7 +16,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, I
     Works? machineObject;
     Vector2i machine;
     Vector3 machinePosPatient, nursePos;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     /// <summary>Time in which nobody played, for the next frame: after loading the patients come back later than the room.</summary>
     TimePassedObject? timePassed;
@@ -63,9 +63,7 @@ public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, I
             CatchUp(away);
         }
         if (shouldWork && Queue.Room == this) Work();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue()) return;
         CheckToShowIndicator();
     }
 

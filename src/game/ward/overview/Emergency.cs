@@ -11,7 +11,7 @@ public sealed class Emergency : SuperObject
 
     Button? indicator;
     BedStatusIndicator.BedStatus shown;
-    float untilNextLook;
+    Glance glance = new(LookSeconds);
 
     static Ward Ward => AllFeatures.Of<Ward>();
 
@@ -38,9 +38,7 @@ public sealed class Emergency : SuperObject
 
     protected override void OnFrame()
     {
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (visitingMode && untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue() && visitingMode) return;
         var sign = visitingMode ? HelpWanted() : Ward.ShowEmergencyIndicator ? BedStatusIndicator.BedStatus.New : BedStatusIndicator.BedStatus.None;
         if (sign == shown && indicator is { IsDestroyed: false } == (sign != BedStatusIndicator.BedStatus.None)) return;
         indicator?.Destroy();

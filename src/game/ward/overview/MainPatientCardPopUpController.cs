@@ -17,7 +17,8 @@ public sealed class MainPatientCardPopUpController : UIElement
     BedSummary summary = null!;
     HospitalBed[] beds = [];
     HospitalBed? selected;
-    float untilNextLook, width, listHeight;
+    Glance glance = new(LookSeconds);
+    float width, listHeight;
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
@@ -45,9 +46,7 @@ public sealed class MainPatientCardPopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        untilNextLook -= Engine.Current.Clock.Delta;
-        if (!IsVisible || untilNextLook > 0) return;
-        untilNextLook = LookSeconds;
+        if (!glance.IsDue(IsVisible)) return;
         UpdatePatients();
     }
 
