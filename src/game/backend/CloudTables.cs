@@ -112,7 +112,10 @@ public sealed class CloudTables
         return Change(tables => tables.SaveAsync(still));
     }
 
-    /// <summary>Writes whole rows, all of them or none. No two may have the same key.</summary>
+    /// <summary>
+    /// Writes whole rows, of which no two may have the same key. The player's own tables take all of them or none. Distant ones may fail after
+    /// some: then the others must be able to wait for the next time, and whatever has to be seen in a certain order is written in two requests.
+    /// </summary>
     /// <param name="gone">Both keys of rows that are deleted with it.</param>
     public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class
     {

@@ -136,10 +136,13 @@ public sealed partial class SaveSynchronizer
             try
             {
                 Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !isNewerHere && record == cloud);
-                if (record == cloud) Preferences.SetString(WhatWasSent(id), Wealth.Of(found).ToString());
                 // Also where the other one, which should have been played, was damaged.
-                else hasNews = hasUnsent;
-                if (record == cloud && lost.Length > 0) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
+                if (record == cached) hasNews = hasUnsent;
+                else
+                {
+                    Preferences.SetString(WhatWasSent(id), Wealth.Of(found).ToString());
+                    if (lost.Length > 0) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
+                }
                 return true;
             }
             catch (Exception problem) when (!Content.Stops(problem))

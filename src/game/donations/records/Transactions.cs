@@ -30,7 +30,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     public IEnumerable<T> Pending => unparsedTransactions.Values.Select(T.Parse);
     public bool IsAnyPending => unparsedTransactions.Count > 0;
 
-    /// <summary>Does it in the tables, all or nothing.</summary>
+    /// <summary>Does it in the tables, which may have done some of it already.</summary>
     protected abstract Task Apply(IReadOnlyCollection<T> rows);
 
     /// <summary>Notes it, in place of an older text of the same row.</summary>

@@ -2,17 +2,24 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The table of friendships. Both rows of a pair are written, or deleted, in one request.</summary>
+/// <summary>
+/// The table of friendships. A pair has two rows, and that of the other player changes first: whoever is cut off in between still sees what was
+/// to be done, and does it again.
+/// </summary>
 public static class InGameFriendConnector
 {
     public static Task SaveAsync(InGameFriendModel inGameFriend) => SaveAsync([inGameFriend]);
 
-    /// <param name="rows">One of each pair.</param>
-    public static Task SaveAsync(IEnumerable<InGameFriendModel> rows, IEnumerable<InGameFriendModel>? gone = null) => CloudTables.SaveAll(
-        [.. rows.SelectMany(static row => (InGameFriendModel[])[row, InGameFriendModel.CreateRevesedModel(row)])],
-        [.. (gone ?? []).SelectMany(static row => ((string, string)[])[(row.MeSaveID, row.SaveID), (row.SaveID, row.MeSaveID)])]);
+    /// <param name="rows">One of each pair, as this player has it.</param>
+    public static async Task SaveAsync(IEnumerable<InGameFriendModel> rows, IEnumerable<InGameFriendModel>? gone = null)
+    {
+        InGameFriendModel[] own = [.. rows], ended = [.. gone ?? []];
+        await CloudTables.SaveAll(Array.ConvertAll(own, InGameFriendModel.CreateRevesedModel),
+            Array.ConvertAll(ended, static row => (row.SaveID, row.MeSaveID)));
+        await CloudTables.SaveAll(own, Array.ConvertAll(ended, static row => (row.MeSaveID, row.SaveID)));
+    }
 
-    public static Task DeleteAsync(string meSaveID, string saveID) => CloudTables.SaveAll<InGameFriendModel>([], [(meSaveID, saveID), (saveID, meSaveID)]);
+    public static Task DeleteAsync(string meSaveID, string saveID) => SaveAsync([], [new() { MeSaveID = meSaveID, SaveID = saveID }]);
 
     /// <summary>How one player stands to others, the oldest invitation first. Only the first page, which holds some thousands.</summary>
     public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Find<InGameFriendModel>(new QueryOperationConfig
