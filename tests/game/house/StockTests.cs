@@ -1,13 +1,13 @@
 namespace Wendmoor.Tests;
 
-/// <summary>What stands ready and is used by nobody yet: each piece says in stock.txt what it waits for, or goes.</summary>
+/// <summary>What stands ready and is used by nobody yet: each piece says in stock.txt why it stays, or goes.</summary>
 public sealed class StockTests
 {
     /// <summary>A part is built before its first user, often in a commit of its own, so a few may wait without a word.</summary>
     const int MostUntold = 10;
 
     [Fact]
-    public void What_nobody_uses_says_what_it_waits_for()
+    public void What_nobody_uses_says_why_it_stays()
     {
         var game = SourceMap.Of("Wendmoor.Game");
         string[] unused =
@@ -21,7 +21,7 @@ public sealed class StockTests
         Assert.True(unused.Except(known).Count() <= MostUntold, $"""
             Nobody in src/game uses these:
               {string.Join("\n  ", unused.Except(known))}
-            Use them, delete them, or write them into tests/game/house/stock.txt under what they wait for.
+            Use them, delete them, or write them into tests/game/house/stock.txt, with the reason why they stay.
             {(known.Except(unused).Any() ? $"While you are there, take these lines out, for they have found their users: {string.Join(", ", known.Except(unused))}" : "")}
             """);
     }
