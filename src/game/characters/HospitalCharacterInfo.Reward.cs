@@ -11,6 +11,8 @@ public sealed partial class HospitalCharacterInfo
 {
     const int FirstCoins = 14, FirstExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
 
+    const float LeastLuck = 0.95f;
+
     float savedRandomRewardMultiplier = 1, savedRandomCoinRewardFactor = 0.5f;
 
     public void CalculateReward()
@@ -20,7 +22,7 @@ public sealed partial class HospitalCharacterInfo
     }
 
     void DrawFactors() =>
-        (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(0.95f, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
+        (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(LeastLuck, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
 
     /// <summary>Once more, with the chance that this patient has had.</summary>
     public void UpdateReward()

@@ -11,6 +11,9 @@ public sealed partial class HospitalCharacterInfo
     // Nobody is ever asked for so many. What more of them would pay is no number that can be saved.
     const int MostUnits = 1000;
 
+    /// <summary>Chance alone never gives so much, but earlier versions have promised their patients' rewards by other rules, and promises are kept.</summary>
+    const float MostLuck = 10;
+
     public string SaveToString()
     {
         var name = Object.Name;
@@ -49,7 +52,7 @@ public sealed partial class HospitalCharacterInfo
         if (more is [var luck, ..])
         {
             if (luck.Split(Fields) is [var multiplier, var share] && SaveText.Read(multiplier, out float times) && SaveText.Read(share, out float inCoins))
-                (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (Math.Clamp(times, 0.95f, 1.1f), Math.Clamp(inCoins, 0, 1));
+                (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (Math.Clamp(times, LeastLuck, MostLuck), Math.Clamp(inCoins, 0, 1));
             else DrawFactors();
         }
         if (more is [_, var number, ..] && SaveText.Read(number, out long id) && id != 0) ID = id; else SetIDForHelp();

@@ -33,6 +33,23 @@ public sealed class UpgradeStepTests : IDisposable
         Assert.Equal($"{Ward}?{InBed(Who + expected)}?", line);
     }
 
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(0.5f, 0.5f)]
+    public void Patients_of_old_are_paid_what_they_were_promised(float coins, float experience)
+    {
+        engine.Player.patientsHealedEver = 5;
+        var worth = new MedicineRef(MedicineType.Syrop, 0).Entry.maxPrice;
+        var (inCoins, inExperience) = ((int)(coins * worth), (int)(experience * worth));
+        var needs = $"False*0*{inExperience}*{inCoins}*True*False*False*False*Syrop(0)#1@False*-1";
+        var line = Step(105, new Record { ClinicObjectsData = [$"{Ward}?{InBed(needs)}"] }).ClinicObjectsData![0];
+        var patient = new SceneObject("patient").Add(new HospitalCharacterInfo());
+        Assert.True(patient.FromString(line.Split('!')[5]));
+        patient.UpdateReward();
+        Assert.InRange(patient.CoinsForCure, inCoins - 1, inCoins);
+        Assert.InRange(patient.EXPForCure, inExperience - 1, inExperience + 1);
+    }
+
     [Fact]
     public void Two_patients_who_need_the_same_stay_two()
     {
