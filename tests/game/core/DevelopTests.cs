@@ -34,7 +34,7 @@ public sealed class DevelopTests : IDisposable
 
         string[] Answers(string typed)
         {
-            var field = (Field)engine.Ui.Find("Words/Word")!;
+            var field = (Field)engine.Ui.Find("Tools/Word")!;
             field.Text = typed;
             field.Entered!();
             return ((Label)engine.Ui.Find("Answers/Text")!).Text.Split('\n');

@@ -3,7 +3,10 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.DevTools.Workbench;
 
-/// <summary>One line at the lower edge: pictures a second, the game's speed, its clock, and when it was last saved. A tap opens the workbench.</summary>
+/// <summary>
+/// One line at the lower edge: pictures a second, the game's speed, how much of it one sees, its clock, and when it was last saved. A tap opens the
+/// workbench.
+/// </summary>
 sealed class ReadOuts : Component
 {
     const float Interval = 0.5f;
@@ -14,7 +17,7 @@ sealed class ReadOuts : Component
 
     public ReadOuts(WorkbenchPanel panel)
     {
-        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 14, Clicked = panel.Toggle }.Pin(At.Bottom, 470, 30, y: -4);
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 470, 30, y: -4);
         line.Add(this);
     }
 
@@ -42,8 +45,8 @@ sealed class ReadOuts : Component
             var (clock, rate) = (Engine.Current.Clock, pictures / Interval);
             pictures = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
-                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   {clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   "
-                + $"{(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}");
+                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
+                + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // A paused game keeps the colour of its last measurement.
             if (clock.Scale > 0) line.Look = ColourOf(rate);

@@ -38,6 +38,7 @@ sealed class Workbench : Feature
         {
             if (line.Word("on or off") == "off") HospitalUIPrefabController.Instance?.HideMainUI(); else HospitalUIPrefabController.Instance?.ShowMainUI();
         });
+        plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
         plays.Add("load", static _ => LoadingGame.Restart());
         // As a fault on another thread would: to see what is left of it.
         plays.Add("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());

@@ -13,8 +13,12 @@ sealed partial class WorkbenchPanel : Component
 
     static string[] Offered =>
     [
-        "speed slower", "speed 1", "speed faster", $"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}", "level-up", "goals", "stock 5", "supply",
-        "prize coin;||200#coin3 medicine;||10#Special(1)#dynamic", "buy coins6", "chest", "film", "ward", "home", "print day", "print people", "print objects", "print reminders",
+        "speed slower", "speed 1", "speed faster",
+        $"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}", "level-up", "goals",
+        "stock 5", "supply", "prize coin;||200#coin3 medicine;||10#Special(1)#dynamic",
+        "buy coins6", "chest", "film",
+        "ward", "home", "store",
+        "print people", "print objects", "print reminders",
     ];
 
     readonly Queue<string> lines = [];
@@ -25,13 +29,17 @@ sealed partial class WorkbenchPanel : Component
 
     public WorkbenchPanel()
     {
-        frame = new Panel("Words", Engine.Current.Ui.Hud, Theme.Frame) { AnchorMin = At.TopRight, AnchorMax = At.BottomRight, Pivot = At.Right, Active = false };
+        frame = new Panel("Tools", Engine.Current.Ui.Hud, Theme.Frame) { Active = false };
         // Below the counters, and beside the line that opens it.
+        (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (At.TopRight, At.BottomRight, At.Right);
         (frame.Size, frame.Offset) = (new Vector2(390, -92), new Vector2(-8, 34));
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
         var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(At.TopLeft, 354, 234, 10, 10);
         foreach (var word in Offered)
-            new Button(word, grid, Theme.Blue) { Text = word.Split(' ') is ["prize", ..] ? "prize" : word, TextSize = 13, Clicked = () => Do(word) }.Sized(114, 34);
+        {
+            var isLong = word.StartsWith("prize ", StringComparison.Ordinal);
+            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => Do(word) }.Sized(114, 34);
+        }
         answers = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
         answers.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
         text = new Label("Text", answers.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, AtTop = true }.Stretched();
@@ -96,7 +104,8 @@ sealed partial class WorkbenchPanel : Component
         catch (Exception problem) when (!Content.Stops(problem))
         {
             Say(problem.Message);
-            if (problem is not (PlayFailure or IOException or UnauthorizedAccessException or UnreadableRecordException)) Log.Error("A word of the workbench failed", problem);
+            if (problem is not (PlayFailure or IOException or UnauthorizedAccessException or UnreadableRecordException))
+                Log.Error("A word of the workbench failed", problem);
             return false;
         }
     }
