@@ -80,6 +80,16 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
+    public void A_box_of_which_nobody_can_read_what_it_holds_stays_where_it_is()
+    {
+        CasePrizeGenerator.Initialize(new Dictionary<string, object?> { ["tier1"] = "coin;||70#coin1", ["tier2"] = "", ["tier1 "] = "" });
+        CasePrizeGenerator.Initialize(new Dictionary<string, object?> { ["tier1"] = "bundle;||1@goodieBox" });
+        cases.LoadFromString("5?1700000000?0!0!0?0!1");
+        Assert.Equal(1, Assert.Single(cases.Open()).Tier);
+        Assert.Equal([0], cases.casesStack);
+    }
+
+    [Fact]
     public void No_box_is_empty_and_a_larger_one_is_worth_more_than_four()
     {
         double[] worth = [0, 0, 0];

@@ -130,7 +130,9 @@ public sealed class DailyRewardController : Component
         if (UIController.getHospital is not { } hub) return;
         dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        if (IsSomethingThere) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+        if (!IsSomethingThere) return;
+        EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+        hub.Surprise();
     }
 
     // What is taken -------------------------------------------------------------------------------------------------------

@@ -75,8 +75,8 @@ sealed class BoardCard : Panel
         new Icon("Item", card, DailyDealConfirmationUI.PictureOf(deal)).Pin(At.Top, 92, 92, 0, 62);
         new Label("Amount", card, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(At.Top, 80, 28, 46, 130);
         var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White })
-        { BlocksPointer = false, Turn = -7 }.Centre(At.Top, 108, 34, -26, 160);
-        new Label("Discount", ribbon, Theme.Raised(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.Off(deal) }.Fill(5, 0, 5, 0);
+        { BlocksPointer = false, Turn = -7 }.Centre(At.Top, 116, 34, -24, 163);
+        new Label("Discount", ribbon, Theme.Raised(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.Off(deal) }.Fill(10, 0, 10, 0);
         new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.Strip(0, 20, 184, 8);
         var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 46, 0, -14);
         new Icon("Diamond", plate, Icons.Diamond).Pin(At.Left, 30, 30, 10);

@@ -20,8 +20,8 @@ public sealed class DailyDealConfirmationUI : UIElement
         amount = new Label("Amount", tile, Theme.Raised(26, Theme.Blue.Outline)).Strip(1, 34, -4, 8);
         discount = new Label("Discount",
             new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Turn = 8 }
-            .Centre(At.Top, 116, 40, 104, 34),
-            Theme.Raised(17, Theme.Red.Outline)).Fill(6, 0, 6, 0);
+            .Centre(At.Top, 144, 40, 112, 34),
+            Theme.Raised(17, Theme.Red.Outline)).Fill(12, 0, 12, 0);
         nameText = new Label("Name", sheet, Theme.Heading).Strip(0, 30, 184, 20);
         use = new Label("Use", sheet, Theme.Small) { Wraps = true }.Strip(0, 42, 212, 30);
         oldPrice = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(At.Bottom, 200, 24, 0, -78);

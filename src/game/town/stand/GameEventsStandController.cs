@@ -42,6 +42,7 @@ sealed class GameEventsStandController
             if (!IsQuiet || !stand.IsAlive()) continue;
             var tab = HasNewCause ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays;
             BaseGameState.Display.Show(hub => stand.Open(hub, tab));
+            UIController.getHospital?.Surprise();
             NotificationCenter.Instance.GlobalEventStarted.Invoke(new BaseNotificationEventArgs());
         }
     }

@@ -111,8 +111,8 @@ public sealed class GiftSystem : Component
             var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
         }
-        if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp)
-            for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(IconOf(type), Way, delay + i * 0.05f, seconds);
+        if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
+            for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(MedicineIcons.Named(picture) ?? IconOf(type), Way, delay + i * 0.05f, seconds);
         icon.SetAsLast();
         icon.Animate(seconds, passed =>
         {
@@ -140,7 +140,7 @@ public sealed class GiftSystem : Component
 
     const int MostCompanions = 4;
 
-    /// <summary>Several coins are seen to be several: smaller ones fly along behind the first.</summary>
+    /// <summary>Several coins or tools are seen to be several: smaller ones fly along behind the first.</summary>
     static void Accompany(IconArt art, Func<float, Vector2> way, float delay, float seconds)
     {
         var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.LooksChance);

@@ -46,7 +46,28 @@ public sealed partial class HospitalUIController
         if (!owesThanks) yield break;
         owesThanks = false;
         Popup<UpdateRewardPopUp>().Open();
+        Surprise();
     }
+
+    /// <summary>So long after closing it.</summary>
+    const float Respite = 60;
+
+    Routine? respite;
+
+    /// <summary>Something opens that nobody has asked for. Whatever can wait leaves the player alone for a while.</summary>
+    public void Surprise()
+    {
+        respite?.Stop();
+        respite = Run(Rest(), realTime: true);
+
+        IEnumerator<float> Rest()
+        {
+            do yield return Routines.RealSeconds(1); while (isAnyPopupActive());
+            yield return Routines.RealSeconds(Respite);
+        }
+    }
+
+    public bool HasJustSurprised => respite is { IsRunning: true };
 
     /// <summary>The player is at home and looks at nothing but the map, and nobody speaks to them.</summary>
     public bool IsQuiet =>

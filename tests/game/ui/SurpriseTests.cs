@@ -1,0 +1,22 @@
+using Wendmoor.Tests;
+
+namespace Wendmoor.Game.Tests;
+
+public sealed class SurpriseTests
+{
+    [Fact]
+    public void After_something_that_opened_by_itself_the_player_has_a_minute_of_peace()
+    {
+        using var engine = new PlayedEngine(level: 9);
+        var hub = UIController.MakeHospital();
+        var popup = hub.Popup<SettingsPopup>();
+        popup.Show();
+        hub.Surprise();
+        engine.Step(90 * 30);
+        popup.Exit();
+        engine.Step(50 * 30);
+        Assert.True(hub.HasJustSurprised);
+        engine.Step(15 * 30);
+        Assert.False(hub.HasJustSurprised);
+    }
+}
