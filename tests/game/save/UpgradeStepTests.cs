@@ -66,6 +66,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(85, 5, "daily_quests_popup_1", "vip_flyby_emma_1")]
     [InlineData(85, 12, "treasure_arrow", "daily_quests_unlocked")] // gone since
     [InlineData(85, 20, "bacteria_george_1", "bacteria_george_1")]
+    [InlineData(85, 40, "last_step", "last_step")] // nobody knows where that was: the level will tell
     [InlineData(85, 20, null, null)]
     [InlineData(210, 8, "wise_2", "wise_pharmacy")]
     [InlineData(210, 8, "zero", "zero")]
@@ -73,6 +74,16 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(260, 2, "keep_curing_patients_l2", "level_3")]
     public void Players_go_on_with_a_lesson_that_there_is(int version, int level, string? lesson, string? expected) =>
         Assert.Equal(expected, Step(version, new Record { Level = level, TutorialStepTag = lesson }).TutorialStepTag);
+
+    [Fact]
+    public void Whoever_is_led_away_from_a_lesson_comes_to_one_that_there_is()
+    {
+        foreach (var lesson in Enum.GetNames<StepTag>())
+        {
+            var now = VersionManager.UpgradeSave(new Record { version = "209", TutorialStepTag = lesson }, visitingPurpose: false).TutorialStepTag;
+            Assert.True(now == lesson || Guides.Lessons.Contains(Enum.Parse<StepTag>(now!)), $"{lesson} leads to {now}");
+        }
+    }
 
     [Theory]
     [InlineData(8, "zero", "3;4;5;x", "0;0;0;x")]

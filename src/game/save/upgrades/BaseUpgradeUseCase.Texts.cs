@@ -78,7 +78,7 @@ public abstract partial class BaseUpgradeUseCase
         if (LessonOf(save) is { } lesson && moved.TryGetValue(lesson, out var now)) save.TutorialStepTag = now.ToString();
     }
 
-    /// <summary>The place of a lesson in today's tutorial. One that is gone stands where later versions lead it.</summary>
+    /// <summary>The place of a lesson in today's tutorial. One that is gone stands where later versions lead it; -1 when they lead it nowhere.</summary>
     protected static int PlaceOf(StepTag lesson)
     {
         foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.Moved, UpgradeUseCase_220.Moved,
