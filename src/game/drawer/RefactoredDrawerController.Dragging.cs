@@ -29,6 +29,7 @@ public sealed partial class RefactoredDrawerController
             var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
             var room = NearestRoom(map, type, tile);
             Generate(type, room?.Middle ?? tile, isCarried: true, room?.Rotation);
+            if (map.LacksRoom) BaseGameState.Display.Say(Toast.LandIsNeeded);
             if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > FarAway) ShowInHand(map, there);
         }
     }

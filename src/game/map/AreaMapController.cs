@@ -78,9 +78,13 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>The player is told why something can't stand somewhere.</summary>
     public event Action<Toast>? Refused;
 
+    /// <summary>Why what was moved last can't stand where it is.</summary>
+    public Toast? LastRefusal { get; private set; }
+
     public override void ShowRefusal(Toast why)
     {
         if (LacksRoom) why = Toast.LandIsNeeded;
+        LastRefusal = why;
         Listeners.Tell(Refused, why);
         BaseGameState.Display.Refuse(why);
     }

@@ -71,6 +71,7 @@ public sealed partial class RotatableSimpleController
         {
             Object.Get<InHand>()?.Shake();
             SoundsController.Instance.PlayButtonClickInactive();
+            if (rotatableObject.map.LastRefusal is { } why) BaseGameState.Display.Say(why);
         }
     }
 
