@@ -349,6 +349,14 @@ public sealed class UiTests : IDisposable
         Assert.Equal(runs, string.Join("|", RichText.Read(text, Theme.Sentence).Select(run => run.Text)));
 
     [Fact]
+    public void A_percentage_stays_in_one_line()
+    {
+        var room = new TextBlock("cheaper by 20", Theme.Sentence).Width + 1;
+        Assert.Equal(new TextBlock("cheaper by\n20 % today", Theme.Sentence, room).Width, new TextBlock("cheaper by 20 % today", Theme.Sentence, room).Width);
+        Assert.Equal(2, new TextBlock("cheaper by 20 % today", Theme.Sentence, room).Lines);
+    }
+
+    [Fact]
     public void Names_that_players_type_keep_their_brackets()
     {
         var runs = RichText.Read("Dr. " + RichText.Escape("<size=200>Who"), Theme.Sentence);

@@ -20,6 +20,7 @@ public sealed class TextBlock
     {
         var wordStart = 0;
         float x = 0, wordX = 0, lineEnd = 0;
+        var number = (Start: 0, X: 0f, End: 0f);
         foreach (var (text, style) in runs)
         {
             Grow(style);
@@ -33,7 +34,9 @@ public sealed class TextBlock
                     (x, wordX, lineEnd, wordStart) = (0, 0, 0, glyphs.Count);
                     continue;
                 }
-                var glyph = style.Face.Find(style.InCapitals ? Rune.ToUpperInvariant(rune).Value : rune.Value);
+                // It stays with its number.
+                if (rune.Value == '%' && glyphs.Count == wordStart && number.Start >= lineStart) (wordStart, wordX, lineEnd) = number;
+                var glyph = style.Face.Find(style.InCapitals ? Capital(rune) : rune.Value);
                 var advance = glyph.Font.Advance(glyph.Index) * style.Size;
                 // A no-break space is as wide as another, but no place to break.
                 bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F), ideograph = rune.Value is >= 0x2E80 and < 0xFB00;
@@ -50,7 +53,7 @@ public sealed class TextBlock
                     wordX = 0;
                 }
                 if (ideograph) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
-                if (breaks) lineEnd = x;
+                if (breaks) (number, lineEnd) = ((wordStart, wordX, lineEnd), x);
                 if (!blank) glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0), style));
                 x += advance;
                 if (breaks) (wordStart, wordX) = (glyphs.Count, x);
@@ -69,6 +72,9 @@ public sealed class TextBlock
 
     /// <summary>The width within which the lines are aligned.</summary>
     public float Span { get; }
+
+    /// <summary>No culture's rules know the German one yet.</summary>
+    static int Capital(Rune rune) => rune.Value == 'ß' ? 'ẞ' : Rune.ToUpperInvariant(rune).Value;
 
     void Grow(TextStyle style)
     {
