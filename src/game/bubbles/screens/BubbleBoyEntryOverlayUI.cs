@@ -32,8 +32,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         feed = new BubbleBoyFriendsFeedController(Screen);
         entry = new Element("Entry", Screen).Fill();
         play = new Button("Play", entry, Theme.Green) { TextSize = 30, IconSize = 40, Clicked = ButtonPlay }.Pin(At.BottomRight, 330, 78, -24, -26);
-        timer = new Label("Free in", entry, Theme.Raised(21, Theme.Blue.Outline)).Pin(At.BottomRight, 330, 32, -24, -112);
-        refund = new Button("Refund", entry, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(At.BottomRight, 330, 58, -24, -154);
+        timer = new Label("Free in", entry, Theme.Raised(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(At.BottomRight, 330, 32, -24, -112);
+        refund = new Button("Refund", entry, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(At.BottomRight, 300, 62, -370, -34);
         board = new BubbleBoyMinigameUI(Screen, stage, this);
         exit = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit };
     }
