@@ -233,7 +233,8 @@ public class DraggingTests : IDisposable
         Wait(3);
         Press();
         Release();
-        Assert.NotEqual(false, MessageController.instance.lastMessage?.isEnded());
+        // Each try is answered, and nobody is told of what is no longer in the hand.
+        Assert.Equal(isTold, MessageController.instance.lastMessage is { } last && !last.isEnded());
 
         void Strike(Key key)
         {
