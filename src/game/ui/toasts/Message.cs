@@ -52,8 +52,9 @@ public sealed class Message : Component
     protected override void OnFrame()
     {
         timeout -= Engine.Current.Clock.RealDelta;
-        // Over a popup it would hide what that says.
-        if (timeout > seconds - StillComing) pill.Offset = IsAnyPopupOpen ? new Vector2(0, BelowPopups) : new Vector2(Aside, 0);
+        // It would hide what a popup says, or the buttons beside what the player holds.
+        if (timeout > seconds - StillComing)
+            pill.Offset = IsAnyPopupOpen || AreaMapController.Map?.Dragged is not null ? new Vector2(0, BelowPopups) : new Vector2(Aside, 0);
         if (timeout <= 0) pill.Active = false;
     }
 
