@@ -40,6 +40,15 @@ public class HospitalSiteTests
     }
 
     [Fact]
+    public void The_stripes_of_a_crossing_lie_across_the_street()
+    {
+        using var hospital = new TestHospital();
+        var (ground, crossing) = (Engine.Current.World.Ground, SiteLayout.Hospital.ground.First(static patch => patch.kind == GroundKind.Crossing).rect);
+        var kerb = ground[crossing.x, crossing.y];
+        Assert.Equal((kerb, false), (ground[crossing.x + 1, crossing.y], kerb == ground[crossing.x, crossing.y + 1]));
+    }
+
+    [Fact]
     public void A_late_hospital_holds_every_type_and_people_get_around_in_it()
     {
         using var hospital = new TestHospital();

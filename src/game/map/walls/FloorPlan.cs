@@ -84,7 +84,9 @@ public abstract partial class AreaMapController
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
 public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundColours colours) : Component
 {
-    readonly bool isStreetAlongX = site.ground.Any(static patch => patch.kind == GroundKind.Street && patch.xSize > patch.ySize);
+    // Others lead from the longest one to the doors.
+    readonly bool isStreetAlongX = site.ground.Where(static patch => patch.kind == GroundKind.Street)
+        .MaxBy(static patch => Math.Max(patch.xSize, patch.ySize)) is { } street && street.xSize > street.ySize;
 
     protected override void OnEnabled()
     {
