@@ -95,10 +95,13 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>The tables know all of it but the time that has passed since.</summary>
-    static void NoteAsKnown(Save record) => Preferences.SetString(LatestKnown(record.ID!), record.SavedBy ?? "");
+    /// <remarks>On the disk at once: after a kill the player must not read that it is lost.</remarks>
+    static void NoteAsKnown(Save record) => _ = Preferences.SetLater(LatestKnown(record.ID!), () => record.SavedBy ?? "");
 
     /// <summary>This device has news of the hospital that the tables haven't.</summary>
-    static bool HasUnsent(Save stored) => stored.SavedBy != Preferences.GetString(LatestKnown(stored.ID!));
+    /// <param name="cloud">Another device may have gone on from a save whose answer was lost.</param>
+    static bool HasUnsent(Save stored, Save? cloud) =>
+        stored.SavedBy != Preferences.GetString(LatestKnown(stored.ID!)) && cloud?.BuiltOn != RowStamp.Of(stored).ToString();
 
     void Overtake(Save own, bool hasUnsent)
     {

@@ -122,7 +122,7 @@ public sealed partial class SaveSynchronizer
             }
         }
         var isNewerHere = IsNewerHere(cached, cloud);
-        var hasUnsent = cached is not null && (own is null ? HasUnsent(cached) : hasNews);
+        var hasUnsent = cached is not null && (own is null ? HasUnsent(cached, cloud) : hasNews);
         // What couldn't be sent before the program ended is still to be sent.
         hasNews = isNewerHere && hasUnsent;
         // What the visit has brought is set aside too.

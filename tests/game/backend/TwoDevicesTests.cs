@@ -202,6 +202,23 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.True(sofa.Do(IsTold));
     }
 
+    /// <summary>What the other device goes on from isn't lost, though the program was killed before it could note that it was sent.</summary>
+    [Theory]
+    [InlineData(ServiceState.Online, false)]
+    [InlineData(ServiceState.Mute, false)]
+    [InlineData(ServiceState.Failing, true)]
+    public void Whoever_was_killed_reads_only_of_what_was_lost(ServiceState state, bool isLost)
+    {
+        sofa.Do(() => OutsideServices.Current.Tables.State = state);
+        sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        Deed(sofa, "1");
+        sofa.End(isKilled: true);
+        desk.Start();
+        Deed(desk, "2");
+        sofa.Start();
+        Assert.Equal(isLost, sofa.Do(static () => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true }));
+    }
+
     /// <summary>Somebody has taken his data along to a new computer, and still plays on the old one.</summary>
     [Theory]
     [InlineData(true)]
