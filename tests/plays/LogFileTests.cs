@@ -28,4 +28,15 @@ public class LogFileTests
         Assert.Contains(lines, static line => line.Contains("The window failed too"));
         Directory.Delete(folder, recursive: true);
     }
+
+    [Fact]
+    public void What_others_have_written_forges_no_line_and_commands_no_terminal()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        const string Written = "x\n2026-03-02 09:00:00.000 Error   All is lost\u001b[2J";
+        using (new LogFile(folder)) Log.Info($"\"{Written}\" is no present of eu-west-1:402b1639-10fc-be67-4559-907b714244b5.");
+        var lines = File.ReadAllLines(Path.Combine(folder, "log.txt"));
+        Assert.Contains("    2026-03-02 09:00:00.000 Error   All is lost[2J\" is no present of F485F7C1B67F.", lines);
+        Directory.Delete(folder, recursive: true);
+    }
 }

@@ -32,6 +32,7 @@ sealed class LogFile : IDisposable
         lock (gate)
         {
             if ((isBad ? News(line.Text) : line.Text) is not { } news) return;
+            news = Harmless(news);
             var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
             // On a full disk the game goes on, and so does the log when there is room again.
             try { file?.WriteLine(text); }
@@ -41,6 +42,10 @@ sealed class LogFile : IDisposable
             if (recent.Count > 200) recent.Dequeue();
         }
     }
+
+    // It may quote what other players have written: no letter of that commands a terminal, and no line of it looks like one of the log.
+    static string Harmless(string text) =>
+        string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter))).Replace("\n", "\n    ", StringComparison.Ordinal);
 
     /// <summary>What fails in every frame would fill the disk: it is told ten times, then counted.</summary>
     string? News(string text)
