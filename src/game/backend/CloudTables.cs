@@ -82,6 +82,9 @@ public sealed class CloudTables
         _ => BackendSettings.Current.TablesAddress.Length == 0,
     };
 
+    /// <summary>Something came back, even if it was a refusal: the connection isn't lost.</summary>
+    public static bool HasAnswered(Exception failure) => failure is AmazonServiceException { StatusCode: not 0 };
+
     /// <summary>The tables as other players reach them, whatever becomes of this one's connection. Waits for the answer: for developers only.</summary>
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();

@@ -101,7 +101,8 @@ public sealed class GlobalOffersPopUp : UIElement
             return;
         }
         Exit(true);
-        if (AccountManager.HasInternetConnection()) BaseGameState.Display.AlertOf(problem); else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+        if (AccountManager.HasInternetConnection()) PharmacyPopUpController.SayShut(problem);
+        else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
     }
 
     void FreeRefresh()

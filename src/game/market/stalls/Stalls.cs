@@ -39,7 +39,8 @@ public sealed class Stalls(PharmacyManager manager)
     enum Answer { Done, Refused, None }
 
     /// <summary>Asks the tables for something that the record knows already. Without an answer its note stays, and the next list tells.</summary>
-    static async Task<Answer> Ask(Func<Task> request)
+    /// <param name="isFinal">Not even a "no" undoes it.</param>
+    static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)
     {
         try
         {
@@ -53,8 +54,9 @@ public sealed class Stalls(PharmacyManager manager)
         catch (Exception problem) when (!Content.Stops(problem))
         {
             Log.Warning($"The market doesn't answer: {problem.GetBaseException().Message}");
-            BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
-            if (!CloudTables.IsRefusal(problem)) return Answer.None;
+            var isUndone = !isFinal && CloudTables.IsRefusal(problem);
+            BaseGameState.Display.Say(Texts.Get(isUndone ? "MARKET/NO_ANSWER" : "MARKET/ANSWERS_LATER"));
+            if (!isUndone) return Answer.None;
         }
         return Answer.Refused;
     }
@@ -217,7 +219,7 @@ public sealed class Stalls(PharmacyManager manager)
         notes.Add(note);
         if (notes.Count > MostPurchases) notes.RemoveAt(0);
         manager.PauseUserOffersRefresh();
-        if (await Ask(() => manager.BuyOrder(order)) == Answer.Done) Player.PendingPharmacyBuyOrderTransactions.Remove(note);
+        if (await Ask(() => manager.BuyOrder(order), isFinal: true) == Answer.Done) Player.PendingPharmacyBuyOrderTransactions.Remove(note);
         else manager.ResumeUserOffersRefresh();
     }
 

@@ -117,7 +117,14 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         if (!IsVisible) return;
         Exit(true);
-        BaseGameState.Display.AlertOf(problem);
+        SayShut(problem);
+    }
+
+    /// <summary>For a screen that closes because nobody could tell what belongs on it.</summary>
+    internal static void SayShut(Exception problem)
+    {
+        if (CloudTables.HasAnswered(problem)) BaseGameState.Display.Say(Texts.Get("MARKET/SHUT"));
+        else BaseGameState.Display.AlertOf(problem);
     }
 
     // The row ------------------------------------------------------------------------------------------------------------

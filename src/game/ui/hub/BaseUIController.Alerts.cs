@@ -1,5 +1,3 @@
-using Amazon.Runtime;
-
 namespace Wendmoor.SimpleUI;
 
 // What keeps the game from going on.
@@ -21,7 +19,7 @@ public abstract partial class BaseUIController
     /// <summary>An answer of the server, even a refusal, is no lost connection and shows nothing.</summary>
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
-        if (ex is AmazonServiceException { StatusCode: not 0 }) return;
+        if (CloudTables.HasAnswered(ex)) return;
         ShowServerConnectionProblemPopup(this, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}");
     }
 
