@@ -13,7 +13,7 @@ sealed class CasesPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.casesMenu;
 
-    sealed record Column(Picture Box, Icon Ready, ProgressBarController Wait, Icon[] Shelf, Label Count, Button Collect, Button Deliver, Button Now);
+    sealed record Column(Picture Box, Icon Ready, ProgressBar Wait, Icon[] Shelf, Label Count, Button Collect, Button Deliver, Button Now);
 
     protected override void Build()
     {
@@ -28,7 +28,7 @@ sealed class CasesPopUpController : UIElement
         new Label("Name", tile, Theme.Heading).Says($"GIFT_BOXES_NAME_{tier + 1}").Strip(0, 32, 8, 10);
         var box = new Picture("Box", tile, $"Case({tier})").Centre(At.Top, 138, 138, 0, 110);
         new Label("Info", tile, Theme.Small) { Wraps = true }.Says($"CASES/INFO_{tier + 1}").Strip(0, 66, 182, 14);
-        var wait = new ProgressBarController("Wait", tile) { convertToTime = true, Active = tier == 0 }.Strip(0, 34, 268, 24);
+        var wait = new ProgressBar("Wait", tile) { Active = tier == 0 }.Strip(0, 34, 268, 24);
         var shelf = new Icon[tier == 0 ? 0 : HospitalCasesManager.ShelfSize];
         if (tier > 0) new Panel("Shelf", tile, Theme.Well) { BlocksPointer = false }.Strip(0, 62, 254, 24);
         for (var i = 0; i < shelf.Length; i++)
@@ -78,8 +78,8 @@ sealed class CasesPopUpController : UIElement
             column.Now.Text = Texts.Get("CASES/NOW", cases.PriceOf(tier));
             if (tier == 0)
             {
-                column.Wait.SetMaxValue(cases.deliveryIntervalSeconds);
-                column.Wait.SetValue(cases.deliveryIntervalSeconds - cases.SecondsLeft);
+                var left = cases.SecondsLeft;
+                (column.Wait.Value, column.Wait.Text) = (1 - (float)left / Math.Max(cases.deliveryIntervalSeconds, 1), SecToTime(left));
                 column.Wait.Active = !isReady;
             }
             else
@@ -90,6 +90,14 @@ sealed class CasesPopUpController : UIElement
                 column.Count.Text = $"{onShelf}/{HospitalCasesManager.ShelfSize}";
             }
         }
+    }
+
+    /// <summary>To the second, also when it takes hours: "1h 2m 5s".</summary>
+    static string SecToTime(int sec)
+    {
+        var (hours, minutes) = (sec / 3600, sec / 60 % 60);
+        return (hours > 0 ? $"{hours}{Texts.Get("TIME_SHORT/HOURS")} " : "") + (hours > 0 || minutes > 0 ? $"{minutes}{Texts.Get("TIME_SHORT/MINUTES")} " : "")
+            + (sec > 0 ? $"{sec % 60}{Texts.Get("TIME_SHORT/SECONDS")}" : "");
     }
 
     void Collect(int tier)

@@ -112,7 +112,11 @@ public sealed class GiftSystem : Component
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
         }
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
-            for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(MedicineIcons.Named(picture) ?? IconOf(type), Way, delay + i * 0.05f, seconds);
+        {
+            // A tool in its glow hides whatever flies close by.
+            var (art, apart) = (MedicineIcons.Named(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
+            for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(art, Way, delay + i * apart, seconds);
+        }
         icon.SetAsLast();
         icon.Animate(seconds, passed =>
         {

@@ -32,8 +32,10 @@ sealed class PrizeCard : Element
         var picture = NewsTile.PictureOf(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);
         picture.Centre(At.Top, hasGiver ? 96 : 118, hasGiver ? 96 : 118, 0, hasGiver ? 106 : 86);
-        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = Texts.Number(prize.Gift.GetGiftAmount()) }.Strip(1, 40, -41, 8);
-        new Label("Name", front, Theme.Raised(17, look.Outline)) { Text = Texts.Get(prize.Gift.GetLocalizationKey()) }.Strip(1, 32, -9, 10);
+        var (amount, term) = (prize.Gift.GetGiftAmount(), prize.Gift.GetLocalizationKey());
+        if (amount == 1 && Texts.Has($"{term}_ONE")) term += "_ONE";
+        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = Texts.Number(amount) }.Strip(1, 40, -41, 8);
+        new Label("Name", front, Theme.Raised(17, look.Outline)) { Text = Texts.Get(term) }.Strip(1, 32, -9, 10);
         if (hasGiver)
         {
             var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }
