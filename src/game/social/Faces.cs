@@ -9,7 +9,7 @@ public static class Faces
     public static string Of(string saveID)
     {
         if (saveID == VisitingController.Wise) return Portraits.OldDoctor;
-        var dice = Meanwhile.Nature("", saveID, "face");
+        var dice = Meanwhile.Nature("", saveID, "features");
         var (race, gender) = (dice.Below(Wardrobe.Races), dice.Below(Wardrobe.Genders));
         var looks = Wardrobe.Table(PersonGroup.Patient, race, gender);
         return Portraits.Name(PersonGroup.Patient, race, gender, dice.Below(looks.Heads.Count), dice.Below(looks.Bodies.Count));
