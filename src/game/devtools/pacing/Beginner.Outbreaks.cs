@@ -5,17 +5,37 @@ namespace Wendmoor.DevTools.Pacing;
 // What the beginner packs for places in need.
 public sealed partial class Beginner
 {
-    /// <summary>Packs what can be spared, has the rest made, and asks friends for the dearest boxes that are left.</summary>
+    /// <summary>So much of each medicine is kept for boxes, as an outbreak doesn't wait. What the next one will ask for is known a day before.</summary>
+    static readonly PerRun<Dictionary<MedicineRef, int>> forBoxes = new(static () => []);
+
+    /// <summary>Elixirs that are brewed first, for boxes and for what goes into them.</summary>
+    static readonly PerRun<Dictionary<MedicineRef, int>> elixirsForBoxes = new(static () => []);
+
+    static int Spare(MedicineRef medicine) => Player.GetCureCount(medicine) - forBoxes.Value.GetValueOrDefault(medicine);
+
+    /// <summary>Packs what is there, and asks friends for the dearest boxes that are left.</summary>
     static void PackBoxes()
     {
         var centre = AllFeatures.Of<EpidemicCentre>();
+        forBoxes.Value.Clear();
         Renovate(centre.House);
-        if (centre.House is not { IsOpened: true, Epidemy: { Outbreak: true } epidemy }) return;
+        if (centre.House is not { IsOpened: true, Epidemy: var epidemy }) return;
         foreach (var box in epidemy.Packages.Where(static box => !box.IsPackageFinished).OrderByDescending(static box => box.CoinsReward).ToArray())
             if (PackageGoods.Stock(box.Medicine!) >= box.Amount) epidemy.PutMedicineIntoBox(box);
-        foreach (var alike in epidemy.Packages.Where(static box => !box.IsPackageFinished).GroupBy(static box => box.Medicine!))
-            if (alike.Key.reference.type != MedicineType.Fake) Provide(alike.Key, alike.Sum(static box => box.Amount) + KeptForBeds);
+        var open = epidemy.Outbreak ? epidemy.Packages.Where(static box => !box.IsPackageFinished)
+            : new EpidemyPackageGenerator(new Chance(0)).GetPackagesForGivenMedicineType(epidemy.LevelWhileGeneratingMedicines, [.. epidemy.ComingMedicines]);
+        foreach (var alike in open.GroupBy(static box => box.Medicine!))
+            if (alike.Key.reference.type != MedicineType.Fake) forBoxes.Value[alike.Key.reference] = alike.Sum(static box => box.Amount);
         foreach (var box in epidemy.Packages.OrderByDescending(static box => box.CoinsReward)) centre.Help.AskForHelpWithCollectingMedicine(box);
         epidemy.ForceEpidemyEnd();
+    }
+
+    /// <summary>Has made what boxes still lack, before the needs of beds are known.</summary>
+    static void ProvideForBoxes()
+    {
+        foreach (var (medicine, amount) in forBoxes.Value) Provide(medicine.Entry, amount);
+        elixirsForBoxes.Value.Clear();
+        foreach (var (elixir, amount) in ingredients.Value)
+            if (elixir.Entry is BaseElixirInfo) elixirsForBoxes.Value[elixir] = amount;
     }
 }

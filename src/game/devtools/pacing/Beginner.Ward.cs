@@ -27,6 +27,7 @@ public sealed partial class Beginner
         isSaving.Value[0] = false;
         foreach (var machine in Things.OfType<MedicineProductionMachine>().ToArray())
             for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
+        ProvideForBoxes();
         var lack = new Dictionary<MedicineDatabaseEntry, int>();
         foreach (var bed in Map.hospitalBedController.Beds.ToArray())
         {
@@ -94,7 +95,7 @@ public sealed partial class Beginner
             if (missing > 0) ingredients.Value[part.medicine.reference] = ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missing;
         foreach (var part in medicine.Prerequisities)
             if (missing > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Provide(part.medicine, part.amount);
-        for (; missing > 0 && medicine.Prerequisities.All(static part => Player.GetCureCount(part.medicine.reference) >= part.amount); missing--)
+        for (; missing > 0 && medicine.Prerequisities.All(static part => Spare(part.medicine.reference) >= part.amount); missing--)
         {
             if (machines.Find(static machine => machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction()) is not { } free) return;
             free.AddMedicineToQueue(medicine.reference);

@@ -117,7 +117,7 @@ public sealed partial class Beginner
     {
         if (room.Collectables.Count > 0) room.OnClickWorking();
         while (room.cureAmount < room.QueueSize
-            && Player.GetCureCount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds))
+            && Spare(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds))
             room.AddCure();
     }
 
@@ -132,8 +132,9 @@ public sealed partial class Beginner
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
         {
             int Held(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
-            var least = wanted.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(Held);
-            if (least?.Entry is not BaseElixirInfo entry || Held(least) >= enough || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
+            var urgent = elixirsForBoxes.Value.FirstOrDefault(wish => Held(wish.Key) < wish.Value).Key;
+            var least = urgent ?? wanted.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(Held);
+            if (least?.Entry is not BaseElixirInfo entry || urgent is null && Held(least) >= enough || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
             if (Player.CheckPanaceaAmount() < entry.PanaceaAmount && !EnlargeCollector()) return;
             table.Fill(table.position, least);
         }
