@@ -23,7 +23,7 @@ static class PackageGoods
                 : new MissingResources(medicines: [(missing, medicine)]) { IsWanted = stands }, again, static () => { });
             return false;
         }
-        if (IsEnergy(medicine)) Player.RemovePositiveEnergy(box.Amount, source);
+        if (IsEnergy(medicine)) Player.RemovePositiveEnergy(box.Amount, EconomySource.Epidemy);
         else if (box.Amount > 0) return Player.GetCure(medicine.reference, box.Amount, source);
         return true;
     }
