@@ -115,6 +115,20 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
+    public void The_last_decoration_and_the_two_dearest_boosters_are_in_no_box()
+    {
+        var all = CasePrizeGenerator.Current.casePrizesParams;
+        (all.decoAmount[(int)CaseTier.Small], all.boosterProbabilities[(int)CaseTier.Small]) = (1, [1, 0, 0]);
+        var drawn = Enumerable.Range(0, 600).SelectMany(static _ => CasePrizeGenerator.StandardPrize(CaseTier.Small, EconomySource.GiftBoxPrize))
+            .Select(static gift => gift.GetLocalizationKey()).ToHashSet();
+        var known = GameData.Current.Shop.DecorationsToDraw.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
+            .Select(static decoration => decoration.ShopTitle).ToList();
+        var boosters = GameData.Current.Boosters.boosters.Select(static booster => booster.shortInfo).ToList();
+        Assert.Equal(known[..^1], known.Where(drawn.Contains));
+        Assert.Equal(boosters[..^2], boosters.Where(drawn.Contains));
+    }
+
+    [Fact]
     public void Who_has_spent_diamonds_finds_one_in_the_next_chest()
     {
         player.DiamondUsedLately = true;

@@ -33,8 +33,8 @@ public sealed class BoardRowTests
         hub.Popup<GlobalOffersPopUp>().Open("");
         engine.Step(40);
 
-        var row = Engine.Current.Ui.Find("Offers/Content")!.Children.Select(static card =>
-            card.Name == "Deal of the day" ? "D" : card.Name.StartsWith("Empty", StringComparison.Ordinal) ? "-" : card.Name).Where(static name => name != "More offers");
+        var row = Engine.Current.Ui.Find("Offers/Content")!.Children.Where(static card => card.Name != "More offers")
+            .Select(static card => card.Name == "Deal of the day" ? "D" : card.Name.StartsWith("Empty", StringComparison.Ordinal) ? "-" : card.Name);
         Assert.Equal(expected, string.Join(' ', row));
     }
 }

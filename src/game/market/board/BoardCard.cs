@@ -73,7 +73,7 @@ sealed class BoardCard : Panel
         var card = new BoardCard(row, "Deal of the day", Golden) { Turn = 0.014f };
         new Label("Title", card, Theme.Bold(17)) { Wraps = true }.Says("DAILY_DEAL/TITLE").Strip(0, 44, 14, 12);
         new Icon("Item", card, DailyDealConfirmationUI.PictureOf(deal)).Pin(At.Top, 92, 92, 0, 62);
-        new Label("Amount", card, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(At.Top, 80, 28, 46, 130);
+        new Label("Amount", card, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(At.Top, 80, 28, 48, 120);
         var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White })
         { BlocksPointer = false, Turn = -7 }.Centre(At.Top, 116, 34, -24, 163);
         new Label("Discount", ribbon, Theme.Raised(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.Off(deal) }.Fill(10, 0, 10, 0);

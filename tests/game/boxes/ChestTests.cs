@@ -1,0 +1,53 @@
+using Wendmoor.Boxes;
+
+namespace Wendmoor.Tests.Boxes;
+
+public sealed class ChestTests : IDisposable
+{
+    const long Interval = 10800;
+
+    readonly TestHospital hospital = new();
+    readonly TreasureManager chests;
+
+    public ChestTests()
+    {
+        GameState.Get().hospitalLevel = 2;
+        chests = new SceneObject("Chests", hospital.Root.Object).Add(new TreasureManager());
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    static long Now => ServerTime.time.GetUnixServerTime();
+
+    [Fact]
+    public void A_chest_lies_there_from_the_second_level_on_when_long_enough_has_passed()
+    {
+        foreach (var (level, last, isThere) in ((int, string, bool)[])[
+            (1, "", false), (2, "", true), (2, $"{Now - Interval + 1}", false), (2, $"{Now - Interval}", true), (2, "a chest", true)])
+        {
+            GameState.Get().hospitalLevel = level;
+            chests.Load(last);
+            chests.OnLoad(hospital.Map);
+            Assert.Equal((level, last, isThere), (level, last, chests.Treasure is not null));
+        }
+        chests.TreasureClick();
+        chests.OnLoad(hospital.Map);
+        Assert.Null(chests.Treasure);
+        Assert.Equal($"{Now}", chests.Save());
+    }
+
+    [Fact]
+    public void Where_every_spot_is_taken_there_is_none()
+    {
+        var spots = hospital.Map.TreasureSpots;
+        var taken = new HashSet<int>();
+        while (spots.Take() is { } spot) Assert.True(taken.Add(spot.Number));
+        Assert.DoesNotContain(spots.Count - 1, taken);
+        chests.Load("");
+        chests.OnLoad(hospital.Map);
+        Assert.Null(chests.Treasure);
+        spots.ResetSpot(taken.First());
+        chests.OnLoad(hospital.Map);
+        Assert.Equal(spots[taken.First()], chests.Treasure!.Position);
+    }
+}
