@@ -141,7 +141,7 @@ public sealed partial class SaveSynchronizer
                 else
                 {
                     Preferences.SetString(WhatWasSent(id), Wealth.Of(found).ToString());
-                    if (lost.Length > 0) BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
+                    if (lost.Length > 0) Routines.Run(SetAsidePopup.Tell(lost), realTime: true);
                 }
                 return true;
             }

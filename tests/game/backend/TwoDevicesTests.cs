@@ -216,6 +216,7 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         Deed(desk, "2");
         sofa.Start();
+        sofa.Step(60);
         Assert.Equal(isLost, sofa.Do(static () => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true }));
     }
 

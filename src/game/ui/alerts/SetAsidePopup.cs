@@ -14,6 +14,15 @@ public sealed class SetAsidePopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 
+    /// <summary>Not while a lesson speaks: its words would stand over these.</summary>
+    /// <inheritdoc cref="Open(string)"/>
+    public static IEnumerator<float> Tell(string lost)
+    {
+        do yield return Routines.RealSeconds(0.5f);
+        while (UIController.getHospital is { IsQuiet: false } or { LoadingPopup.IsOpen: true });
+        BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
+    }
+
     /// <param name="lost">"120 coins, 2 diamonds"</param>
     public void Open(string lost)
     {
