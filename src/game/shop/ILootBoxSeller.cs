@@ -3,6 +3,9 @@ namespace Wendmoor.Shop;
 /// <summary>Whoever rolls and opens bought boxes. It enters itself as <see cref="IAPController.LootBoxes"/>; before that no box is for sale.</summary>
 public interface ILootBoxSeller
 {
+    /// <summary>Another box is for sale, or none any more.</summary>
+    event Action? OnLootBoxUpdated;
+
     /// <summary>For its card: pictures of what may be in the box that is offered now, each with how likely it is. Null while this one isn't offered.</summary>
     IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId);
 

@@ -32,6 +32,7 @@ sealed class Storefront : Feature
         ShopFront.Charity = () => hub.Popup<BreastCancerUI>().Open();
         if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
         Store.Bought += WhenBought;
+        if (Store.LootBoxes is { } boxes) boxes.OnLootBoxUpdated += FillShelves;
         base.Show(hub);
     }
 
@@ -60,6 +61,7 @@ sealed class Storefront : Feature
         (ShopFront.Door, ShopFront.Charity) = (null, null);
         Store.onIapInitialized -= OpenDoors;
         Store.Bought -= WhenBought;
+        if (Store.LootBoxes is { } boxes) boxes.OnLootBoxUpdated -= FillShelves;
     }
 
     static void OpenFromMainScreen(IAPShopSection shelf)
@@ -77,8 +79,11 @@ sealed class Storefront : Feature
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
         // The first filling of the shelves takes ten times as long as all others: behind the loading picture nobody waits for it.
-        if (arrival.IsMoveIn) UIController.Current?.Popup<IAPShopUI>().RefreshData();
+        if (arrival.IsMoveIn) FillShelves();
     }
+
+    /// <summary>Also when another box is for sale, which the player may just be looking at.</summary>
+    static void FillShelves() => UIController.Current?.Popup<IAPShopUI>().RefreshData();
 
     /// <summary>Once the hospital stands: what was paid for last time arrives, and offers come and go.</summary>
     IEnumerator<float> Trade()

@@ -15,7 +15,6 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>None while nothing is for sale.</summary>
     public LootBoxData? data { get; private set; }
 
-    /// <summary>Another box is for sale, or none any more.</summary>
     public event Action? OnLootBoxUpdated;
 
     public void CheckState() => DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
