@@ -90,7 +90,7 @@ public sealed class DailyRewardController : Component
             yield return Routines.Seconds(1);
             if (Week is null) continue;
             // A speech of the tutorial is nothing to be laid under a calendar.
-            quiet = UIController.getHospital is { IsQuiet: true } ? quiet + 1 : 0;
+            quiet = UIController.getHospital is { IsQuiet: true, HasJustSurprised: false } ? quiet + 1 : 0;
             if (quiet > QuietSeconds) OpenPopupIfFirstDay();
         }
     }
