@@ -348,6 +348,19 @@ public sealed class UiTests : IDisposable
     public void Rich_text_reads_known_tags_and_shows_the_rest(string text, string runs) =>
         Assert.Equal(runs, string.Join("|", RichText.Read(text, Theme.Sentence).Select(run => run.Text)));
 
+    [Theory]
+    [InlineData("Wrench", 1, 6)]
+    [InlineData("Schrauben\u00ADschlüssel", 2, 19)]
+    [InlineData("Bernstein-Elixier", 2, 17)]
+    public void Long_words_are_broken_where_they_may(string word, int lines, int letters)
+    {
+        var room = new TextBlock("Schrauben-", Theme.Sentence).Width + 1;
+        var block = new TextBlock(word, Theme.Sentence, room);
+        Assert.Equal((lines, letters), (block.Lines, block.Glyphs.Count));
+        Assert.True(block.Width <= room);
+        Assert.Equal(word.Replace("\u00AD", "").Length, new TextBlock(word, Theme.Sentence).Glyphs.Count);
+    }
+
     [Fact]
     public void A_percentage_stays_in_one_line()
     {

@@ -19,7 +19,7 @@ public sealed class MedicineTooltip : SharedTooltip
         medicineAmount = new Label("Amount", Panel, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 40, 24, 104, 42);
         clock = new Icon("Clock", Panel, Icons.Clock).Pin(At.TopLeft, 18, 18, 146, 45);
         productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 96, 24, 168, 42);
-        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, 116, 38, 146, 35);
+        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, Width - 154, 40, 146, 34);
         prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(1, Ingredients, -8, 8);
         boosterImg = new Icon("Booster", Panel, Icons.Energy).Pin(At.BottomLeft, 46, 46, 16, -20);
         new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.Says("MACHINE/NO_INGREDIENTS").Pin(At.Left, Width - 84, 46, 54);

@@ -77,8 +77,8 @@ sealed class FriendFeedUI : Panel
         this.Pin(At.TopLeft, 388, 62, 372, 14);
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 6);
         avatar = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        var star = new Icon("Star", this, Icons.Star).Centre(At.BottomLeft, 30, 30, 56, -14);
-        level = new Label("Level", star, Theme.Raised(12, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
+        var star = new Icon("Star", this, Icons.Star).Centre(At.BottomLeft, 36, 36, 56, -16);
+        level = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
         infoText = new Label("Told", this, Theme.Bold(17, Colour.White)) { Wraps = true }.Fill(76, 4, 18, 4);
     }
 

@@ -9,7 +9,7 @@ static class DoctorInfoPage
     public static void Fill(InfoPopUp page, DoctorRoomInfo info)
     {
         page.Tell(info.DoctorDescription, "INFO/ONE_CURE", "INFO/CURED", (page.Current as IInfoSubject)?.WorkDone);
-        page.Facts.Layout = Layout.Row(10, across: Align.Left);
+        page.Facts.Layout = Layout.Row(5, across: Align.Left);
         var medicine = page.Fact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
         // A room's own time is a second short: it ends with the second in which it is reached.

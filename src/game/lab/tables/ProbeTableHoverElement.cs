@@ -21,7 +21,7 @@ static class ProbeTableHoverElement
         if (medicine is null) new Label("Name", tile, Theme.Amount).Says("COLLECT").Strip(1, 20, -5, 4);
         else if (medicine.Entry is BaseElixirInfo elixir)
         {
-            new Label("Name", tile, Theme.Amount).Says(elixir.Name).Strip(1, 22, -36, 5);
+            new Label("Name", tile, Theme.Amount).Says(elixir.Name).Strip(1, 38, -31, 4);
             new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 22, 22, 6, -10);
             new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}", Align = Align.Left }.Pin(At.BottomLeft, 20, 22, 29, -10);
             new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }
@@ -30,6 +30,6 @@ static class ProbeTableHoverElement
         }
 
         Element Picture(Element tile) =>
-            new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, medicine is null ? 16 : 62);
+            new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, medicine is null ? 16 : 70);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class FriendsDrawerController
         pages.Add(new Page
         {
             Tab = tab,
-            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey) { Clicked = () => Turn(tab, isTapped: true) },
+            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey, TabWidth) { Clicked = () => Turn(tab, isTapped: true) },
             List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)),
                 BaseFriendCardController.Fill, isHorizontal: true, gap: 10)
             { Ends = 14 }.Fill(2, 4, 2, 4),

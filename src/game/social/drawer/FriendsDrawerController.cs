@@ -11,7 +11,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
     /// <summary>The tabs, in their order from the left.</summary>
     public enum CurrentTab { LastHelpers = 0, Friends = 1, Liked = 2, HelpRequests = 3 }
 
-    const float TabsHeight = 66, Height = TabsHeight + FriendCardUI.Height + 34, Away = Height + 40;
+    const float TabWidth = 148, TabsHeight = 66, Height = TabsHeight + FriendCardUI.Height + 34, Away = Height + 40;
 
     static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
 
@@ -36,7 +36,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
     {
         // The frame reaches beyond the screen, so that only its upper side is round.
         new Panel("Frame", Screen, Theme.Frame with { Lip = 0 }).Fill(0, 0, 0, -40);
-        tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(At.TopLeft, 560, TabsHeight, 12, 2);
+        tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(At.TopLeft, 4 * (TabWidth + 4), TabsHeight, 12, 2);
         buttons = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(At.TopRight, 500, 52, -62, 8);
         new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ToggleVisible }.Centre(At.TopRight, 44, 44, -32, 33);
         sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);

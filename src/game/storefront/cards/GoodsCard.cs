@@ -101,7 +101,7 @@ public sealed class GoodsCard : Button
         var list = new Element("Contents", this).Pin(At.TopLeft, width - left, ListHeight, left, 7);
         for (var i = 0; i < contents.Count; i++)
         {
-            var icon = MathF.Min(line + 2, wide * (columns > 1 ? 0.56f : 0.45f));
+            var icon = MathF.Min(line + 2, wide * (columns > 1 ? 0.5f : 0.45f));
             var place = new Element($"Thing {i + 1}", list).Pin(At.TopLeft, wide, line, i / rows * wide, i % rows * line);
             var what = NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, icon, icon);
             what.SetParent(place);
@@ -115,6 +115,6 @@ public sealed class GoodsCard : Button
         { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 })
         { BlocksPointer = false, Turn = 5 };
         var label = new Label("Text", ribbon, Theme.Bold(16, Colour.White)) { Text = text }.Fill(9, 0, 9, 0);
-        ribbon.Pin(At.TopRight, MathF.Min(width * 0.72f, label.Measure(width).X + 22), 29, 7, 24);
+        ribbon.Pin(At.TopRight, MathF.Min(width * 0.84f, label.Measure(width).X + 22), 29, 7, 24);
     }
 }

@@ -146,10 +146,10 @@ public sealed partial class InfoPopUp
     internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys raisedBy, bool isBoosted = false)
     {
         var isRaised = isBoosted || raisedBy != StandardEventKeys.generalData && StandardEventConfig.IsPartialDataIsActiveInEvent(raisedBy);
-        var tile = new Panel(captionKey, facts, isRaised ? Theme.GiftTile : Theme.Tile).Sized(80, 112);
+        var tile = new Panel(captionKey, facts, isRaised ? Theme.GiftTile : Theme.Tile).Sized(84, 112);
         new Icon("Icon", tile, icon).Pin(At.Top, 46, 46, y: 8);
         new Label("Value", tile, Theme.Bold(18, isRaised ? Theme.TextGift : Theme.Text)) { Text = value }.Strip(1, 26, -28, 4);
-        new Label("Caption", tile, Theme.Small).Says(captionKey).Strip(1, 20, -8, 4);
+        new Label("Caption", tile, Theme.Small).Says(captionKey).Strip(1, 20, -8, 2);
         return tile;
     }
 }

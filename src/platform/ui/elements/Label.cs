@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Text in its rectangle, with the tags of <see cref="RichText"/>. Text that is too long never runs out of it: it shrinks by up to
-/// a fifth, then wraps, then shrinks further.
+/// a fifth, but not below what is read easily, then wraps, then shrinks further.
 /// </summary>
 public class Label : Element
 {
@@ -58,7 +58,8 @@ public class Label : Element
         {
             var line = new TextBlock(runs);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
-            if (scale >= LeastReadable || room.Y < line.Height * 1.5f) return (line, scale);
+            var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
+            if (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f) return (line, scale);
         }
         // A paragraph gets smaller until its lines and its longest word fit.
         for (var scale = 1f; ; scale *= 0.94f)

@@ -8,6 +8,8 @@ public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle S
 /// <summary>Text broken into lines and measured; made once and drawn many times. Needs no window.</summary>
 public sealed class TextBlock
 {
+    const int SoftHyphen = 0xAD;
+
     readonly List<PlacedGlyph> glyphs = [];
     readonly List<(int Glyphs, float Width)> ends = [];
     float top, lineHeight, ascent;
@@ -21,6 +23,8 @@ public sealed class TextBlock
         var wordStart = 0;
         float x = 0, wordX = 0, lineEnd = 0;
         var number = (Start: 0, X: 0f, End: 0f);
+        var isAfterLetter = false;
+        (int Before, PlacedGlyph Sign) hyphen = (-1, default);
         foreach (var (text, style) in runs)
         {
             Grow(style);
@@ -34,6 +38,16 @@ public sealed class TextBlock
                     (x, wordX, lineEnd, wordStart) = (0, 0, 0, glyphs.Count);
                     continue;
                 }
+                // Shown only where the word is broken there.
+                if (rune.Value == SoftHyphen)
+                {
+                    var sign = style.Face.Find('-');
+                    var end = x + sign.Font.Advance(sign.Index) * style.Size;
+                    if (end > maxWidth + 0.01f || glyphs.Count == lineStart) continue;
+                    hyphen = (glyphs.Count, new PlacedGlyph(sign, new Vector2(x, 0), style));
+                    (wordStart, wordX, lineEnd) = (glyphs.Count, x, end);
+                    continue;
+                }
                 // It stays with its number.
                 if (rune.Value == '%' && glyphs.Count == wordStart && number.Start >= lineStart) (wordStart, wordX, lineEnd) = number;
                 var glyph = style.Face.Find(style.InCapitals ? Capital(rune) : rune.Value);
@@ -42,6 +56,7 @@ public sealed class TextBlock
                 bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F), ideograph = rune.Value is >= 0x2E80 and < 0xFB00;
                 if (!blank && x + advance > maxWidth + 0.01f && wordStart > lineStart)
                 {
+                    if (hyphen.Before == wordStart) glyphs.Insert(wordStart++, hyphen.Sign);
                     EndLine(wordStart, lineEnd);
                     Grow(style);
                     for (var i = wordStart; i < glyphs.Count; i++)
@@ -56,7 +71,9 @@ public sealed class TextBlock
                 if (breaks) (number, lineEnd) = ((wordStart, wordX, lineEnd), x);
                 if (!blank) glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0), style));
                 x += advance;
-                if (breaks) (wordStart, wordX) = (glyphs.Count, x);
+                if (breaks) (wordStart, wordX, hyphen.Before) = (glyphs.Count, x, -1);
+                else if (rune.Value == '-' && isAfterLetter) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
+                isAfterLetter = Rune.IsLetter(rune);
             }
         }
         EndLine(glyphs.Count, x);
