@@ -109,6 +109,43 @@ public sealed class UpgradeStepTests : IDisposable
     public void The_towns_event_is_rewritten_or_forgotten(int version, string saved, string expected) =>
         Assert.Equal(expected, Step(version, new Record { GlobalEvent = saved }).GlobalEvent);
 
+    [Theory]
+    [InlineData(70, nameof(Record.Cases), "100?2!1", "78500?2!1")] // saved at 100000, with six hours between two deliveries
+    [InlineData(95, nameof(Record.LevelGoals), "h#ExpandAreaLevelGoal!a!b!c!5!False!x?g2#z", "h#false#ExpandAreaObjective!a!b!c!Diamonds^5^False!x?g2")]
+    [InlineData(95, nameof(Record.LevelGoals), "h#CurePatientLevelGoal!1!2!3!5!True!HospitalRoomPatient!y",
+        "h#false#CurePatientHospitalRoomObjective!1!2!3!Diamonds^5^True!AnyPatient")]
+    [InlineData(205, nameof(Record.GlobalEvent), "E;1;2;GoodieBox?1?True;Luring?2?False", "E;1;2;{bundle;||1@GIFT_BOXES_NAME_1@goodieBox@coin;10|50||1#coin1"
+        + "@medicine;1|1||1#RS#dynamic@booster;1|1||0.05#RSB#dynamic=True};[medicine;||2#RS#dynamic=False]")]
+    [InlineData(215, nameof(Record.BadgesToShow), "113?114?x?120", "113?108?114")]
+    [InlineData(225, nameof(Record.DailyQuest), "3;4;5", "", 9)]
+    [InlineData(225, nameof(Record.DailyQuest), "3;4;5", "3;4;5", 10)]
+    public void A_text_takes_the_form_of_its_version(int version, string field, string before, string after, int level = 1)
+    {
+        var record = new Record { Level = level, saveDateTime = 100000 };
+        var text = typeof(Record).GetField(field)!;
+        text.SetValue(record, before);
+        Assert.Equal(after, text.GetValue(Step(version, record)));
+    }
+
+    [Fact]
+    public void The_epidemic_centre_still_asks_for_the_same()
+    {
+        List<string>? Upgraded(string isOpen) => Step(70, new Record { EpidemyData = Centre(isOpen) }).EpidemyData;
+        List<string> Centre(string isOpen) => ["Enabled", "1", isOpen, "True", "1", "10!12!50!7", "12", "11!0", "47!0!3"];
+        Assert.Equal(["Enabled", "1", "True", "True", "1", "10!13!52!7", "12", "11!0!", "49!0!3!"], Upgraded("True"));
+        Assert.Equal(Centre("False"), Upgraded("False"));
+    }
+
+    [Theory]
+    [InlineData(7, false, false)]
+    [InlineData(8, true, false)]
+    [InlineData(9, true, true)]
+    public void Signs_and_paint_are_pointed_out_to_who_has_them(int level, bool sign, bool paint)
+    {
+        var save = Step(85, new Record { Level = level });
+        Assert.Equal((sign, paint, paint), (save.ShowSignIndicator, save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab));
+    }
+
     [Fact]
     public void A_new_panacea_collector_waits_for_its_lesson()
     {
