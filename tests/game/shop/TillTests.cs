@@ -93,7 +93,7 @@ public sealed class TillTests : IDisposable
         till.PutIn(100);
         var boxes = new LootBoxManager();
         IAPController.instance.LootBoxes = boxes;
-        boxes.HandleDeltaResponse(new LocalDecisions().Ask("loot_box_config", new Dictionary<string, object?>()).Result);
+        boxes.HandleDeltaResponse(Answers.Answer(new LocalDecisions().Ask("loot_box_config", new Dictionary<string, object?>())));
         var box = boxes.data!.iap;
         boxes.Sell(box);
         game.Step(60);
