@@ -63,7 +63,7 @@ public sealed class BuyResourcesPopUp : UIElement
     /// <summary>Shows what is sold from now on.</summary>
     void Offer(MissingResources missing)
     {
-        (this.missing, stillMissing, buy.Text) = (missing, missing.Watch(), $"{missing.Price}");
+        (this.missing, stillMissing, buy.Text) = (missing, missing.Watch(), Texts.Number(missing.Price));
         ShowContent();
     }
 
@@ -100,12 +100,12 @@ public sealed class BuyResourcesPopUp : UIElement
         {
             var (amount, medicine) = missing.Medicines[i];
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
-            var tile = Tile(MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : $"{amount}", medicine.Name);
+            var tile = Tile(MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
             if (canMake && isDiagnosis) new Label("Name", tile, Theme.Small) { Wraps = true }.Says("BUY_RESOURCES_UNKNOWN").Strip(0, 80, 98, 6);
             else if (canMake) Explain(tile, medicine, makers[i]);
         }
-        if (missing.PositiveEnergy > 0) Tile(Icons.Energy, $"{missing.PositiveEnergy}", "POSITIVE_ENERGY");
-        if (missing.Coins > 0) Tile(Icons.Coin, $"{missing.Coins}", "COINS");
+        if (missing.PositiveEnergy > 0) Tile(Icons.Energy, Texts.Number(missing.PositiveEnergy), "POSITIVE_ENERGY");
+        if (missing.Coins > 0) Tile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
 
         infoText.Text = Texts.Get((canMake, canAskFriends) switch
         {
@@ -114,7 +114,7 @@ public sealed class BuyResourcesPopUp : UIElement
             (false, true) => "BUY_RESOURCES_INFO_OR_HELP",
             _ =>
                 missing.Medicines.Count > 0
-                    && missing.Medicines.All(static need => need.Medicine.reference.GetSpecialItemTarget() is not SpecialItemTarget.None)
+                    && missing.Medicines.All(static need => need.Medicine.reference.type == MedicineType.Special)
                     ? "BUY_RESOURCES_TOOLS_INFO" : "BUY_RESOURCES_INFO",
         });
         Frame.Size = new(MathF.Max(Width, content.Children.Count * (Card + 12) + 76), canMake ? High : Low);
