@@ -68,6 +68,21 @@ public sealed class OrderTests
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.Split(level).Others));
     }
 
+    [Fact]
+    public void A_box_that_a_visitor_has_packed_opens_again_only_for_a_new_plea()
+    {
+        using var played = new PlayedEngine();
+        var (box, plea) = (new Package(0, 1, 2, 57, 60), new PackageHelpRequest { BoxID = "1", Asked = 5 });
+        box.Show(plea);
+        Assert.True(box.IsAskedFor);
+        box.Finish("me");
+        // The tables were asked before they knew it.
+        box.Show(plea);
+        Assert.True(box.IsPackageFinished);
+        box.Show(new() { BoxID = "1", Asked = 6 });
+        Assert.True(box.IsAskedFor);
+    }
+
     /// <summary>Records of running outbreaks know medicines by their places: a new one may only stand at the very end, or each
     /// record must be brought to its place.</summary>
     [Fact]

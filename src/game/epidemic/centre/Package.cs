@@ -45,7 +45,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     public long? Asked { get; private set; }
 
     /// <summary>On a visit, as the tables have it now.</summary>
-    internal void Show(PackageHelpRequest? plea)
+    public void Show(PackageHelpRequest? plea)
     {
         IsHelpRequested = plea is not null;
         if (plea is null) return;
