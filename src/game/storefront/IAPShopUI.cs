@@ -163,6 +163,8 @@ public sealed class IAPShopUI : UIElement
     /// <summary>The top for a shelf that isn't there, and for a list that fits.</summary>
     public void ScrollToSection(IAPShopSection section)
     {
+        // Only when they have been laid out it is known how much there is to scroll.
+        _ = shelves.Content.Area;
         shelves.Velocity = 0;
         shelves.Scroll = activeModules.TryGetValue(section, out var shelf)
             ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + Board + BetweenShelves), 0, shelves.Range)
