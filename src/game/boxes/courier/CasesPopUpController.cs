@@ -132,8 +132,7 @@ sealed class CasesPopUpController : UIElement
         // The second tap belongs to the same box as the first.
         if (asked != tier) InitializeID();
         asked = tier;
-        var offer = cases!.GetNow(tier);
-        (offer with { MakeWay = () => Exit(true) }).Take(this);
+        cases!.GetNow(tier).Take(this);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

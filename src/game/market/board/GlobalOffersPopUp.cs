@@ -123,7 +123,6 @@ public sealed class GlobalOffersPopUp : UIElement
             player.RemoveDiamonds(Math.Min(Settings.SpeedUpCost, player.GetDiamondAmount()), EconomySource.PharmacyRefresh);
             return isNew;
         }),
-        MakeWay = () => Exit(true),
     }.Take(this);
 
     protected override void OnFrame()
@@ -195,7 +194,6 @@ public sealed class GlobalOffersPopUp : UIElement
                 if (isFriends) GameState.Get().FriendsOffersSlotsCount++; else GameState.Get().GlobalOffersSlotsCount++;
                 RefreshOffers(isNew: true);
             },
-            MakeWay = () => Exit(true),
         }.Take(this);
     }
 

@@ -60,7 +60,6 @@ public sealed class ModifyOfferPopUp : UIElement
     {
         Stands = () => IsVisible,
         Deliver = () => Done(stalls.RemoveOffer),
-        MakeWay = () => Exit(true),
     }.Take(this);
 
     void AdvertiseOffer()
@@ -82,7 +81,6 @@ public sealed class ModifyOfferPopUp : UIElement
                 Game.Instance.gameState().AddDiamonds(Settings.SpeedUpCost, EconomySource.PharmacyRefund);
             }));
         },
-        MakeWay = () => Exit(true),
     }.Take(this);
 
     void Done(Action<PharmacyOrder> change)

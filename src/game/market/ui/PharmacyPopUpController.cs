@@ -191,7 +191,6 @@ public sealed partial class PharmacyPopUpController : UIElement
                 Market.OwnStalls++;
                 SetUpPharmacy(orders);
             },
-            MakeWay = () => Exit(true),
         }.Take(this));
     }
 
