@@ -52,10 +52,11 @@ sealed class LinkedAccounts : Feature
     IEnumerator<float> Invite(HospitalUIController hub)
     {
         yield return Routines.Seconds(SecondsToInvitation);
-        while (!hub.IsQuiet) yield return Routines.Seconds(1);
+        while (!hub.IsQuiet || hub.HasJustSurprised) yield return Routines.Seconds(1);
         if (isInvited || !ConnectFBPopupController.IsWelcome) yield break;
         isInvited = true;
         hub.Popup<ConnectFBPopupController>().Show();
+        hub.Surprise();
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>

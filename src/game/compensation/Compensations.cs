@@ -69,6 +69,7 @@ public sealed class Compensations : Feature, ICompensation
         if (waiting.Count == 0) yield break;
         UIController.get.alertPopUp.Compensation = this;
         BaseGameState.Display.Alert(AlertType.RECOMPENSATION);
+        UIController.getHospital?.Surprise();
     }
 
     public (string Title, string Message) Texts => waiting is [{ Type: var latest }, ..] ? latest switch

@@ -65,6 +65,7 @@ public sealed class BedsideHelp : Feature
         yield return Routines.Seconds(UntilThanks);
         while (UIController.getHospital is { IsQuiet: false }) yield return Routines.NextFrame;
         BaseGameState.Display.Show(hub => hub.Popup<TreatmentHelpSummaryUI>().Open(helpers));
+        UIController.getHospital?.Surprise();
     }
 
     static async Task BindCards(IReadOnlyList<TreatmentProviderInfo> helpers)
