@@ -26,15 +26,15 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     /// Which run of the program has signed it; null when nobody has, or somebody has changed it since. A device has no name of its own, which
     /// a copy of the player's data would take along.
     /// </summary>
-    public static string? RunOf(Save? row) =>
-        row is { SaveNumber: > 0, SavedBy: { } by } && by.Split('+')[0] is var run && by == Signature(row, run) ? run : null;
+    public string? Run => Number > 0 && By.Split('+')[0] is var run && By == Signature(run, Number, At, MaternityAt) ? run : null;
 
-    /// <summary>Says that this run saves the record, in place of the row that it knows.</summary>
-    public static void Sign(Save record, string run, long number, RowStamp? known)
+    /// <summary>Says that this run saves the record.</summary>
+    /// <param name="builtOn">The latest row of another run that it goes on from.</param>
+    public static void Sign(Save record, string run, long number, RowStamp? builtOn)
     {
-        (record.SaveNumber, record.BuiltOn) = (number, known?.ToString());
-        record.SavedBy = Signature(record, run);
+        (record.SaveNumber, record.BuiltOn) = (number, builtOn?.ToString());
+        record.SavedBy = Signature(run, number, record.saveDateTime, record.MaternitySaveDateTime);
     }
 
-    static string Signature(Save row, string run) => SaveText.Join('+', run, row.SaveNumber, row.saveDateTime, row.MaternitySaveDateTime);
+    static string Signature(string run, long number, long at, long maternityAt) => SaveText.Join('+', run, number, at, maternityAt);
 }

@@ -137,7 +137,7 @@ public sealed partial class Save
     public long SaveNumber;
     public string? SavedBy;
 
-    /// <summary>The row of the tables that the record goes on from.</summary>
+    /// <summary>The latest row of another run of the program that the record goes on from.</summary>
     public string? BuiltOn;
     public int AdsWatched;
     public int HelpsCounter;

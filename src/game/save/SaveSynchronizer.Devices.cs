@@ -33,21 +33,25 @@ public sealed partial class SaveSynchronizer
 
     void Remember(string id, Save? stored)
     {
-        if (RowStamp.RunOf(stored) is { } before && before != run) runsBefore[id] = (before, stored!.SaveNumber);
+        if (stored is not null && RowStamp.Of(stored).Run is { } before && before != run) runsBefore[id] = (before, stored.SaveNumber);
     }
 
     /// <summary>
     /// This device wrote the row, and nobody has changed it since. What the run before has written after its last record here comes from
     /// a copy of the player's data, or from where they were copied.
     /// </summary>
-    bool IsOwn(Save row) => RowStamp.RunOf(row) is { } by
+    bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && row.SaveNumber <= before.Number);
+
+    /// <summary>The latest rows of other runs from which this one goes on, by save ids.</summary>
+    readonly Dictionary<string, RowStamp?> builtOn = [];
 
     void Sign(Save record)
     {
         var row = known.GetValueOrDefault(record.ID!);
         lastNumber = Math.Max(lastNumber, row?.Number ?? 0) + 1;
-        RowStamp.Sign(record, run, lastNumber, row);
+        if (row?.Run != run) builtOn[record.ID!] = row;
+        RowStamp.Sign(record, run, lastNumber, builtOn.GetValueOrDefault(record.ID!));
     }
 
     /// <summary>Puts the record into the tables. Throws what a failed request throws, and

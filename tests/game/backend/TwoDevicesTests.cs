@@ -215,6 +215,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.End(isKilled: true);
         desk.Start();
         Deed(desk, "2");
+        Deed(desk, "3");
         sofa.Start();
         sofa.Step(60);
         Assert.Equal(isLost, sofa.Do(static () => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true }));
