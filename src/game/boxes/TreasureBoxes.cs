@@ -64,7 +64,8 @@ public sealed class TreasureBoxes : Feature
     void ShowLootBox()
     {
         if (lootBoxButton is null) return;
-        lootBoxButton.IsUnlocked = lootBoxes.data is { visibleOnMainUI: true } box && IAPController.instance.Product(box.iap) is not null;
+        // Nothing is sold to somebody who has never seen a box.
+        lootBoxButton.IsUnlocked = IsOpen && lootBoxes.data is { visibleOnMainUI: true } box && IAPController.instance.Product(box.iap) is not null;
         if (lootBoxes.data is { } sold && lootBoxButton.Find("Box") is Picture picture) picture.Model = sold.Picture;
     }
 
@@ -98,6 +99,7 @@ public sealed class TreasureBoxes : Feature
     {
         depot?.Show(cases.casesStack);
         button?.Refresh(IsOpen);
+        ShowLootBox();
     }
 
     // The courier ---------------------------------------------------------------------------------------------------------
