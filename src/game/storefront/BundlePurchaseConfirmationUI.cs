@@ -24,7 +24,7 @@ public sealed class BundlePurchaseConfirmationUI : UIElement
     public void Open(BundleOfferCard offer, Action sell)
     {
         offerUsed = false;
-        Title = Texts.Get(offer.Title);
+        Title = Texts.Get(offer.PackageName);
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var reward in offer.multipleRewards)
             new NewsTile("Thing", content, Theme.GiftTile, NewsTile.PictureOf(reward.GetSprite()), Texts.Number(reward.GetAmount()), Tile,

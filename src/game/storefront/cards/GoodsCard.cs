@@ -96,18 +96,28 @@ public sealed class GoodsCard : Button
         var rows = contents.Count > 6 ? 4 : 3;
         var line = ListHeight / rows;
         new Label("Title", this, Theme.Bold(16, paper.Ink)) { Text = title, Wraps = true }.Strip(1, 24, -ButtonHeight - 7, 8);
-        var columns = (contents.Count + rows - 1) / rows;
-        var wide = (width - left - 6) / columns;
         var list = new Element("Contents", this).Pin(At.TopLeft, width - left, ListHeight, left, 7);
-        for (var i = 0; i < contents.Count; i++)
+        // A column is as wide as its longest amount wants: "1,656" stands beside a "3".
+        var columns = contents.Chunk(rows)
+            .Select(static things => (Things: things, Share: LettersOfIcon + things.Max(static thing => thing.Text.Length))).ToArray();
+        var letter = (width - left - 6) / columns.Sum(static column => column.Share);
+        var x = 0f;
+        foreach (var (things, share) in columns)
         {
-            var icon = MathF.Min(line + 2, wide * (columns > 1 ? 0.5f : 0.45f));
-            var place = new Element($"Thing {i + 1}", list).Pin(At.TopLeft, wide, line, i / rows * wide, i % rows * line);
-            var what = NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, icon, icon);
-            what.SetParent(place);
-            new Label("Amount", place, Theme.Bold(columns > 1 ? 15 : 17, paper.Ink)) { Text = contents[i].Text, Align = Align.Left }.Fill(icon + 3, 0, 0, 0);
+            var wide = share * letter;
+            var icon = MathF.Min(line + 2, wide * (columns.Length > 1 ? 0.56f : 0.45f));
+            for (var i = 0; i < things.Length; i++)
+            {
+                var place = new Element($"Thing {list.Children.Count + 1}", list).Pin(At.TopLeft, wide, line, x, i * line);
+                NewsTile.PictureOf(things[i].Picture).Pin(At.Left, icon, icon).SetParent(place);
+                new Label("Amount", place, Theme.Bold(columns.Length > 1 ? 15 : 17, paper.Ink)) { Text = things[i].Text, Align = Align.Left }
+                    .Fill(icon + 3, 0, 0, 0);
+            }
+            x += wide;
         }
     }
+
+    const int LettersOfIcon = 4;
 
     void Ribbon(string text, float width)
     {

@@ -116,6 +116,7 @@ public sealed class BundleOfferCard : OfferCard
     public IAPShopBundleColor Color { get; }
     public IReadOnlyList<ISuperBundleReward> multipleRewards { get; }
     public string Title => card?.IAPName ?? "";
+    public string PackageName => card?.PackageName ?? "";
     public string Picture => card?.picture ?? "";
 
     public override bool IsAccesibleToPlayer() => ID switch

@@ -1,8 +1,7 @@
 namespace Wendmoor.Storefront;
 
 /// <summary>What stands on the cards besides prices and amounts, from content/economy/shop-cards.json.</summary>
-sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames, ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards,
-    ShopCards.Bundle[] bundleCards)
+sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
 {
 #pragma warning disable RS0030 // Reads a file; whoever needs it waits for it.
     static readonly PerRun<Task<ShopCards>> read = new(static () => Task.Run(static () => Content.Read<ShopCards>("economy/shop-cards.json")));
@@ -18,7 +17,9 @@ sealed record ShopCards(IReadOnlyDictionary<IAPShopSection, string> moduleNames,
     public sealed record Coins(IAPShopCoinPackageID ID, string IAPName, string picture, float size, string ribbon = "");
 
     /// <summary>One thing, or several.</summary>
-    public sealed record Bundle(IAPShopBundleID ID, string IAPName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
+    /// <param name="PackageName">Where it is shown once more.</param>
+    public sealed record Bundle(
+        IAPShopBundleID ID, string IAPName, string PackageName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
     {
         public IReadOnlyList<ISuperBundleReward> Rewards => rewardsData is { } several ? Array.ConvertAll(several, static reward => reward.GetReward())
             : medicine is not null && MedicineRef.Parse(medicine) is { } tool
