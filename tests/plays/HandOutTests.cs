@@ -23,7 +23,7 @@ public class HandOutTests
     [InlineData(-300, 500, 700, 1140, 0, 88, 1000, 728)] // as it lay on a larger screen
     [InlineData(100, 50, 1100, 650, 100, 50, 1100, 650)]
     public void A_window_opens_whole_beside_the_task_bar(int left, int top, int right, int bottom, int fitLeft, int fitTop, int fitRight, int fitBottom) =>
-        Assert.Equal(new(fitLeft, fitTop, fitRight, fitBottom), new WindowsFrame.Box(left, top, right, bottom).Inside(new(0, 0, 1366, 728)));
+        Assert.Equal(new(fitLeft, fitTop, fitRight, fitBottom), new ScreenBox(left, top, right, bottom).Inside(new(0, 0, 1366, 728)));
 
     [Theory]
     [InlineData("GLFW: Error: 65543 Description: GLX: Failed to create context: GLXBadFBConfig", true)]

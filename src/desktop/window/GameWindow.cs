@@ -69,6 +69,7 @@ sealed class GameWindow : IDisposable
         if (place.IsFirst && !OperatingSystem.IsMacOS()) GrowOnDenseDisplay();
         if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
+        if (OperatingSystem.IsLinux()) LinuxFrame.FitOnScreen();
         if (place.FullScreen) SwitchFullScreen();
         else if (place.Maximised) Raylib.MaximizeWindow();
         FirstPicture.Draw(place.Sky);

@@ -4,7 +4,7 @@ namespace Wendmoor.Desktop.Window;
 
 /// <summary>
 /// The frame that Windows draws around the picture. The library under the window places only the picture, and on a small screen the title
-/// bar would lie above the edge, where no mouse can take it; other systems mend that themselves.
+/// bar would lie above the edge, where no mouse can take it. A Mac mends that itself; for Linux see <see cref="LinuxFrame"/>.
 /// </summary>
 static partial class WindowsFrame
 {
@@ -19,29 +19,16 @@ static partial class WindowsFrame
         if (fitting != frame) SetWindowPos(window, 0, fitting.Left, fitting.Top, fitting.Width, fitting.Height, KeepsOrder | KeepsFocus);
     }
 
-    internal readonly record struct Box(int Left, int Top, int Right, int Bottom)
-    {
-        public int Width => Right - Left;
-        public int Height => Bottom - Top;
-
-        public Box Inside(Box free)
-        {
-            var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));
-            var (left, top) = (Math.Clamp(Left, free.Left, free.Right - width), Math.Clamp(Top, free.Top, free.Bottom - height));
-            return new(left, top, left + width, top + height);
-        }
-    }
-
     struct Screen
     {
         public int Size;
-        public Box Whole, Free;
+        public ScreenBox Whole, Free;
         public uint Flags;
     }
 
     [LibraryImport("user32")]
     [return: MarshalAs(UnmanagedType.Bool)]
-    private static partial bool GetWindowRect(nint window, out Box frame);
+    private static partial bool GetWindowRect(nint window, out ScreenBox frame);
 
     [LibraryImport("user32")]
     private static partial nint MonitorFromWindow(nint window, uint otherwise);

@@ -1,0 +1,20 @@
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>A part of the screen, in its pixels.</summary>
+readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
+{
+    public int Width => Right - Left;
+    public int Height => Bottom - Top;
+
+    /// <summary>The same box moved into the free part of its screen, and made smaller where it has to be.</summary>
+    public ScreenBox Inside(ScreenBox free)
+    {
+        var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));
+        var (left, top) = (Math.Clamp(Left, free.Left, free.Right - width), Math.Clamp(Top, free.Top, free.Bottom - height));
+        return new(left, top, left + width, top + height);
+    }
+
+    /// <summary>What both have in common.</summary>
+    public ScreenBox Shared(ScreenBox other) =>
+        new(Math.Max(Left, other.Left), Math.Max(Top, other.Top), Math.Min(Right, other.Right), Math.Min(Bottom, other.Bottom));
+}
