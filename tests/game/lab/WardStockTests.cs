@@ -12,6 +12,7 @@ public sealed class WardStockTests : IDisposable
     public void Dispose() => ward.Dispose();
 
     static WardStock Maker => AllFeatures.Of<WardStock>();
+    static bool HasTree => AreaMapController.Map!.Building<MaternityVitaminMaker>() is { Object.IsActive: true };
 
     Save With(params string[] lines)
     {
@@ -25,7 +26,7 @@ public sealed class WardStockTests : IDisposable
     {
         ward.Load(With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         var glass = Maker.Glasses[0];
-        Assert.Equal((4, 1), (Maker.Glasses.Count, Maker.MasteryLevel));
+        Assert.Equal((4, 1, true), (Maker.Glasses.Count, Maker.MasteryLevel, HasTree));
         Assert.InRange(glass.capacity, 2.9f, 3.7f);
         Assert.NotNull(AreaMapController.Map!.NameOfMaker(glass.med));
         ward.Away(120);
@@ -65,6 +66,7 @@ public sealed class WardStockTests : IDisposable
         ward.Load(save);
         AllFeatures.Write(save);
         Assert.Empty(Maker.Glasses);
+        Assert.False(HasTree);
         // Nobody is sent to look for one.
         Assert.Null(AreaMapController.Map!.NameOfMaker(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);

@@ -24,6 +24,8 @@ public sealed class WardStock : Feature
     /// <summary>The stars of the machine.</summary>
     public int MasteryLevel => SaveText.Read(mastery.Split('/')[0], out int level) ? Math.Max(level, 0) : 0;
 
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(MaternityVitaminMaker), () => new MaternityVitaminMaker(this))];
+
     public override void Enter(SceneObject scene) => scene.Add(new Filling(this));
 
     /// <summary>Goes on in each frame.</summary>
@@ -39,7 +41,16 @@ public sealed class WardStock : Feature
         (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
             ShowGlasses)).IsUnlocked = false;
 
-    void ShowGlasses() => BaseGameState.Display.Show(hub => hub.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel));
+    internal void ShowGlasses() => BaseGameState.Display.Show(hub => hub.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel));
+
+    /// <summary>Its tree, its button, and the way from a missing vitamin are there while the machine works.</summary>
+    void LeadToGlasses(bool isWorking)
+    {
+        var map = AreaMapController.Map!;
+        button?.IsUnlocked = isWorking;
+        map.Building<MaternityVitaminMaker>()?.Object.Active = isWorking;
+        if (isWorking) map.MakersElsewhere[VitaminMaker.ObjectTag] = ShowGlasses; else map.MakersElsewhere.Remove(VitaminMaker.ObjectTag);
+    }
 
     // The record ----------------------------------------------------------------------------------------------------------
 
@@ -53,8 +64,7 @@ public sealed class WardStock : Feature
             ElixirContainerModel.InitFromSave(ElixirStorage.ObjectTag, arrival.Save)];
         (player.ElixirTank, player.ElixirStore) = (containers[0], containers[1]);
         BaseGameState.Running!.RecountElixirs();
-        button?.IsUnlocked = false;
-        AreaMapController.Map!.MakersElsewhere.Remove(VitaminMaker.ObjectTag);
+        LeadToGlasses(isWorking: false);
         if (FindLine(arrival.Save.LaboratoryObjectsData) is not (>= 0 and var at)) return;
         var parts = arrival.Save.LaboratoryObjectsData![at].Split(';', 3);
         (head, mastery) = (parts[0], parts.ElementAtOrDefault(2) ?? "");
@@ -63,9 +73,7 @@ public sealed class WardStock : Feature
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) Take(new(vitamin.reference, pace));
         produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", pace, Take) ?? 0;
         EmulateTime(arrival.Away);
-        if (head.Split('/').ElementAtOrDefault(2) != nameof(RotatableObject.State.working)) return;
-        button?.IsUnlocked = true;
-        AreaMapController.Map.MakersElsewhere[VitaminMaker.ObjectTag] = ShowGlasses;
+        LeadToGlasses(head.Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working));
     }
 
     void Take(VitaminCollectorModel glass)
