@@ -11,9 +11,6 @@ public sealed class AchievementController
 
     public Achievement this[string id] => AchievementList.First(known => known.achievementInfo.achievementID == id);
 
-    /// <summary>Those that can be earned today, and others that have brought something already.</summary>
-    public IEnumerable<Achievement> Shown => AchievementList.Where(static known => !known.achievementInfo.IsWaiting || known.stage > 0);
-
     public void Listen()
     {
         foreach (var known in AchievementList)

@@ -5,16 +5,11 @@ public enum AchievementType { Upgrade = 0, Standard = 1, StandardIncremental = 2
 
 /// <summary>One achievement of content/economy/achievements.json. Its three stages want more each time.</summary>
 /// <param name="requiredTimes">For those that must be done in time: minutes for each stage.</param>
-/// <param name="building">Where it is earned, a class of content/map/site.json. The achievement stays hidden until there is such a building.</param>
 public sealed record AchievementInfo(
     string achievementID, string titleString, string questString, AchievementType achievementType, int[] requiredValues,
-    int[] starRewards, int[] diamondRewards,
-    int[]? requiredTimes = null, string? building = null)
+    int[] starRewards, int[] diamondRewards, int[]? requiredTimes = null)
 {
     public const int Stages = 3;
-
-    /// <summary>Nobody can earn it yet.</summary>
-    public bool IsWaiting => AnnouncedBuildings.Has(building);
 
     /// <summary>What to do for a stage.</summary>
     public string Quest(int stage) => Texts.Get(questString)

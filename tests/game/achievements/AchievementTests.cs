@@ -49,7 +49,6 @@ public sealed class AchievementTests : IDisposable
         Assert.InRange(Most("money_well_spent"), 1, Types(BuildDummyType.ProductionDevice));
         Assert.InRange(Most("think_big_get_big"), 1, land.HospitalClinic!.areas.Length + land.Laboratory!.areas.Length);
         Assert.InRange(Most("panacea_flow"), 1, GameData.Current.LaboratoryStores.panaceaCollector.Levels.Length - 2);
-        Assert.InRange(all.Shown.Count(), 13, table.Length);
     }
 
     [Theory]

@@ -37,7 +37,7 @@ sealed class AchievementPopUpController : UIElement
     void Refresh()
     {
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
-        var rows = shown!.Shown.ToList();
+        var rows = shown!.AchievementList;
         foreach (var known in rows) _ = new UIAchievement(scrollRect.Content, known, Claim);
         achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static known => known.stage - known.toCollect)),
             Texts.Number(rows.Count * AchievementInfo.Stages));
@@ -48,7 +48,7 @@ sealed class AchievementPopUpController : UIElement
         if (!known.ClaimReward(row.RewardPlace)) return;
         SoundsController.Instance.PlayReward();
         // The last one lets the player see what flies.
-        if (shown!.Shown.Any(static other => other.toCollect > 0)) Refresh(); else Exit();
+        if (shown!.AchievementList.Any(static other => other.toCollect > 0)) Refresh(); else Exit();
     }
 }
 

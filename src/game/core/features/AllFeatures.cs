@@ -35,7 +35,7 @@ public static class AllFeatures
         throw new InvalidOperationException($"{typeof(T).Name} has no line in {nameof(Features)}.");
     }
 
-    /// <summary>Null for a building of the site that no feature has brought yet.</summary>
+    /// <summary>Null for a building of the site that no feature has.</summary>
     public static Func<SuperObject>? Building(string className) =>
         Gather("has no buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 

@@ -16,7 +16,7 @@ public abstract class Feature
 
     // What stands on the map ----------------------------------------------------------------------------------------------
 
-    /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names. Until then they are only announced.</summary>
+    /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names.</summary>
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>

@@ -63,7 +63,7 @@ public sealed record GiftRewardGeneratorData(
     }, static kind => kind is GiftRewardType.Coin);
 
     static bool HasGarden =>
-        FeatureNews.Of(LockedFeature.Plantation) is { IsAwaited: false } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
+        FeatureNews.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
     static bool HasPlayground => GameState.Get().canSpawnKids;
 
     /// <summary>Without medicines that the player doesn't know yet.</summary>

@@ -71,7 +71,11 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
-        if (thing.@class is { } kind) made.Add(AllFeatures.Building(kind)?.Invoke() ?? AnnouncedBuildings.StandIn(kind));
+        if (thing.@class is { } kind)
+        {
+            if (AllFeatures.Building(kind) is { } make) made.Add(make());
+            else Log.Error($"\"{thing.name}\" on the site answers no tap: no feature has a building {kind}");
+        }
         made.Add(new SpecialObjectController { IsFlat = thing.isFlat });
     }
 }

@@ -18,17 +18,16 @@ public sealed record RenovationPrice(int Amount, ResourceType Currency = Resourc
 /// <param name="Picture">Its building.</param>
 /// <param name="LockedInfo">The term that says from which level on it opens.</param>
 /// <param name="UnlockLevel">As it stands in that text.</param>
-/// <param name="Buildings">Its classes in content/map/site.json.</param>
-sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", string UnlockLevel = "", params string[] Buildings)
+sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", string UnlockLevel = "")
 {
     static readonly Dictionary<LockedFeature, FeatureNews> all = new()
     {
-        [LockedFeature.Plantation] = new("PLANTATION", "Site(garden)", "UNLOCK_PLANTATION_INFO", "15", "Plantation", "PlantationShed"),
-        [LockedFeature.Epidemy] = new("EPIDEMIC_CENTER", "Site(epidemicCentre)", "UNLOCK_EPIDEMIC_INFO", "17", "EpidemyObjectController", "EpidemyHelicopter"),
-        [LockedFeature.VIP] = new("VIP_ROOM", "Site(vipWard)", "UNLOCK_VIP_INFO", "9", "VipRoom"),
-        [LockedFeature.Pharmacy] = new("PHARMACY", "Site(pharmacy)", "UNLOCK_PHARMACY_INFO", " 7", "Pharmacy"),
-        [LockedFeature.KidsRoom] = new("KIDS_ROOM", "Site(playground)", "UNLOCK_KIDS_ROOM_INFO", " 12", "Playground"),
-        [LockedFeature.MaternityWard] = new("MATERNITY_CENTER", "Site(maternityWard)", "UNLOCK_MATERNITY_INFO", "23", "MaternityWard"),
+        [LockedFeature.Plantation] = new("PLANTATION", "Site(garden)", "UNLOCK_PLANTATION_INFO", "15"),
+        [LockedFeature.Epidemy] = new("EPIDEMIC_CENTER", "Site(epidemicCentre)", "UNLOCK_EPIDEMIC_INFO", "17"),
+        [LockedFeature.VIP] = new("VIP_ROOM", "Site(vipWard)", "UNLOCK_VIP_INFO", "9"),
+        [LockedFeature.Pharmacy] = new("PHARMACY", "Site(pharmacy)", "UNLOCK_PHARMACY_INFO", " 7"),
+        [LockedFeature.KidsRoom] = new("KIDS_ROOM", "Site(playground)", "UNLOCK_KIDS_ROOM_INFO", " 12"),
+        [LockedFeature.MaternityWard] = new("MATERNITY_CENTER", "Site(maternityWard)", "UNLOCK_MATERNITY_INFO", "23"),
         [LockedFeature.NurseRoom] = new("MATERNITY_NURSE_ROOM", "Site(nurseRoom)"),
     };
 
@@ -37,13 +36,6 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
 
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
-    /// <summary>The feature of a building; null for one that is only ever told of on the spot.</summary>
-    public static LockedFeature? With(string building) =>
-        all.FirstOrDefault(news => news.Value.Buildings.Contains(building)) is { Value: not null, Key: var feature } ? feature : null;
-
-    /// <summary>Nobody can open it yet, so nothing celebrates it either.</summary>
-    public bool IsAwaited => Array.Exists(Buildings, AnnouncedBuildings.Has);
-
     /// <summary>The feature that a level opens.</summary>
-    public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level && !news.IsAwaited);
+    public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
 }
