@@ -101,7 +101,7 @@ public class PlayTests
     [InlineData(6)]
     public void Whoever_minds_nobody_gets_on_with_the_tutorial_as_well(int seed)
     {
-        var steps = TutorialScript.Read().steps.Where(static step => step.comesWith is null).Select(static step => $"{step.tag}")
+        var steps = TutorialScript.Read().steps.Select(static step => $"{step.tag}")
             .TakeWhile(static step => step != "level_8").Skip(1);
         var (code, _, errors) =
             RunText(string.Join('\n', steps.Select((step, i) => $"follow 3000 {step}\nrebel 8 {100 * seed + i}").Prepend($"tutorial\nseed {seed}\nwait 1")));

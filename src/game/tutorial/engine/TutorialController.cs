@@ -44,11 +44,9 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     {
         this.script = script;
         chain.SetSteps(TutorialScript.Chain(script.steps), TutorialScript.Chain(script.anytime));
-        linear = Array.ConvertAll(script.steps, step => Bind(step, isPassed: true));
-        nonLinear = Array.ConvertAll(script.anytime, step => Bind(step, isPassed: false));
+        (linear, nonLinear) = (Array.ConvertAll(script.steps, Bind), Array.ConvertAll(script.anytime, Bind));
 
-        TutorialStep Bind(ScriptedStep step, bool isPassed) =>
-            step.Bind((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent), isPassed);
+        TutorialStep Bind(ScriptedStep step) => step.Bind((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
     }
 
     public StepTag finalStepTag => script.finalStep;

@@ -62,9 +62,6 @@ public sealed class ScriptedStep
     public int coins { get; init; }
     public int experience { get; init; }
 
-    /// <summary>The feature that isn't there yet. Until it is, the step is passed over.</summary>
-    public string? comesWith { get; init; }
-
     /// <summary>
     /// What is open from this step on. It is done again with every start of the program, so it may only open, never give:
     /// <c>["GameState.UnblockPanacea"]</c>
@@ -113,8 +110,7 @@ public sealed class ScriptedStep
 
     /// <summary>The step as the engine has it.</summary>
     /// <param name="schedule">Does something later: what, after how many seconds, and whether also when the player has gone on.</param>
-    /// <param name="isPassed">Without its feature it is over at once. One that comes at any time waits for the feature instead.</param>
-    public TutorialStep Bind(Action<Action, float, bool> schedule, bool isPassed = true)
+    public TutorialStep Bind(Action<Action, float, bool> schedule)
     {
         var stage = new TutorialStepStage();
         if (waitsFor != Condition.NoCondition)
@@ -124,7 +120,6 @@ public sealed class ScriptedStep
             var call = ScriptedCall.Read(text);
             stage.onEndtriggerables.Add(new(() => schedule(call.Do, call.Delay, true), true));
         }
-        if (comesWith is not null && isPassed) stage.conditions.Add(static () => true);
         foreach (var text in passedWhen) stage.conditions.Add(ScriptedCall.Read(text).Ask);
         foreach (var trigger in triggers) stage.triggers.Add(trigger.Bind());
         return new TutorialStep { StepTag = tag, TargetRotatableTag = about, stages = [stage] };
