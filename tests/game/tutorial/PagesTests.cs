@@ -78,12 +78,13 @@ public sealed class PagesTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-1)]    // the level was still being celebrated
     [InlineData(0)]
     [InlineData(2)]
     public void Who_leaves_before_the_page_has_been_read_finds_it_the_next_time(int seconds)
     {
         var before = Got;
-        Reach(11);
+        if (seconds >= 0) Reach(11);
         game.Play(seconds);
         GameState.Get().hospitalLevel = 11;
         Start(Saved);

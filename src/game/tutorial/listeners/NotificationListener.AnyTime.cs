@@ -28,7 +28,10 @@ public sealed partial class NotificationListener
     public void SubscribeLevelReachedAndClosedNonLinear(int level)
     {
         if (Chain.NonLinearStepsList.FirstOrDefault(step => LevelOf(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
-        if (Game.Instance.gameState().GetHospitalLevel() >= level) Chain.MarkNonLinearStepAsCompleted(tag);
+        var reached = Game.Instance.gameState().GetHospitalLevel();
+        // Whoever left while the level was celebrated has its newspaper still to come.
+        if (reached == level) NonLinearDone(tag);
+        else if (reached > level) Chain.MarkNonLinearStepAsCompleted(tag);
         else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
     }
 
