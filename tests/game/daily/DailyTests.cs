@@ -63,6 +63,16 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(2, news);
     }
 
+    // The level is saved at once, and whoever is cut off before it has been celebrated reaches no other one that day.
+    [Fact]
+    public void A_new_level_has_done_its_task_in_the_same_record()
+    {
+        Quests.FirstWeeklyStart();
+        player.AddExperience(player.GetExpForLevel(20), EconomySource.DebugCheats);
+        Restart();
+        Assert.True(Quests.GetCurrentDailyQuest.taskCollection.Single(static task => task.taskType == DailyTaskType.LevelUp).IsCompleted);
+    }
+
     // Quests --------------------------------------------------------------------------------------------------------------
 
     [Theory]

@@ -117,15 +117,12 @@ public class LevelUpPopUpController : UIElement
         reveal?.Stop();
         (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetLevelSceneDependent());
         UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
-        Closed();
         base.Exit(hidePopupWithShowMainUI);
         Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf, shownLevel);
         Listeners.Tell(levelUpPopupClosed, this);
         NotificationCenter.Instance.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
     }
-
-    protected virtual void Closed() => DailyTask.Count(DailyTask.DailyTaskType.LevelUp);
 
     /// <summary>Closes it without what follows a celebration.</summary>
     public void CallBaseExit(bool hidePopupWithShowMainUI) => base.Exit(hidePopupWithShowMainUI);

@@ -7,9 +7,6 @@ sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
 {
     protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
         WardLevels.Fill(contentUnlocks, level, machines);
-
-    // No daily task asks for the ward's levels.
-    protected override void Closed() { }
 }
 
 /// <summary>What the next level of the ward will bring.</summary>
