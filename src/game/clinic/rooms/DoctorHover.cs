@@ -89,9 +89,8 @@ public sealed class DoctorHover : MastershipHover
             : first is null ? "DOCTOR/NOBODY" : Elixirs > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : "DOCTOR/NO_ELIXIR");
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
-        // The first place is that of the card. What costs diamonds doesn't lie beside what the first lessons mean.
-        var most = Guides.Chain.IsBefore(StepTag.newspaper_1) ? room.QueueSize : room.maxQueue;
-        patientContainer.Show(room.QueueSize - 1, most - 1, room.Places.Cost, (slot, i) =>
+        // The first place is that of the card.
+        patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.Places.Cost, (slot, i) =>
             Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1));
         ShowTime();
     }

@@ -92,7 +92,7 @@ public sealed class MedicineProductionHover : MastershipHover
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
         // The first place is that of the card.
-        medicinesList.Show(machine.QueueSize - 1, (tutorialMode ? machine.QueueSize : machine.maxQueue) - 1, machine.Places.Cost, (slot, i) =>
+        medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();
         foreach (var item in CuresFrame.AllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
@@ -134,6 +134,8 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
+        // The lesson about the button beside it begins while the panel is open.
+        if (tutorialMode) film.IsOffered = film.Active = false;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
 
