@@ -77,6 +77,9 @@ public sealed class CoinOfferCard : OfferCard
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
+    /// <summary>There is one to see, and a wall to see it on, which the maternity ward has not.</summary>
+    public static bool HasFilm => AdsController.instance is { Invite: not null } films && films.IsAdAvailable(AdsController.AdType.rewarded_ad_coins);
+
     /// <summary>What the till would hand over, which is not left to two tables.</summary>
     public int GetRewardAmount() =>
         IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
@@ -87,7 +90,7 @@ public sealed class CoinOfferCard : OfferCard
 
     public override void Buy()
     {
-        if (IsFilm && !AdsController.instance.IsAdAvailable(AdsController.AdType.rewarded_ad_coins)) BaseGameState.Display.Say(Toast.NoFilmNow);
+        if (IsFilm && !HasFilm) BaseGameState.Display.Say(Toast.NoFilmNow);
         else if (IsFilm) AdsController.instance.Invite?.Invoke();
         else if (IapProductId.Length > 0) IAPController.instance.BuyProductID(IapProductId);
         else
