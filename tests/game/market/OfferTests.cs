@@ -1,4 +1,5 @@
 using Wendmoor.Market;
+using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
 
@@ -19,6 +20,24 @@ public sealed class OfferTests
         Assert.Equal("a!b!Syrop(2)!3!45!True!False!False", PharmacyOrderAdvertised.Parse("a!b!Syrop(2)!3!45!True").ToString());
         Assert.Throws<IsoException>(static () => PharmacyOrderAdvertised.Parse("a!b!Syrop(2)!3!45"));
         Assert.All((string[])["a#Syrop(2)", "a#Syrop(2)#3#4", "a#Syrop(99)#3"], static text => Assert.Null(PharmacyOrder.GetInstance(text)));
+    }
+
+    /// <summary>Anybody can write a row. One that no game has made gives nobody coins or goods, and takes none.</summary>
+    [Theory]
+    [InlineData("1", 0, 2, 30, true)]
+    [InlineData("1", 0, 1, -2000000000, false)]
+    [InlineData("1", 0, 1, int.MaxValue, false)]
+    [InlineData("1", 0, -1000, 1, false)]
+    [InlineData("1", 0, 11, 30, false)]
+    [InlineData("1", 99, 2, 30, false)]
+    [InlineData("An id that fills the records of all who buy, as they have to remember it", 0, 2, 30, false)]
+    public void Only_what_a_game_could_offer_is_worth_something(string id, int balm, int amount, int price, bool isKnown)
+    {
+        using var engine = new Engine();
+        var medicine = new MedicineRef(MedicineType.Balm, balm);
+        Answer(PharmacyOrderConnector.SaveStandardAsync(new() { UserID = "seller", ID = id, medicine = medicine, amount = amount, pricePerUnit = price }));
+        var offer = Assert.Single(Answer(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("seller")));
+        Assert.Equal(isKnown ? (medicine, amount, price) : (null, 0, 0), (offer.medicine, offer.amount, offer.pricePerUnit));
     }
 
     [Fact]

@@ -118,7 +118,7 @@ public static class PharmacyOrderConnector
         foreach (var order in orders)
         {
             order.expirationDate = Math.Max(order.expirationDate, oldest);
-            if (order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
+            if (order.ID.Length <= Receipts.LongestName && order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
                 && order.amount is >= 1 and <= PharmacyOrder.MostInBatch && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount)
                 continue;
             (order.medicine, order.amount, order.pricePerUnit) = (null, 0, 0);
