@@ -60,7 +60,7 @@ static class GameProgram
         GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true, Develops = develops, TestHospital = chosen });
         window.KeepSky((LoadingScreenPicker.Coming + 1) % Daytime.All.Count);
         window.Play(engine);
-        while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain())
+        while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain(window))
         {
             SaveSynchronizer.Instance.SaveForEnd();
             window.Play(engine);
@@ -68,8 +68,9 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    static bool WantsToTryAgain() =>
-        LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"), yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"));
+    // Told to end once more, it doesn't wait for an answer: nobody may be there to give it.
+    static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
+        yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 
     /// <summary>A logout or Ctrl+C in the terminal closes the window as the player would, so that the hospital is saved.</summary>
     sealed class Farewell(GameWindow window) : IDisposable

@@ -135,7 +135,11 @@ sealed class GameWindow : IDisposable
         while (!engine.MayEnd && Raylib.GetTime() < latestEnd)
         {
             if (!isPaused) engine.NoticeSleep();
-            if (wantsToClose || Raylib.WindowShouldClose()) engine.Quit();
+            if (IsToldToClose() || Raylib.WindowShouldClose())
+            {
+                BeginsAgain = false;
+                engine.Quit();
+            }
             if (engine.WantsToQuit) latestEnd = Math.Min(latestEnd, Raylib.GetTime() + LongestFarewell);
             else if (Raylib.IsWindowMinimized() != isPaused)
             {
@@ -290,6 +294,14 @@ sealed class GameWindow : IDisposable
 
     /// <summary>From any thread: as if the player closed it.</summary>
     public void Close() => wantsToClose = true;
+
+    /// <summary>Whether somebody has asked for its end, once for each time.</summary>
+    public bool IsToldToClose()
+    {
+        if (!wantsToClose) return false;
+        wantsToClose = false;
+        return true;
+    }
 
     void ComeForwardNow()
     {

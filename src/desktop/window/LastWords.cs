@@ -21,10 +21,11 @@ static class LastWords
     }
 
     /// <summary>Asks the player before the program ends.</summary>
+    /// <param name="isOver">Whether the question has become pointless, which is a no as well.</param>
     /// <returns>Whether to go on; a closed window is a no.</returns>
-    public static bool Ask(string title, string question, string yes, string no) => ShowPopup(title, question, no, yes);
+    public static bool Ask(string title, string question, string yes, string no, Func<bool> isOver) => ShowPopup(title, question, no, yes, isOver);
 
-    static bool ShowPopup(string title, string message, string close = "Close", string? goOn = null)
+    static bool ShowPopup(string title, string message, string close = "Close", string? goOn = null, Func<bool>? isOver = null)
     {
         var goesOn = false;
         using var engine = new Engine();
@@ -41,7 +42,7 @@ static class LastWords
 
         using var canvas = new UiCanvas(engine.Ui);
         var hands = new Hands(engine.Input);
-        while (!engine.WantsToQuit && !Raylib.WindowShouldClose())
+        while (!engine.WantsToQuit && !Raylib.WindowShouldClose() && isOver?.Invoke() != true)
         {
             hands.Report(GameWindow.PointerScale);
             engine.Step();
