@@ -8,9 +8,11 @@ public sealed class UpdateRewardPopUp : UIElement
 {
     public const int UPDATE_DIAMOND_AMOUNT = 5;
 
+    Button claim = null!;
     bool isToFly;
 
     public override UIElementType uiElementType => UIElementType.updateReward;
+    public override Button? OnlyWay => claim;
     public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
 
     protected override void Build()
@@ -20,7 +22,7 @@ public sealed class UpdateRewardPopUp : UIElement
         var tile = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Middle, 150, 124, 0, 2);
         new Icon("Diamond", tile, Icons.Diamond).Fill(14, 8, 14, 40);
         new Label("Amount", tile, Theme.GiftText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.Strip(1, 32, -6);
-        new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("CINEMA_CLAIM")
+        claim = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("CINEMA_CLAIM")
             .Pin(At.Bottom, 220, 58, y: -18);
     }
 
