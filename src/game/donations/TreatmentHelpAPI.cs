@@ -70,6 +70,6 @@ public sealed class TreatmentHelpAPI(Feature owner)
     }
 
     public void Save(Save save) =>
-        (save.AddRequestInTreatmentRoomTransactions, save.RemoveRequestInTreatmentRoomTransaction, save.AddDonationInTreatmentRoomTransactions) = (asked.Save(),
-            withdrawn.Save(), given.Save());
+        (save.AddRequestInTreatmentRoomTransactions, save.RemoveRequestInTreatmentRoomTransaction, save.AddDonationInTreatmentRoomTransactions) =
+            (asked.Save(), withdrawn.Save(), given.Save());
 }

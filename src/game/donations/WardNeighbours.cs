@@ -74,7 +74,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.IsTurn(asking.Count, Wish, meanwhile.Now))
         {
-            var near = PleaMemory.Near(able.Where(who => !asking.Contains(who.ID)), playerLevel);
+            var near = HelpManners.Near(able.Where(who => !asking.Contains(who.ID)), playerLevel);
             dice.Shuffle(near);
             TreatmentHelpPackage? plea = null;
             foreach (var who in near)

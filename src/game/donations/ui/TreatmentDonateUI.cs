@@ -42,8 +42,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         new Icon("Tail", bubble, tail).Pin(At.Left, 26, 26, -17, 6);
         speech = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
         cells = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + Speech + RowGap, Gap, Gap + Foot + RowGap);
-        thanks = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }.Pin(At.BottomLeft, 230, 58,
-            BedWidth + 2 * Gap, -Gap);
+        thanks = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }
+            .Pin(At.BottomLeft, 230, 58, BedWidth + 2 * Gap, -Gap);
         (_, experience) = Amount("Experience", Icons.Star);
         (energyIcon, energy) = Amount("Energy", Icons.Energy);
         donateCuresButton = new Button("Give", page, Theme.Green)
@@ -179,8 +179,8 @@ sealed class DonatePanelView : Panel
     public void Refresh()
     {
         Style = Need.IsComplete ? Theme.Tile : Theme.BlueTile;
-        (donatedAmountText.Text, donatedAmountText.Style) = ($"{Need.donatedAmount}/{Need.requestedAmount}",
-            Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad));
+        (donatedAmountText.Text, donatedAmountText.Style) =
+            ($"{Need.donatedAmount}/{Need.requestedAmount}", Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad));
         (amountCounterPanel.Active, completedBadge.Active) = (!Need.IsComplete, Need.IsComplete);
         (toDonateAmountText.Text, storageAmountText.Text) = (Texts.Number(Need.donateToSendAmount), Texts.Number(Stock - Need.donateToSendAmount));
         increase.IsOff = Need.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());

@@ -48,6 +48,14 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         return guests.Count == 0 ? null : Draw(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
     }
 
+    /// <summary>Who may ask next: friends first, and then those whom the player meets in the drawer, as they are of about the same level.</summary>
+    public static List<Neighbour> Near(IEnumerable<Neighbour> able, int playerLevel)
+    {
+        const int Nearest = 5;
+        return [.. able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID))
+            .ThenBy(who => Math.Abs(who.Level - playerLevel)).Take(Nearest)];
+    }
+
     static T Draw<T>(Chance dice, IReadOnlyList<T> choices, Func<T, int> weight)
     {
         var left = dice.Below(choices.Sum(weight));

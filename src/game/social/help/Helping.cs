@@ -66,7 +66,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         while (memory.IsTurn(asking.Count, wish, meanwhile.Now))
         {
             // Not who was helped just now: the helper may still wait for the answer, and would take the next plea for his own.
-            if (PleaMemory.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
+            if (HelpManners.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
                 playerLevel) is not { Count: > 0 } near)
                 break;
             var who = dice.Of(near);

@@ -57,12 +57,4 @@ sealed class PleaMemory
     }
 
     public void Keep() => Preferences.SetString(key, JsonSerializer.Serialize(new Text(Since, next, First)));
-
-    /// <summary>Friends ask first, and then those whom the player meets in the drawer, as they are of about the same level.</summary>
-    public static List<Neighbour> Near(IEnumerable<Neighbour> able, int playerLevel)
-    {
-        const int Nearest = 5;
-        return [.. able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ThenBy(who => Math.Abs(who.Level - playerLevel))
-            .Take(Nearest)];
-    }
 }
