@@ -100,6 +100,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         if (left >= 0)
         {
             linear[left].UnsubscribeListeners();
+            StopDelayedTriggerables();
             // One that has ended by itself has done so already.
             for (var i = left; i < entered; i++)
                 if (i > left || !linear[i].Completed) Pass(linear[i]);
