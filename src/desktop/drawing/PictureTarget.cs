@@ -71,8 +71,10 @@ sealed partial class PictureTarget : IDisposable
     /// <summary>Makes the target the place where drawing goes and leaves what is in it.</summary>
     public void Continue() => Rlgl.EnableFramebuffer(framebuffer);
 
-    /// <summary>Copies a part with its depth into another target. Without a graphics card that only moves memory, where a
-    /// shader would take three times as long.</summary>
+    /// <summary>
+    /// Copies a part with its depth into another target. Without a graphics card
+    /// that only moves memory, where a shader would take three times as long.
+    /// </summary>
     public void CopyTo(PictureTarget target, int x, int y, int toX, int toY, int width, int height)
     {
         const int coloursAndDepths = 0x4100;

@@ -66,8 +66,8 @@ sealed class ScreenSquares : IDisposable
         const int sway = 4;
         var ((u, v), half) = (view.PlaneAt(around.Centre), around.Size / 2);
         var reach = new Vector2(Vector3.Dot(half, Vector3.Abs(view.Right)), Vector3.Dot(half, Vector3.Abs(view.Up))) / view.Pixel + new Vector2(sway);
-        var (from, to) = ((new Vector2(u, v) - reach) / Side - new Vector2(known.U, known.V),
-            (new Vector2(u, v) + reach) / Side - new Vector2(known.U, known.V));
+        var (from, to) =
+            ((new Vector2(u, v) - reach) / Side - new Vector2(known.U, known.V), (new Vector2(u, v) + reach) / Side - new Vector2(known.U, known.V));
         var content = kind == Stir.Water ? Content.Water : Content.Leaves;
         for (var x = Math.Max(0, (int)from.X); x < columns && x <= to.X; x++)
             for (var y = Math.Max(0, (int)from.Y); y < rows && y <= to.Y; y++)

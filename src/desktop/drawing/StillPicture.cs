@@ -85,8 +85,8 @@ sealed class StillPicture : IDisposable
     {
         var (u, v) = painted.PlaneAt(box.Centre);
         var half = box.Size / 2;
-        var (reachU, reachV) = (Vector3.Dot(half, Vector3.Abs(painted.Right)) / painted.Pixel + 2,
-            Vector3.Dot(half, Vector3.Abs(painted.Up)) / painted.Pixel + 2);
+        var (reachU, reachV) =
+            (Vector3.Dot(half, Vector3.Abs(painted.Right)) / painted.Pixel + 2, Vector3.Dot(half, Vector3.Abs(painted.Up)) / painted.Pixel + 2);
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
                 slot = slot.State == State.Missing ? default : slot with { State = State.Changed };
@@ -203,8 +203,8 @@ sealed class StillPicture : IDisposable
 
                 var (left, low, right, top) = (u * Block, v * Block, (u + wide) * Block, (v + high) * Block);
                 if (state == State.Changed)
-                    (left, low, right, top) = (Math.Max(left, changed.Left), Math.Max(low, changed.Low), Math.Min(right, changed.Right),
-                        Math.Min(top, changed.High));
+                    (left, low, right, top) =
+                        (Math.Max(left, changed.Left), Math.Max(low, changed.Low), Math.Min(right, changed.Right), Math.Min(top, changed.High));
                 sheet.Begin(Wrap(left, columns * Block), Wrap(low, rows * Block), right - left, top - low, Background);
                 draw(painted.Window(left, low, right - left, top - low));
                 any = true;

@@ -54,8 +54,10 @@ sealed class SunMap : IDisposable
     public Vector4 Area { get; }
     public uint Texture => result.Colours;
 
-    /// <summary>Paints the part of the map between two points again, and around it what the blur reaches; the caller draws the
-    /// casters near the part that it is told.</summary>
+    /// <summary>
+    /// Paints the part of the map between two points again, and around it what the
+    /// blur reaches; the caller draws the casters near the part that it is told.
+    /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
     {
         var size = new Vector2(result.Width, result.Height);

@@ -26,8 +26,8 @@ public sealed class ChooseAccountPopUp : UIElement
         new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/CHOOSE_QUESTION").Strip(0, 50, 14, 40);
         device = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", KeepThisHospital)
             .Pin(At.TopLeft, CardWidth, CardHeight, 22, 74);
-        cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", TakeOther).Pin(At.TopRight,
-            CardWidth, CardHeight, -22, 74);
+        cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", TakeOther)
+            .Pin(At.TopRight, CardWidth, CardHeight, -22, 74);
         new Label("Hint", sheet, Theme.Small) { Wraps = true }.Says("ACCOUNT/CHOOSE_HINT").Strip(1, 48, -16, 40);
     }
 

@@ -71,8 +71,8 @@ public sealed class AchievementController
     public void AcknowledgeThePast(AreaMapController map)
     {
         var player = GameState.Get();
-        var rooms = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(static room => room.state == RotatableObject.State.working)
-            .ToList();
+        var rooms = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            .Where(static room => room.state == RotatableObject.State.working).ToList();
         this["whats_up_doc"].Acknowledge(player.PatientsCount.PatientsCuredCountDoctor);
         this["oh_how_cute"].Acknowledge(player.PatientsCount.PatientsCuredCountKids);
         this["lets_take_a_look"].Acknowledge(player.PatientsCount.PatientsDiagnosedCount);

@@ -159,8 +159,8 @@ public sealed class BoosterManager
             BoosterTarget.AllPatients => (true, true),
             _ => (false, false),
         };
-        var (coins, experience) = (booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp,
-            booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp);
+        var (coins, experience) =
+            (booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp, booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp);
         player.coinsPatientCard = Factor(beds && coins);
         player.coinsDoctorPatient = Factor(doctors && coins);
         player.xpPatientCard = Factor(beds && experience);
@@ -200,8 +200,10 @@ public sealed class BoosterManager
         ClearBooster();
     }
 
-    /// <summary>Old records give the end by the clock on the player's wall: then it had already passed when they were saved, or was
-    /// further away than a booster lasts.</summary>
+    /// <summary>
+    /// Old records give the end by the clock on the player's wall: then it had
+    /// already passed when they were saved, or was further away than a booster lasts.
+    /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration;

@@ -25,10 +25,8 @@ public sealed class GameData
     public LevelUpGifts LevelUpGifts { get; } = Content.Read<LevelUpGifts>("economy/level-up-gifts.json");
 
     public IAPSpecialPack[] SpecialPacks { get; } = Content.Read<IAPSpecialPack.Database>("economy/special-packs.json").specialPacks;
-    public SuperBundleManager.SuperBundleLocalData[] SuperBundles
-    {
-        get;
-    } = Content.Read<SuperBundleManager.SuperBundleLocalDatabase>("economy/super-bundles.json").localBundles;
+    public SuperBundleManager.SuperBundleLocalData[] SuperBundles { get; } =
+        Content.Read<SuperBundleManager.SuperBundleLocalDatabase>("economy/super-bundles.json").localBundles;
 
     public SignsAndFlags SignsAndFlags { get; } = Content.Read<SignsAndFlags>("economy/signs-and-flags.json");
 

@@ -3,8 +3,10 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Pictures;
 
-/// <summary>Invites to a film for a diamond, or from the shop for coins, and hands them over afterwards. They are the player's already
-/// then; closing this only lets them fly.</summary>
+/// <summary>
+/// Invites to a film for a diamond, or from the shop for coins, and hands them over
+/// afterwards. They are the player's already then; closing this only lets them fly.
+/// </summary>
 sealed class BillboardAdPopUp : UIElement
 {
     Label info = null!, amount = null!;

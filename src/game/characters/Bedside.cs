@@ -11,8 +11,10 @@ public enum HelpStatus { None = 0, HelpRequested = 1, HelpRequestFulfilled = 2 }
 /// </summary>
 public sealed class Bedside
 {
-    /// <summary>Everybody in a ward of the hospital that is shown, in the beds' order. What others have given them is in their
-    /// <see cref="HospitalCharacterInfo.HelpedMedicines"/>.</summary>
+    /// <summary>
+    /// Everybody in a ward of the hospital that is shown, in the beds' order. What others
+    /// have given them is in their <see cref="HospitalCharacterInfo.HelpedMedicines"/>.
+    /// </summary>
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 
     /// <summary>The same for a hospital that isn't shown, out of its record: each patient's number, and what they need.</summary>

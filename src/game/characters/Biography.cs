@@ -22,8 +22,8 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
     {
         var (likes, dislikes, blood) = Tastes ?? default;
         return string.Create(CultureInfo.InvariantCulture,
-            $"{Looks.Race}*{Looks.Gender}*{(int)Looks.Type}*{IsVIP}*{VIPTime}*{Age}*{Name}*{Surname}*{Looks.Head}*{Looks.Body}*{Looks.Legs}*{likes}*{dislikes}*"
-            + $"{(int)blood}");
+            $"{Looks.Race}*{Looks.Gender}*{(int)Looks.Type}*{IsVIP}*{VIPTime}*{Age}*{Name}*{Surname}*{Looks.Head}*{Looks.Body}*{Looks.Legs}*"
+            + $"{likes}*{dislikes}*{(int)blood}");
     }
 
     /// <summary>Null when the text is not a biography, or one of nobody there can be: the hospital couldn't be saved with such a person in it.</summary>
@@ -44,8 +44,8 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
             return null;
         }
         var isVip = fields[3].Equals("true", StringComparison.OrdinalIgnoreCase);
-        return new Biography(new PersonLooks(numbers[0], numbers[1], (PersonType)numbers[2], numbers[8], numbers[9], numbers[10]), isVip,
-            isVip ? vipTime : 0, numbers[5],
-            fields[6], fields[7], fields.Length >= FullLength ? (numbers[11], numbers[12], (BloodType)numbers[13]) : null);
+        return new Biography(new PersonLooks(numbers[0], numbers[1], (PersonType)numbers[2], numbers[8], numbers[9], numbers[10]),
+            isVip, isVip ? vipTime : 0, numbers[5], fields[6], fields[7],
+            fields.Length >= FullLength ? (numbers[11], numbers[12], (BloodType)numbers[13]) : null);
     }
 }

@@ -29,8 +29,9 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
     }
 }
 
-/// <summary>Is at a doctor's room and part of its work. The room may only stand when everything else does, as after
-/// loading, so each takes place then.</summary>
+/// <summary>
+/// Is at a doctor's room and part of its work. The room may only stand when everything else does, as after loading, so each takes place then.
+/// </summary>
 public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
     bool isOver;

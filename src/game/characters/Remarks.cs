@@ -2,8 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Characters;
 
-/// <summary>What somebody says who always stands at the same place, as the gardener to visitors: one of a few things,
-/// for as long as it takes to read it.</summary>
+/// <summary>
+/// What somebody says who always stands at the same place, as the gardener to visitors: one of a few things, for as long as it takes to read it.
+/// </summary>
 public sealed class Remarks
 {
     const float ReadSeconds = 6, Head = 1.5f;

@@ -82,8 +82,8 @@ public sealed class SpeechCloud
                 root.Animate(Pace.PopupOut, t => root.Zoom = sees ? t : 1 - t, channel: nameof(Element.Zoom));
             }
             var (point, width, right) = (head.X, root.Size.X, ui.CanvasSize.X - EdgeRoom);
-            var share = Math.Clamp(Math.Clamp(root.Pivot.X, MathF.Min((point + width - right) / width, 1), MathF.Max((point - EdgeRoom) / width, 0)), TipRoom,
-                1 - TipRoom);
+            var share = Math.Clamp(
+                Math.Clamp(root.Pivot.X, MathF.Min((point + width - right) / width, 1), MathF.Max((point - EdgeRoom) / width, 0)), TipRoom, 1 - TipRoom);
             if (MathF.Abs(share - root.Pivot.X) < 0.002f) return;
             root.Pivot = root.Pivot with { X = share };
             tip.Refresh();

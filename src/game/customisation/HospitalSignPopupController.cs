@@ -55,8 +55,8 @@ public sealed class HospitalSignPopupController : UIElement
 
     void BuildPreview(Element sheet)
     {
-        var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { Clips = true }.Pin(At.TopLeft,
-            Preview, 318, Side, Side);
+        var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { Clips = true }
+            .Pin(At.TopLeft, Preview, 318, Side, Side);
         new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.Strip(1, 74);
         flag = new Picture("Flag", scene).Centre(At.TopRight, 124, 124, -74, 74);
         const float square = Preview / NameSigns.Across;
@@ -68,8 +68,8 @@ public sealed class HospitalSignPopupController : UIElement
         description = new Label("Description", sheet, Theme.Name).Pin(At.TopLeft, Preview, 32, Side, 318 + Side + 6);
         confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileOff = SayWhyLocked }
             .Says("HOSPITAL_POPUP_CONFIRM").Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
-        buy = new Button("Buy", sheet, Theme.Violet) { TextSize = Theme.MainButtonText, Icon = Icons.Diamond }.Pin(At.BottomLeft,
-            Preview - 40, 58, Side + 20, -16);
+        buy = new Button("Buy", sheet, Theme.Violet) { TextSize = Theme.MainButtonText, Icon = Icons.Diamond }
+            .Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
     }
 
     Element BuildNamePage(Element sheet)

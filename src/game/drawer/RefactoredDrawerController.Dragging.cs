@@ -20,8 +20,10 @@ public sealed partial class RefactoredDrawerController
         if (AreaMapController.Map is { } map) Generate(rotations, map.Ground.ScreenToTile(Engine.Current.Input.Pointer), isCarried: false);
     }
 
-    /// <summary>Puts an object where it can stand, as near to the middle of the view as there is room; it follows the pointer or the arrow
-    /// keys until the next click or Enter.</summary>
+    /// <summary>
+    /// Puts an object where it can stand, as near to the middle of the view as there is
+    /// room; it follows the pointer or the arrow keys until the next click or Enter.
+    /// </summary>
     internal void Carry(Rotations type)
     {
         if (AreaMapController.Map is { } map && map.engineController.MainCamera?.LookingAt is { } middle)

@@ -16,8 +16,8 @@ public static class MovingBenchmark
 
         // Most places are taken, and the quick refusals must not hide what the full check costs.
         var (fits, refused) = (new List<double>(), new List<double>());
-        foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects.Where(static thing => thing.isoObj?.GetSpotOfType(SpotTypes.Door) is not null)
-            .ToArray())
+        foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects
+            .Where(static thing => thing.isoObj?.GetSpotOfType(SpotTypes.Door) is not null).ToArray())
         {
             var (home, facing) = (room.position, room.actualRotation);
             room.SetAnchored(false);

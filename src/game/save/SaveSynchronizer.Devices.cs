@@ -54,8 +54,9 @@ public sealed partial class SaveSynchronizer
         RowStamp.Sign(record, run, lastNumber, builtOn.GetValueOrDefault(record.ID!));
     }
 
-    /// <summary>Puts the record into the tables. Throws what a failed request throws, and
-    /// <see cref="OvertakenException"/> when somebody else has saved.</summary>
+    /// <summary>
+    /// Puts the record into the tables. Throws what a failed request throws, and <see cref="OvertakenException"/> when somebody else has saved.
+    /// </summary>
     async Task Replace(Save record)
     {
         await sending.WaitAsync();

@@ -41,8 +41,9 @@ public sealed class MissingResources
     /// <summary>In diamonds, for all of it.</summary>
     public int Price { get; }
 
-    /// <summary>Remembers the stock, and from now on tells what is still missing: this itself while nothing has changed,
-    /// null when nobody needs it any more.</summary>
+    /// <summary>
+    /// Remembers the stock, and from now on tells what is still missing: this itself while nothing has changed, null when nobody needs it any more.
+    /// </summary>
     public Func<MissingResources?> Watch()
     {
         var player = Game.Instance.gameState();

@@ -26,11 +26,10 @@ sealed class Tutorial : Feature
         hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
     }
 
-    public override IEnumerable<Setting> Settings =>
-        conductor is null
-            ? []
-            : [new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsWanted,
-                static isOn => TutorialController.Instance?.Toggle(isOn))];
+    public override IEnumerable<Setting> Settings => conductor is null ? [] :
+    [
+        new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsWanted, static isOn => TutorialController.Instance?.Toggle(isOn)),
+    ];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Sights => SamplePages.All;
 

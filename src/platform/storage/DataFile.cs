@@ -25,9 +25,8 @@ public sealed class DataFile : IDisposable
                 connection = Open(path);
                 return;
             }
-            catch (SqliteException damage)
-                when (path is not null
-                    && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
+            catch (SqliteException damage) when (path is not null
+                && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
             { }
         SetAside = Salvage.Mend(path!);
         connection = Open(path);

@@ -46,10 +46,8 @@ public static class PlayerData
             try { return new DataFile(path); }
             catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
             {
-                throw new ClosedDataException(
-                    $"{path} can't be opened and stays as it is: {problem.Message}\n\nSee that the disk has room and that you may write there, then start "
-                    + $"the game again.",
-                    problem);
+                throw new ClosedDataException($"{path} can't be opened and stays as it is: {problem.Message}\n\n"
+                    + "See that the disk has room and that you may write there, then start the game again.", problem);
             }
         }
 

@@ -40,9 +40,8 @@ static class Salvage
                 foreach (var source in (string[])[path, path + Copied])
                     saved += Rows(source, fresh, onlyWhole);
         var aside = PutMended(path);
-        Log.Warning(
-            $"The player's data in {path} is damaged; what is left of it is kept as {aside}. The game goes on with the {saved} entries that it and its "
-            + $"copy still tell.");
+        Log.Warning($"The player's data in {path} is damaged; what is left of it is kept as {aside}. "
+            + $"The game goes on with the {saved} entries that it and its copy still tell.");
         return aside;
     }
 

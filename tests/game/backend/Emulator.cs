@@ -129,15 +129,13 @@ public sealed class Emulator : IDisposable
                 {
                     "CreateIdentityPool" => new { IdentityPoolId = "eu-west-1:players" },
                     "GetId" => new { IdentityId = $"eu-west-1:{Guid.NewGuid()}" },
-                    _ =>
-                        new
+                    _ => new
+                    {
+                        Credentials = new
                         {
-                            Credentials = new
-                            {
-                                AccessKeyId = "a", SecretKey = "b", SessionToken = "c",
-                                Expiration = DateTimeOffset.UtcNow.AddHours(1).ToUnixTimeSeconds()
-                            }
+                            AccessKeyId = "a", SecretKey = "b", SessionToken = "c", Expiration = DateTimeOffset.UtcNow.AddHours(1).ToUnixTimeSeconds(),
                         },
+                    },
                 };
                 await asked.Response.OutputStream.WriteAsync(JsonSerializer.SerializeToUtf8Bytes(answer));
                 asked.Response.Close();

@@ -4,8 +4,9 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests;
 
-/// <summary>One hospital on the sofa and at the desk, in turns and at the same time. Both programs run side by side,
-/// each with data and a clock of its own.</summary>
+/// <summary>
+/// One hospital on the sofa and at the desk, in turns and at the same time. Both programs run side by side, each with data and a clock of its own.
+/// </summary>
 public sealed class TwoDevicesTests : IDisposable
 {
     /// <summary>A program on a thread of its own, for the game belongs to the thread that it began on.</summary>

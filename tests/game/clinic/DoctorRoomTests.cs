@@ -214,10 +214,8 @@ public class DoctorRoomTests
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         var room = hospital.Room;
-        int[] Seats() =>
-            [
-                .. room.Waiting.OfType<ClinicPatientAI>().Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot")
-                    .Select(static patient => patient.waitingSpotID).Order()];
+        int[] Seats() => [.. room.Waiting.OfType<ClinicPatientAI>().Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot")
+            .Select(static patient => patient.waitingSpotID).Order()];
         hospital.Play(200);
         Assert.Equal([1, 2], Seats());
         GameState.Get().AddResource(room.Kind.cure, 3, true, EconomySource.Tutorial);

@@ -83,8 +83,10 @@ public sealed class OrderTests
         Assert.True(box.IsAskedFor);
     }
 
-    /// <summary>Records of running outbreaks know medicines by their places: a new one may only stand at the very end, or each
-    /// record must be brought to its place.</summary>
+    /// <summary>
+    /// Records of running outbreaks know medicines by their places: a new one may
+    /// only stand at the very end, or each record must be brought to its place.
+    /// </summary>
     [Fact]
     public void Medicines_keep_their_places()
     {

@@ -131,8 +131,8 @@ public sealed class TwentyDaysTests : IDisposable
     void Post(Chance dice)
     {
         PharmacyOrder order = dice.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
-        (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit, order.expirationDate) = (Me, $"{++made}", $"{made}", sold,
-            1 + dice.Below(4), 10 + dice.Below(50), long.MaxValue);
+        (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit, order.expirationDate) =
+            (Me, $"{++made}", $"{made}", sold, 1 + dice.Below(4), 10 + dice.Below(50), long.MaxValue);
         _ = Market.Stalls.Post(order);
     }
 

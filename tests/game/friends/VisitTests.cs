@@ -39,8 +39,8 @@ public sealed class VisitTests : IDisposable
     {
         var record = SaveLoadController.GenerateDefaultSave();
         (record.version, record.TutorialStepTag) = (version, lesson);
-        (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) = (id, "Willow Hill", level, 9,
-            ["BlueDoc$(24,38)/East/working/null"]);
+        (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) =
+            (id, "Willow Hill", level, 9, ["BlueDoc$(24,38)/East/working/null"]);
         var written = SaveConnector.SaveAsync(record);
         Until(() => written.IsCompleted);
         return record;

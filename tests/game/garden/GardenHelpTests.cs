@@ -155,8 +155,8 @@ public sealed class GardenHelpTests : IDisposable
         Until(static () => Garden.IsVisited && Garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp));
         Assert.Equal(places.Order(),
             Garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.PlaceID).Order());
-        var (patch, exp, helps) = (Garden.Open.First(static patch => patch.PatchState == EPatchState.waitingForHelp),
-            player.GetExperienceAmount(), player.HelpsCounter);
+        var (patch, exp, helps) =
+            (Garden.Open.First(static patch => patch.PatchState == EPatchState.waitingForHelp), player.GetExperienceAmount(), player.HelpsCounter);
         patch.Tap();
         patch.Tap();
         Until(() => patch.PatchState == EPatchState.producing);

@@ -59,8 +59,8 @@ public sealed class LevelGoalTests : IDisposable
             if (level >= ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl)
                 Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: true));
         }
-        foreach (var illness in known.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Select(static disease => disease.DiseaseType)
-            .Distinct())
+        foreach (var illness in known.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>()
+            .Select(static disease => disease.DiseaseType).Distinct())
         {
             Reports.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness,
                 needPlantToCure: known.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));

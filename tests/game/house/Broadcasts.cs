@@ -3,8 +3,10 @@ using Mono.Cecil.Cil;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Where a built project calls all listeners of something at once, so that the first that fails costs the others the news, and
-/// whoever told them the rest of its work.</summary>
+/// <summary>
+/// Where a built project calls all listeners of something at once, so that the first
+/// that fails costs the others the news, and whoever told them the rest of its work.
+/// </summary>
 static class Broadcasts
 {
     /// <summary>Each method with what it raises, and to which somebody adds a listener ("+=").</summary>
@@ -42,8 +44,10 @@ static class Broadcasts
         return $"{member.DeclaringType.GetElementType().FullName}.{name}";
     }
 
-    /// <summary>The fields and properties whose delegates a method calls itself. It follows what lies on the stack, as every
-    /// call takes its delegate from there.</summary>
+    /// <summary>
+    /// The fields and properties whose delegates a method calls itself. It follows
+    /// what lies on the stack, as every call takes its delegate from there.
+    /// </summary>
     static IEnumerable<string> Called(MethodBody body)
     {
         var (stack, arriving, locals) = (new List<string?>(), new Dictionary<Instruction, List<string?>>(), new string?[body.Variables.Count]);

@@ -43,8 +43,9 @@ sealed class SourceMap
 
     public static SourceMap Of(string assembly) => new(assembly);
 
-    /// <summary>Types of which no other one names anything, each with its file. Mere numbers and names leave no trace
-    /// in their users, so they don't count.</summary>
+    /// <summary>
+    /// Types of which no other one names anything, each with its file. Mere numbers and names leave no trace in their users, so they don't count.
+    /// </summary>
     public IEnumerable<(string Type, string File)> UnusedTypes()
     {
         var used = new HashSet<TypeDefinition>();

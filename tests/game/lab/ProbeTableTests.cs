@@ -96,10 +96,8 @@ public sealed class ProbeTableTests
     {
         using var hospital = new TestHospital(laboratory: [0]);
         hospital.Ground.Object.Add(new HospitalScenery(hospital.Map));
-        var tables = Enumerable.Range(49, 4)
-            .Select(y =>
-                RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(60, y), Rotation.North, RotatableObject.State.working, "empty/-")!)
-                .ToArray();
+        var tables = Enumerable.Range(49, 4).Select(static y => RotatableObject.CreateRotatableObject(
+            ProbeTable.ObjectTag, new Vector2i(60, y), Rotation.North, RotatableObject.State.working, "empty/-")!).ToArray();
         hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
         hospital.Play(1);
         var world = hospital.Engine.World;

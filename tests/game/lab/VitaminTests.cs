@@ -163,8 +163,8 @@ public sealed class VitaminTests
         var player = GameState.Get();
         player.hospitalLevel = 30;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var (glass, before, popup) = (Place("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(),
-            hub.Popup<VitaminsMakerRefillmentPopup>());
+        var (glass, before, popup) =
+            (Place("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(), hub.Popup<VitaminsMakerRefillmentPopup>());
         popup.Open(glass);
         hospital.Play(1);
         Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);

@@ -31,8 +31,8 @@ public sealed class WardStockTests : IDisposable
         Assert.NotNull(AreaMapController.Map!.NameOfMaker(glass.med));
         ward.Away(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
-        var (held, experience) = (MotherHospital.Player.GetCureCount(glass.med),
-            (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
+        var (held, experience) =
+            (MotherHospital.Player.GetCureCount(glass.med), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
         var taken = glass.Collect();
         Assert.Equal(held + taken, MotherHospital.Player.GetCureCount(glass.med));
         // The hospital's work, and not the ward's.

@@ -71,8 +71,8 @@ public class PathTests
     static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
         var ways = map.Ways;
-        var (g, h, parent, closed) = (new int[ways.Width * ways.Height], new int[ways.Width * ways.Height],
-            new int[ways.Width * ways.Height], new HashSet<int>());
+        var (g, h, parent, closed) =
+            (new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new HashSet<int>());
         int Distance(int a, int b)
         {
             var (dx, dy) = (Math.Abs(a / ways.Height - b / ways.Height), Math.Abs(a % ways.Height - b % ways.Height));

@@ -112,8 +112,8 @@ public sealed class StallTests : IDisposable
         if (action < 2)
         {
             PharmacyOrder order = dice.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
-            (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit) = (CognitoEntry.SaveID!, $"{++made}", $"{made}", extract,
-                1 + dice.Below(4), 10 + dice.Below(50));
+            (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit) =
+                (CognitoEntry.SaveID!, $"{++made}", $"{made}", extract, 1 + dice.Below(4), 10 + dice.Below(50));
             order.expirationDate = long.MaxValue;
             _ = Market.Stalls.Post(order);
             return;

@@ -36,8 +36,8 @@ public sealed class TwoHousesTests
     {
         using var hospital = new TestHospital();
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.Level, record.CoinAmount, record.HospitalCustomizations) = (30, 50_000,
-            "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan");
+        (record.Level, record.CoinAmount, record.HospitalCustomizations) =
+            (30, 50_000, "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan");
         (record.OtherPatients, record.LevelGoals, record.VipHouse) = (["of another day"], "some goals", "enabled$0$1");
         (record.MaternityPatients, record.MaternityTutorialStepTag) = (["a mother"], "maternity_labor_room_into");
         return record;

@@ -23,8 +23,8 @@ sealed class CasesPopUpController : UIElement
 
     Column Make(Panel sheet, int tier)
     {
-        var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile).Pin(At.TopLeft, Wide, High,
-            Gap + tier * (Wide + Gap), Gap);
+        var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile)
+            .Pin(At.TopLeft, Wide, High, Gap + tier * (Wide + Gap), Gap);
         new Label("Name", tile, Theme.Heading).Says($"GIFT_BOXES_NAME_{tier + 1}").Strip(0, 32, 8, 10);
         var box = new Picture("Box", tile, $"Case({tier})").Centre(At.Top, 138, 138, 0, 110);
         new Label("Info", tile, Theme.Small) { Wraps = true }.Says($"CASES/INFO_{tier + 1}").Strip(0, 66, 182, 14);

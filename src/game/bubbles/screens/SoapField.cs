@@ -45,8 +45,8 @@ sealed class SoapField : Element
     {
         scene = new PaintedScene("Soap", this, Paint).Fill();
         bubbles = [.. places.Select((_, i) =>
-            new Soap(new Button($"Bubble {i + 1}", this) { Look = null, Clicked = () => pressed(i), PointerDown = _ => Explain(i) }.Centre(At.TopLeft,
-                Radius * 2, Radius * 2), i))];
+            new Soap(new Button($"Bubble {i + 1}", this) { Look = null, Clicked = () => pressed(i), PointerDown = _ => Explain(i) }
+                .Centre(At.TopLeft, Radius * 2, Radius * 2), i))];
     }
 
     /// <summary>Where its prize flies from.</summary>
@@ -61,8 +61,8 @@ sealed class SoapField : Element
         for (var i = 0; i < bubbles.Length; i++)
         {
             var soap = bubbles[i];
-            (soap.Home, soap.Prize, soap.State, soap.Born, soap.At) = (i, prizes?[i], prizes is null ? ItemState.Empty : ItemState.New,
-                i * BetweenBlows, default);
+            (soap.Home, soap.Prize, soap.State, soap.Born, soap.At) =
+                (i, prizes?[i], prizes is null ? ItemState.Empty : ItemState.New, i * BetweenBlows, default);
         }
         LetPress(false);
         // Nobody looks at soap for an hour.

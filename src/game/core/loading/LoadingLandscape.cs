@@ -3,8 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Core;
 
-/// <summary>The picture behind the loading bar: a piece of Wendmoor that floats among the clouds. The window shows sky
-/// and island before there is a game.</summary>
+/// <summary>
+/// The picture behind the loading bar: a piece of Wendmoor that floats among the clouds. The window shows sky and island before there is a game.
+/// </summary>
 sealed class LoadingLandscape
 {
     readonly Daytime day;
@@ -16,8 +17,8 @@ sealed class LoadingLandscape
         new Drawing("Sun", screen, PaintSun).Centre(At.TopRight, 360, 360, x: -190, y: 120);
         Cloud(screen, 0.05f, 120, 1.15f, 90);
         Cloud(screen, 0.42f, 60, 0.75f, 120);
-        new FloatingIsland(screen, day.Tint).Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down,
-            y: FloatingIsland.Drop);
+        new FloatingIsland(screen, day.Tint)
+            .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down, y: FloatingIsland.Drop);
         Cloud(screen, 0.70f, 430, 1.3f, 70);
         Cloud(screen, 0.12f, 500, 1.0f, 100);
     }

@@ -71,8 +71,8 @@ public abstract partial class BaseGameState
     void SavePurchases(Save save)
     {
         (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
-        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) = (Counted(CoinAmountFromIAP, "Coins from IAP"),
-            Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
+        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) =
+            (Counted(CoinAmountFromIAP, "Coins from IAP"), Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
         save.IAPPurchasesCount = Counted(IAPPurchasesCount, "IAP purchases count");
         save.IAPValentineCount = Counted(IAPValentineCount, "IAP valentine count");
         save.IAPEasterCount = Counted(IAPEasterCount, "IAP easter count");

@@ -48,8 +48,10 @@ public interface IPlayerDisplay
 
     void OfferLand(IMapArea land);
 
-    /// <summary>Opens a screen, or shows what is for the eye alone: <c>Display.Show(hub =>
-    /// hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Nothing without a main screen.</summary>
+    /// <summary>
+    /// Opens a screen, or shows what is for the eye alone:
+    /// <c>Display.Show(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Nothing without a main screen.
+    /// </summary>
     void Show(Action<BaseUIController> show);
 
     /// <summary>The player has too few diamonds: leads to the shop, or says that it is closed.</summary>

@@ -67,7 +67,7 @@ public sealed class Crowd : IDisposable
         Array.Sort(times);
         Array.Sort(garbage);
         // Whoever arrives orders a new way, which has to lie somewhere; in most steps nobody does.
-        return $"100 people: {times[Steps / 2]:0.000} ms a step, one in a hundred over {times[Steps * 99 / 100]:0.00} ms; {garbage[Steps / 2]} bytes of "
-            + $"garbage in the usual step";
+        return $"100 people: {times[Steps / 2]:0.000} ms a step, one in a hundred over {times[Steps * 99 / 100]:0.00} ms; "
+            + $"{garbage[Steps / 2]} bytes of garbage in the usual step";
     }
 }

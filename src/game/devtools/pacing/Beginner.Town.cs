@@ -11,11 +11,8 @@ public sealed partial class Beginner
         var town = AllFeatures.Of<Town>();
         town.PickUp(int.MaxValue);
         var spare = GlobalEventController.GetAmountOfAvailableContributeResources();
-        if (GlobalEventParser.Instance.CurrentGlobalEventConfig is
-            {
-                Type: GlobalEventTypes.MedicineContributeGlobalEvent,
-                OtherParameters.Medicine: { } medicine
-            })
+        if (GlobalEventParser.Instance.CurrentGlobalEventConfig
+            is { Type: GlobalEventTypes.MedicineContributeGlobalEvent, OtherParameters.Medicine: { } medicine })
         {
             Provide(MedicineRef.Get(medicine).Entry, KeptOfEach + 2);
             spare -= KeptForBeds;

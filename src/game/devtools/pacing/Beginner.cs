@@ -152,8 +152,8 @@ public sealed partial class Beginner
 
     static void Build()
     {
-        foreach (var type in Map.rotationsIDs.Where(static type => type.infos is DoctorRoomInfo).OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
-            .ToArray())
+        foreach (var type in Map.rotationsIDs.Where(static type => type.infos is DoctorRoomInfo)
+            .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL).ToArray())
         {
             var room = (DoctorRoomInfo)type.infos;
             if (room.unlockLVL > Player.hospitalLevel || room.cost > Player.GetCoinAmount() || Map.FindRotatableObjectExist(room.Tag)) continue;

@@ -1,7 +1,9 @@
 namespace Wendmoor.DevTools.Saves;
 
-/// <summary>A game that earns a coin in each step and saves at odd moments, until somebody ends the process. It tells who plays,
-/// and what it has loaded and stored.</summary>
+/// <summary>
+/// A game that earns a coin in each step and saves at odd moments, until somebody
+/// ends the process. It tells who plays, and what it has loaded and stored.
+/// </summary>
 public static class KilledGame
 {
     public const string Known = "player", Loaded = "loaded", Stored = "stored", Failed = "failed";

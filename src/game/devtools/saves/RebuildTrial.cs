@@ -97,8 +97,8 @@ public static partial class RebuildTrial
     // A mother between two rooms has arrived.
     static string WithPatientsInPlace(string text) =>
         MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
-        .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal).Replace("!RTWR!", "!B!",
-            StringComparison.Ordinal);
+        .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)
+        .Replace("!RTWR!", "!B!", StringComparison.Ordinal);
 
     [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS)")]
     private static partial Regex InPlace();

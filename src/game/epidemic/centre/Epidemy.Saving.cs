@@ -73,11 +73,8 @@ public sealed partial class Epidemy
     {
         var boxes = new List<Package>();
         foreach (var line in lines.Take(EpidemyPackageGenerator.MostPackages))
-            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true }) is
-                {
-                    Medicine: not null,
-                    PackageID: < EpidemyPackageGenerator.MostPackages
-                } box
+            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true })
+                is { Medicine: not null, PackageID: < EpidemyPackageGenerator.MostPackages } box
                 && box.PackageID > (boxes.LastOrDefault()?.PackageID ?? -1)) boxes.Add(box);
             else Log.Warning($"A box of the epidemic centre can't be read, and is left out: \"{line}\".");
         return boxes;

@@ -203,8 +203,8 @@ public sealed class PackageHelp
                 done.Add(row.BoxID);
             }
         }
-        foreach (var box in epidemy.Packages.Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place))
-            .ToArray())
+        foreach (var box in epidemy.Packages
+            .Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray())
             Forget(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
         // A record that still waits for help would find neither the plea nor what came of it.

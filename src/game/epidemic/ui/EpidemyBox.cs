@@ -36,8 +36,8 @@ sealed class EpidemyBox : Element
         crate.Model = box is null ? "Crate(3)" : isOpen ? $"Crate({colour} open)" : $"Crate({colour})";
         crate.Alpha = box is null ? 0.35f : 1;
         (crate.Grey, medicine.Grey) = (isIdle, isIdle);
-        (medicine.Active, quantity.Active, badge.Active, check.Active) = (isOpen, isOpen && !isIdle, box is { IsAskedFor: true },
-            box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0);
+        (medicine.Active, quantity.Active, badge.Active, check.Active) =
+            (isOpen, isOpen && !isIdle, box is { IsAskedFor: true }, box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0);
         if (isOpen) (medicine.Art, quantity.Text) = (MedicineIcons.Of(box!.Medicine!.reference), $"x{box.Amount}");
         press.Active = isOpen && !isIdle;
         press.Clicked = clicked;

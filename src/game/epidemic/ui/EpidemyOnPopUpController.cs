@@ -38,8 +38,8 @@ public sealed class EpidemyOnPopUpController : UIElement
         new Label("Text", ends, Theme.Small) { Align = Align.Right }.Says("EPIDEMIC/ENDS_IN").Strip(0, 20);
         timer = new Label("Time", ends, Theme.Bold(20)) { Align = Align.Right }.Strip(1, 28);
 
-        var grid = new Element("Boxes", sheet) { Layout = Layout.Grid(Columns, 8) }.Pin(At.TopLeft,
-            Columns * EpidemyBox.Width + (Columns - 1) * 8, GridHeight, 18, Top);
+        var grid = new Element("Boxes", sheet) { Layout = Layout.Grid(Columns, 8) }
+            .Pin(At.TopLeft, Columns * EpidemyBox.Width + (Columns - 1) * 8, GridHeight, 18, Top);
         for (var i = 0; i < boxes.Length; i++) boxes[i] = new EpidemyBox(grid, i).Sized(EpidemyBox.Width, EpidemyBox.Height);
 
         var well = new Panel("Chosen", sheet, Theme.Well).Pin(At.TopRight, Side, GridHeight, -18, Top);

@@ -26,8 +26,8 @@ public sealed class AddFriendsPopupController : UIElement
         userCode = new Label("Code", own, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(At.BottomLeft, 260, 52, 18, -8);
         copy = new Button("Copy", own, Theme.Blue) { Clicked = CopyCode }.Says("SOCIAL_COPY").Pin(At.Right, 190, 54, -16);
         var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + OwnWidth + 12, Side, Side, 0);
-        (other.AnchorMax, other.Size, other.Offset, other.Pivot) = (new(1, 0), new(-(Side + OwnWidth + 12 + Side), TopHeight),
-            new((OwnWidth + 12) / 2f, Side), At.Top);
+        (other.AnchorMax, other.Size, other.Offset, other.Pivot) =
+            (new(1, 0), new(-(Side + OwnWidth + 12 + Side), TopHeight), new((OwnWidth + 12) / 2f, Side), At.Top);
         new Label("Caption", other, Theme.Small).Says("SOCIAL_KNOW_A_CODE").Strip(0, 24, 8, 8);
         new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }
             .Says("SOCIAL_ENTER_CODE").Strip(1, 48, -8, 16);

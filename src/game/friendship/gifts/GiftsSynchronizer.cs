@@ -32,8 +32,8 @@ public sealed class GiftsSynchronizer
 
     public void SaveTo(Save save)
     {
-        (save.GiftsCooldownTimers, save.SendedGifts) = ([.. giftsCooldownTimers],
-            [.. sendedGifts.Select(static sent => SaveText.Join(';', sent.Key, sent.Value))]);
+        (save.GiftsCooldownTimers, save.SendedGifts) =
+            ([.. giftsCooldownTimers], [.. sendedGifts.Select(static sent => SaveText.Join(';', sent.Key, sent.Value))]);
         save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 

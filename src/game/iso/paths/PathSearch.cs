@@ -17,8 +17,9 @@ public sealed class PathSearch(int width, int height)
 {
     struct Node
     {
-        /// <summary>What the whole way costs through here, and in the lower half the estimate from here on: of two nodes,
-        /// the search takes the one with less.</summary>
+        /// <summary>
+        /// What the whole way costs through here, and in the lower half the estimate from here on: of two nodes, the search takes the one with less.
+        /// </summary>
         public long Order;
         public int Parent;
 

@@ -145,8 +145,9 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         hover?.ShowQueue(movesUp: hasStarted);
     }
 
-    /// <summary>The next one begins before the finished one is counted and taken: that may save the game, and a save
-    /// between the two would give away the next.</summary>
+    /// <summary>
+    /// The next one begins before the finished one is counted and taken: that may save the game, and a save between the two would give away the next.
+    /// </summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {
         var made = StopMakingMedicine();

@@ -3,8 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>A medicine in the machine's panel, to be drawn into it or tapped: what it is, how many there are, how
-/// long one takes, and what goes into it.</summary>
+/// <summary>
+/// A medicine in the machine's panel, to be drawn into it or tapped: what it is, how many there are, how long one takes, and what goes into it.
+/// </summary>
 public sealed class ProductionHoverDraggableElement : Component
 {
     const float Width = 134, Height = 128, Picture = 46, LockedAlpha = 0.67f;

@@ -45,8 +45,8 @@ public sealed class PanaceaPopUp : UIElement
         LevelText.Text = $"{UIController.StringToLowerFirstUpper(Texts.Get("LEVEL_U"))} {collector.actualLvl}";
         InfoImage.Model = collector.GetLook();
         RateValueText.Text = $"{collector.collectingSpeed} / h";
-        (CapacityBarFill.Value, CapacityBarFill.Text) = ((float)collector.actualAmount / collector.maximumAmount,
-            $"{collector.actualAmount}/{collector.maximumAmount}");
+        (CapacityBarFill.Value, CapacityBarFill.Text) =
+            ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
         (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanGrow(collector), !CanGrow(collector));
         UpgradeButton.IsOff = Guides.Chain.IsBefore(Explained);
     }

@@ -63,8 +63,8 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
 
     public void LoadFromString(string text)
     {
-        var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>().Distinct()
-            .ToList();
+        var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>()
+            .Distinct().ToList();
         // Half a price would do the player a favour that the next save takes back; they are drawn anew.
         if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
             specialItemsRandomlySelectedForUpgrade = read;

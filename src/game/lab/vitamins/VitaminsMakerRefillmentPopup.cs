@@ -29,8 +29,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             var icons = new Icon[count];
             for (var i = 0; i < count; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(At.Top, 76, 76, (i - (count - 1) / 2f) * 44, i == 1 ? 56 : 66);
             var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.Strip(0, 34, 112, 8);
-            return (new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 176, 56, y: -12), amount,
-                icons);
+            var buy = new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 176, 56, y: -12);
+            return (buy, amount, icons);
         }
     }
 

@@ -36,8 +36,8 @@ public sealed class FilmPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasClose: false);
-        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Of(0x8FD3FF, 0xE4F6FF), 16)) { Clips = true }.Centre(At.Top, Width,
-            Height, 0, 16 + Height / 2);
+        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Of(0x8FD3FF, 0xE4F6FF), 16)) { Clips = true }
+            .Centre(At.Top, Width, Height, 0, 16 + Height / 2);
         clouds = new Element("Clouds", screen).Fill();
         for (var i = 0; i < 7; i++)
             new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(At.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);

@@ -43,8 +43,8 @@ public abstract partial class AreaMapController
         var door = added.GetSpotOfType(SpotTypes.Door)?.Tile ?? GetDoorsPositionMapDependent();
         // As long as the clinic has no door there is no way to keep.
         if (door == Vector2i.zero) return added;
-        var (exits, doors) = (CanMakePathFromPositionToAllExits(door, !added.isObjectHaveAnySpot(), sendMessage: true),
-            CanMakePathFromPositionToOtherDoors(door));
+        var (exits, doors) =
+            (CanMakePathFromPositionToAllExits(door, !added.isObjectHaveAnySpot(), sendMessage: true), CanMakePathFromPositionToOtherDoors(door));
         if (exits && doors) return added;
         if (keepsSceneObject) GetLevel(0).LightRemoveObject(added)!.Active = false; else GetLevel(0).RemoveObject(added);
         return null;

@@ -43,8 +43,8 @@ public partial class RotatableObject
     string CommonPart()
     {
         Checkers.CheckedIsNotDummy(IsDummy, Tag);
-        var (place, side, now) = (Checkers.CheckedPosition(position, Tag), Checkers.CheckedActualRotation(actualRotation, Tag),
-            Checkers.CheckedState(state, Tag));
+        var (place, side, now) =
+            (Checkers.CheckedPosition(position, Tag), Checkers.CheckedActualRotation(actualRotation, Tag), Checkers.CheckedState(state, Tag));
         var time = now == State.building
             ? WorkClock.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
             : "null";

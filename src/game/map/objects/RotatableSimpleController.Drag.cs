@@ -11,8 +11,8 @@ public sealed partial class RotatableSimpleController
     public void StartDragging(bool isFromShop, bool isCarried = false)
     {
         if (IsDragging) return;
-        (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) = (true, isFromShop, isCarried,
-            isCarried, false, Hands.Pointer);
+        (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) =
+            (true, isFromShop, isCarried, isCarried, false, Hands.Pointer);
         // The Enter that took it out of the drawer must not set it down, and pay, before it was let go.
         hasLiftedByEnter = Hands.IsHeld(Key.Enter) || Hands.WasPressed(Key.Enter);
         rotatableObject.map.Dragged = this;

@@ -87,8 +87,7 @@ public sealed class SpecialObjectController : Component, IPointerTarget
         if (Engine.Current.Ui.IsOverInterface(pixel)) return;
         SoundsController.Instance.PlaySoundFor(() =>
         {
-            if (Vector2.Distance(firstMousePos, pixel) < TapReach)
-                Tap();
+            if (Vector2.Distance(firstMousePos, pixel) < TapReach) Tap();
         }, SoundsController.Instance.PlayButtonClick2);
         if (bounce is { IsRunning: true } || !Object.IsAlive()) return;
         if (IsFlat)

@@ -128,8 +128,8 @@ public sealed class Noticeboard
 
     public void SaveState(Save save)
     {
-        (save.PharmacyLastRefreshBoardTime, save.PharmacyPageRefreshTime, save.PharmacyTime) = (LastRefreshTime,
-            (float)TimeTillPageRefresh, (float)TimeTillFreeAd);
+        (save.PharmacyLastRefreshBoardTime, save.PharmacyPageRefreshTime, save.PharmacyTime) =
+            (LastRefreshTime, (float)TimeTillPageRefresh, (float)TimeTillFreeAd);
         save.PharmacyOffers = orders is { Count: > 0 }
             ? [.. orders.Where(static order => order.medicine is not null).Select(static order => order.ToString())]
             : null;

@@ -39,9 +39,8 @@ public sealed class Trade : Habit
             for (var stall = 0; stall < Stalls; stall++)
             {
                 var old = Blank(meanwhile, who, before, phase, stall);
-                if (IsAdvertised(stall)) { oldAdverts.Add((who.ID, old.ID)); oldPromotions.Add((PromotionData.All, old.UUID!)); }
-                else
-                    oldStandard.Add((who.ID, old.ID));
+                if (IsAdvertised(stall)) oldPromotions.Add((PromotionData.All, old.UUID!));
+                (IsAdvertised(stall) ? oldAdverts : oldStandard).Add((who.ID, old.ID));
                 if (Offer(meanwhile, who, now, phase, stall) is not { } offer) continue;
                 if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standard.Add(offer);
             }

@@ -94,10 +94,10 @@ public abstract class PharmacyOrder
     /// <summary>Gives a new offer of another kind all that this one has.</summary>
     protected T As<T>(T other) where T : PharmacyOrder
     {
-        (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) = (isFriendOffer, isVisited, isLocalOffer,
-            runSpawnAnim, runDescentAnim);
-        (other.ownerUser, other.buyerUser, other.UserID, other.ID, other.expirationDate, other.requiredLevel) = (ownerUser, buyerUser, UserID, ID,
-            expirationDate, requiredLevel);
+        (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) =
+            (isFriendOffer, isVisited, isLocalOffer, runSpawnAnim, runDescentAnim);
+        (other.ownerUser, other.buyerUser, other.UserID, other.ID, other.expirationDate, other.requiredLevel) =
+            (ownerUser, buyerUser, UserID, ID, expirationDate, requiredLevel);
         (other.medicine, other.amount, other.pricePerUnit, other.bought, other.bougthBuyWise) = (medicine, amount, pricePerUnit, bought, bougthBuyWise);
         (other.buyerSaveID, other.sortOrder, other.UUID) = (buyerSaveID, sortOrder, UUID);
         return other;

@@ -30,8 +30,8 @@ public sealed class CreateOfferPopUp : UIElement
             var isTank = i == 1;
             tabs[i] = new PopupBookmark(isTank ? "Tank" : "Storage", Frame, isTank ? Icons.Flask : Icons.Bottle(Palette.Coral),
                 isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U", 190)
-            { Clicked = () => SetTabVisible(isTank) }.Pin(At.TopLeft,
-                    190, 70, 28 + i * 196, 58);
+            { Clicked = () => SetTabVisible(isTank) }
+                .Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
         }
         content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 54);
         content.Content.Layout = Layout.Grid(4, 8, new Insets(8, 8, 8, 8));

@@ -21,8 +21,8 @@ public sealed class StallCard : Panel
         const int Stripes = 5;
         var stripe = (Width + 8) / Stripes;
         for (var i = 0; i < Stripes; i++)
-            new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }.Pin(At.TopLeft, stripe,
-                Awning, -4 + i * stripe, -5);
+            new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }
+                .Pin(At.TopLeft, stripe, Awning, -4 + i * stripe, -5);
     }
 
     Button Tap(Action tapped) => new Button("Open", this) { Look = null, Clicked = tapped }.Fill();

@@ -39,8 +39,8 @@ sealed class CarePanel : Panel
 
     void Spread(CareStep care)
     {
-        var (hasBar, hasTime, hasWishes) = (care.All > 0 && care.Stage > 0, care.Seconds > 0 && !(care.All > 0 && care.Stage > 0),
-            care.Vitamins is { Count: > 0 });
+        var (hasBar, hasTime, hasWishes) =
+            (care.All > 0 && care.Stage > 0, care.Seconds > 0 && !(care.All > 0 && care.Stage > 0), care.Vitamins is { Count: > 0 });
         (progress.Active, time.Active, wishes.Active, sign.Active, story.Active) = (hasBar, hasTime, hasWishes, !hasWishes, !hasWishes && explains);
         if (hasWishes)
         {

@@ -32,12 +32,10 @@ public sealed partial class MaternityPatientAI
                     Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel(),
                 },
                 WFDR => new(1, "RESULTS") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowResults() },
-                WFC =>
-                    new(2, "WISHES")
-                    {
-                        Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins,
-                        Do = _ => GiveVitamins()
-                    },
+                WFC => new(2, "WISHES")
+                {
+                    Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins, Do = _ => GiveVitamins(),
+                },
                 WFL =>
                     Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor, StateNotifications.SpeedUpWaitingForLabour),
                 // It may lie in storage, when its place was taken.
@@ -133,8 +131,8 @@ public sealed partial class MaternityPatientAI
     void GivePresent()
     {
         if (!this.IsAlive() || Tag is not (RTWR or B or WFCR)) return;
-        var (isGirl, source) = (Baby!.Sex == (int)GenderTypes.Woman,
-            Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
+        var (isGirl, source) =
+            (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
         var won = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
         Notify(StateNotifications.CollectRewardForLabor, null);

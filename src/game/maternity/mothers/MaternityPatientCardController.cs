@@ -56,8 +56,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         room = new Picture("Room", chart).Centre(At.Middle, 250, 250);
         var flower = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), 15)) { BlocksPointer = false }.Pin(At.Top, 200, 30, 0, 10);
         colour = new Label("Name", flower, Theme.Heading).Fill(8, 0, 8, 0);
-        tastes =
-            new Panel("Likes", chart, Theme.Tile with { Face = Platform.Colour.White.Faded(0.92f) }) { BlocksPointer = false }.Strip(1, LikesHeight, -8, 8);
+        tastes = new Panel("Likes", chart, Theme.Tile with { Face = Platform.Colour.White.Faded(0.92f) }) { BlocksPointer = false }
+            .Strip(1, LikesHeight, -8, 8);
         new Icon("Heart", tastes, WardIcons.Heart).Pin(At.Left, 30, 30, 10);
         likes = new Label("Likes", tastes, Theme.Bold(14)) { Wraps = true, Align = Align.Left }.Fill(48, 2, 8, 4);
 
@@ -79,8 +79,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         var (each, stage) = (Wide / Stages, i + 1);
         var place = new Element($"Step {stage}", journey).Pin(At.TopLeft, each, Steps, each * i);
         if (i > 0)
-            new Panel("Way", place, Theme.Well with { Radius = 3 }) { BlocksPointer = false }.Pin(At.TopLeft, each - StepSize, 6,
-                -(each - StepSize) / 2, StepSize / 2 - 3);
+            new Panel("Way", place, Theme.Well with { Radius = 3 }) { BlocksPointer = false }
+                .Pin(At.TopLeft, each - StepSize, 6, -(each - StepSize) / 2, StepSize / 2 - 3);
         steps[i] = new Panel("Disc", place, Theme.Tile with { Radius = StepSize / 2 })
         {
             PointerDown = _ => TextTooltip.Open(Texts.Get($"MATERNITY_STAGE/{stage}"), Texts.Get($"MATERNITY_STAGE/{stage}_INFO")),

@@ -24,8 +24,8 @@ public sealed partial class MaternityGameState
     {
         SaveShared(save);
         (save.Level, save.Experience) = (Counted(hospitalLevel, "Actual level", min: 1), Counted(HospitalExperience, "Experience"));
-        (save.MaternityLevel, save.MaternityExperience) = (Counted(maternityLevel, "Maternity level", min: 1),
-            Counted(ExperienceAmount, "Maternity experience"));
+        (save.MaternityLevel, save.MaternityExperience) =
+            (Counted(maternityLevel, "Maternity level", min: 1), Counted(ExperienceAmount, "Maternity experience"));
         (save.MaternityIsFirstLoopCompleted, save.SampleVariable) = (IsMaternityFirstLoopCompleted, SampleVariable);
         (save.BadgesToShow, save.BadgesToShowMaternity) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
     }

@@ -3,8 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The one bed of a waiting room. It sends for a mother as soon as both rooms of its colour are there, and
-/// again some time after she has left.</summary>
+/// <summary>
+/// The one bed of a waiting room. It sends for a mother as soon as both rooms of its colour are there, and again some time after she has left.
+/// </summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {
     /// <summary>Saved by name.</summary>

@@ -22,8 +22,8 @@ sealed class ReputationCounter : IGiftable
     public ReputationCounter(HudButton button, ReputationController controller)
     {
         this.button = button;
-        panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, look) { Active = false, BlocksPointer = false }.Pin(At.TopLeft,
-            Width, Height, 108, 92);
+        panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, look) { Active = false, BlocksPointer = false }
+            .Pin(At.TopLeft, Width, Height, 108, 92);
         reputationIcon = new Icon("Icon", panel).Pin(At.Left, 46, 46, 10, -1);
         categoryNameText = new Label("Name", panel, Theme.Bold(17)) { Align = Align.Left }.Fill(64, 5, 54, 34);
         levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(At.TopRight, 34, 34, -8, 1), Theme.Raised(Theme.Smallest, Theme.Violet.Outline))

@@ -8,8 +8,8 @@ namespace Wendmoor.Social;
 /// {
 ///     protected override void OnVisiting() => UIController.get.Popup&lt;MailboxPopupController&gt;().Exit(true);
 /// }
-/// // new RowList&lt;IFollower&gt;("Givers", sheet, FriendCardUI.Width, parent =&gt; Make&lt;GiverCardController&gt;(parent,
-/// VisitingEntryPoint.GiftInbox), Fill, isHorizontal: true)
+/// // new RowList&lt;IFollower&gt;("Givers", sheet, FriendCardUI.Width,
+/// //     parent =&gt; Make&lt;GiverCardController&gt;(parent, VisitingEntryPoint.GiftInbox), Fill, isHorizontal: true)
 /// </code>
 /// </summary>
 public abstract class BaseFriendCardController : Component

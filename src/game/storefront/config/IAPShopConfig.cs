@@ -18,8 +18,9 @@ public enum IAPShopCoinPackageID
 
 public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
 
-/// <summary>A pack on a shelf: <c>place among the packs;place among the special offers;diamonds;colour;product;point
-/// with its picture</c>. -1 is nowhere.</summary>
+/// <summary>
+/// A pack on a shelf: <c>place among the packs;place among the special offers;diamonds;colour;product;point with its picture</c>. -1 is nowhere.
+/// </summary>
 public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
     IAPShopBundleColor color = IAPShopBundleColor.none, string? iapProductId = null, string? decisionPoint = null)

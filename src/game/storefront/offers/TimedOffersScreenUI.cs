@@ -98,8 +98,8 @@ public sealed class TimedOffersScreenUI : UIElement
         var place = new Element(product, products).Sized(width, 280);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Tile + Between))));
         var rows = (goods.Count + columns - 1) / columns;
-        var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }.Pin(At.Top, columns * (Tile + Between) - Between,
-            rows * (Tile + 10 + Between));
+        var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }
+            .Pin(At.Top, columns * (Tile + Between) - Between, rows * (Tile + 10 + Between));
         foreach (var (good, _) in goods) NewsTile.Of(good, tiles, Tile);
         new Button("Buy", place, Theme.Green)
         {

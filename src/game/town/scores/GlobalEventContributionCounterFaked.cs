@@ -2,8 +2,10 @@ using System.Globalization;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>How the town's total grows over an event, as points from outside: "InterpolationPoints1" holds "0.25%0.28;0.5%0.52", a
-/// share of the time and of the goal each.</summary>
+/// <summary>
+/// How the town's total grows over an event, as points from outside: "InterpolationPoints1"
+/// holds "0.25%0.28;0.5%0.52", a share of the time and of the goal each.
+/// </summary>
 public static class FakedContributionConfig
 {
     const string KEY_ID = "InterpolationPoints";

@@ -31,8 +31,8 @@ sealed class CauseBanner : Panel
         for (var i = 0; i < squares.Length; i++)
             squares[i] = new Picture($"People {i + 1}", this).Pin(At.Bottom, side, side, (i - (Causes.Across - 1) / 2f) * side, 2 - Floor);
         new Drawing("Bunting", this, static (painter, size) => Bunting(painter, size.X)).Strip(0, 70);
-        new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }.Strip(1, Floor, -3,
-            3);
+        new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
+            .Strip(1, Floor, -3, 3);
         ribbon = new Panel("Ribbon", this) { BlocksPointer = false }.Pin(At.Top, width * 0.66f, 46, 0, -6);
         title = new Label("Title", ribbon).Fill(16, 0, 16, 2);
         story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.Strip(1, Floor - 4, -5, 22);

@@ -67,8 +67,8 @@ public sealed class EventCenterPopupUI : UIElement
             bookmarks[i].SetBookmarkSelected(i == data.currentTab);
         }
         SetTimeLeft(data.lastEventPanelData is not null ? 0 : data.standardEventPanelData?.timeLeft ?? GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
-        (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) = (data.personalPanelData is not null, data.leaderboardPanelData is not null,
-            data.lastEventPanelData is not null);
+        (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) =
+            (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
         standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
         nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next

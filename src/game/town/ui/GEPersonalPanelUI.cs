@@ -39,8 +39,9 @@ sealed class GEPersonalPanelUI : Element
     }
 }
 
-/// <summary>The player's own way: from prize to prize, on which they stand with what they have done. Steps lie evenly,
-/// whatever the numbers between them.</summary>
+/// <summary>
+/// The player's own way: from prize to prize, on which they stand with what they have done. Steps lie evenly, whatever the numbers between them.
+/// </summary>
 sealed class RoadOfGoals : Panel
 {
     public const float Height = 158;

@@ -20,8 +20,8 @@ static class SpeakersPage
         var stage = new Element("Stage", sheet) { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 1), Pivot = At.Middle, Size = new(Width, 0) };
 
         var text = Texts.Get(term, args);
-        var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { Speaks = Math.Clamp(text.Length / ReadsFast, 1.2f, 3.5f) }.Pin(At.BottomLeft,
-            FigureWidth, 600, 10, 6);
+        var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { Speaks = Math.Clamp(text.Length / ReadsFast, 1.2f, 3.5f) }
+            .Pin(At.BottomLeft, FigureWidth, 600, 10, 6);
         figure.Animate(0.45f, t => figure.Shift = new Vector2(0, 620 * (1 - t)), Ease.Pop, channel: nameof(figure.Shift));
 
         var bubble = Bubble(stage, BubbleWidth, "Bubble", tail: new(0, 0.62f)).Pin(At.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);

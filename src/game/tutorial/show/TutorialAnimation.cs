@@ -40,8 +40,8 @@ public sealed class TutorialAnimation : Component
             return;
         }
         IsActive = true;
-        var made = panel = new Panel("How to", Engine.Current.Ui.Toasts, Theme.Frame) { BlocksPointer = false }.Pin(At.TopRight, Width,
-            Height, -Theme.Margin, 150);
+        var made = panel = new Panel("How to", Engine.Current.Ui.Toasts, Theme.Frame) { BlocksPointer = false }
+            .Pin(At.TopRight, Width, Height, -Theme.Margin, 150);
         var sheet = new Panel("Sheet", made, Theme.PictureWell with { Radius = 20 }) { BlocksPointer = false }.Fill(10, 54, 10, 10);
         TitleText = new Label("Title", made, Theme.Raised(22, Theme.Blue.Outline)).Strip(0, 50, 4, 50);
         SetTitle("TUTORIAL/" + shown.Title);

@@ -18,8 +18,8 @@ public sealed class UICounterScript : Element, IGiftable
         new Panel("Pill", this, Theme.Counter).Fill();
         icon = new Icon("Icon", this, art) { Stands = true }.Centre(At.Left, Height + 12, Height + 12, 10, -1);
         valueText = new Label("Value", this, Theme.CounterText);
-        plus = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18 }.Centre(At.Right, Height - 8,
-            Height - 8, 2 - Height / 2, -1);
+        plus = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18 }
+            .Centre(At.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
         Buy = null;
         valueText.Localise(() => Show(shown));
     }

@@ -69,9 +69,11 @@ public sealed class NextLevelPopUp : UIElement
         FitSheet();
     }
 
-    void FitSheet() =>
-        Frame.Size =
-            Frame.Size with { Y = MathF.Min(Highest, HeightOf((nextLevelContent.Active ? nextLevelContent : (ScrollView)reportContent).WholeHeight + 8)) };
+    void FitSheet()
+    {
+        var content = nextLevelContent.Active ? nextLevelContent : (ScrollView)reportContent;
+        Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
+    }
 
     public void SetTabVisible(int tabID) => ShowTab(tabID);
 

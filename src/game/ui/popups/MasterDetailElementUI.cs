@@ -42,10 +42,10 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         var sheet = MakeFrame(width, height);
         page = new Element("Page", sheet).Fill();
-        previous = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(Direction.PREV) }.Centre(At.Left,
-            ArrowSize, ArrowSize, -4);
-        next = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(Direction.NEXT) }.Centre(At.Right,
-            ArrowSize, ArrowSize, 4);
+        previous = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(Direction.PREV) }
+            .Centre(At.Left, ArrowSize, ArrowSize, -4);
+        next = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(Direction.NEXT) }
+            .Centre(At.Right, ArrowSize, ArrowSize, 4);
         row = new DetailRow<Model>(Frame, small, GetDetailCard, groupOf) { Chosen = TurnTo };
         Frame.Offset = new Vector2(0, -(row.Height + 12) / 2);
         Object.Add(new CardSwipe(() => IsHeld, () => Turn(Direction.PREV), () => Turn(Direction.NEXT)) { popup = this });

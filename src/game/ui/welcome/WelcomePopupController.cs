@@ -35,16 +35,16 @@ public sealed class WelcomePopupController : UIElement
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, Clips = true }
             .Strip(0, 256, 16, 16);
         // The picture behind the loading bar, from which the player comes.
-        new FloatingIsland(well, Colour.White) { Zoom = 0.47f }.Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across,
-            FloatingIsland.Side * LoadingScene.Down);
+        new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
+            .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 70, 280, 34);
         terms = new Element("Terms", sheet).Strip(1, 44, -92, 30);
         accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(At.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.Says("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
         new Button("Terms of service", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonTermsOfServices }
             .Says("SETTINGS_TERMS").Pin(At.Right, 118, 44, -126);
-        new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonPrivacyPolicy }.Says("SETTINGS_PRIVACY").Pin(At.Right,
-            118, 44);
+        new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonPrivacyPolicy }.Says("SETTINGS_PRIVACY")
+            .Pin(At.Right, 118, 44);
         OkButton = new Button("OK", sheet, Theme.Green)
         {
             TextSize = Theme.MainButtonText, ClickedWhileOff = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")),

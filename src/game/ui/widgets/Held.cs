@@ -2,8 +2,9 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lets a button do something as soon as it is pressed, and again while it is held: slowly first, and then,
-/// unless it is to stay slow, ever faster.</summary>
+/// <summary>
+/// Lets a button do something as soon as it is pressed, and again while it is held: slowly first, and then, unless it is to stay slow, ever faster.
+/// </summary>
 public sealed class Held : Component
 {
     const float FirstWait = 0.5f, BetweenSteps = 0.1f, BetweenSlowSteps = 0.15f;

@@ -15,8 +15,8 @@ public sealed class LargePicture : Element
         Size = new(side, side);
         var half = side / Across;
         for (var i = 0; i < squares.Length; i++)
-            squares[i] = new Picture($"Square {i + 1}", this).Pin(At.TopLeft, half + Overlap, half + Overlap, i % Across * half - Overlap / 2,
-                i / Across * half - Overlap / 2);
+            squares[i] = new Picture($"Square {i + 1}", this)
+                .Pin(At.TopLeft, half + Overlap, half + Overlap, i % Across * half - Overlap / 2, i / Across * half - Overlap / 2);
     }
 
     /// <summary>The model's name, as "SpecialDay(payday)".</summary>

@@ -16,18 +16,8 @@ public sealed class SpokenText : Element
     /// <param name="name">That of the text itself.</param>
     public SpokenText(string name, SceneObject parent) : base("Speech", parent)
     {
-        var ring = new Panel("Ring", this,
-            Theme.PictureWell with
-            {
-                Radius = Face / 2,
-                Border = 4,
-                BorderColour = Colour.White,
-                Lip = 3,
-                LipColour = Theme.Edge,
-                ShadowBlur = 6,
-                ShadowDrop = 3
-            })
-        { BlocksPointer = false }.Pin(At.Left, Face, Face);
+        var edge = Theme.PictureWell with { Radius = Face / 2, Border = 4, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Edge };
+        var ring = new Panel("Ring", this, edge with { ShadowBlur = 6, ShadowDrop = 3 }) { BlocksPointer = false }.Pin(At.Left, Face, Face);
         portrait = new Picture("Face", ring) { Radius = Face / 2 }.Fill(4);
         Text = new Label(name, this, Theme.Spoken) { Wraps = true, Align = Align.Left }.Fill(Face + Gap, 0, 0, 0);
         Looks = SpeakersFace.Smiles;

@@ -36,8 +36,8 @@ public sealed partial class VIPSystemManager
     void Settle()
     {
         Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
-        (currentVip, isCounting, isAnnounced, overdue, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) = (null, false, false,
-            0, null, null, true, 0);
+        (currentVip, isCounting, isAnnounced, overdue, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) =
+            (null, false, false, 0, null, null, true, 0);
         heli.HideHeli();
         GenerateFreeVIPIDs();
         Initialize("", "");

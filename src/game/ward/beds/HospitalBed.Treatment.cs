@@ -46,8 +46,9 @@ public sealed partial class HospitalBed
         }
     }
 
-    /// <summary>Gives the patient all medicines, and pays. From now on the bed is free, also in the record; whoever lay
-    /// in it has a little time to be glad.</summary>
+    /// <summary>
+    /// Gives the patient all medicines, and pays. From now on the bed is free, also in the record; whoever lay in it has a little time to be glad.
+    /// </summary>
     public bool Cure()
     {
         if (Patient is not { } patient || !CanCure) return false;

@@ -55,8 +55,9 @@ public sealed partial class PatientCardController
         return new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who), IsWanted = isWanted };
     }
 
-    /// <summary>Tells later whether the card still shows this patient, as ill and as little known as now: else what
-    /// was offered for them is overtaken.</summary>
+    /// <summary>
+    /// Tells later whether the card still shows this patient, as ill and as little known as now: else what was offered for them is overtaken.
+    /// </summary>
     Func<bool> Watch(HospitalCharacterInfo who)
     {
         var then = StateOf(who);

@@ -73,8 +73,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         Show(needs, price);
         new Button("Examine", this, isSent ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange)
         { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = go }
-            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD").Pin(IsTall ? At.BottomRight : At.Right, Making, 44,
-                IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
+            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD")
+            .Pin(IsTall ? At.BottomRight : At.Right, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
     void Show(Icon what, Label amount)
@@ -105,8 +105,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         else
         {
             title.Strip(0, line);
-            new Label("Story", words, IsAlone ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, AtTop = true }.Fill(0, line, 0,
-                0);
+            new Label("Story", words, IsAlone ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, AtTop = true }
+                .Fill(0, line, 0, 0);
         }
     }
 

@@ -27,8 +27,8 @@ public sealed class QueuePopUpController : UIElement
     public void Open(DiagnosticQueue queue, Action bought)
     {
         (this.queue, this.bought) = (queue, bought);
-        (machine.Model, roomName.Text, question.Text) = (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle),
-            Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Places.Size));
+        (machine.Model, roomName.Text, question.Text) =
+            (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle), Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Places.Size));
         confirm.Text = Texts.Get("DIAGNOSIS/ONE_MORE", queue.Places.Cost);
         Show();
     }

@@ -25,8 +25,8 @@ sealed class BedSummary : Panel
         portrait = new LivingPortrait("Portrait", new Panel("Well", patient, Theme.PictureWell).Pin(At.TopLeft, Face, Face)) { Radius = 11 }.Fill(3);
         patientName = new Label("Name", patient, Theme.Heading) { Wraps = true, Align = Align.Left };
         patientName.Pin(At.TopLeft, Wide - Face - 30, 52, Face + 10, 2);
-        state = new Label("State", patient, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Pin(At.TopLeft,
-            Wide - Face - 30, 46, Face + 10, 56);
+        state = new Label("State", patient, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }
+            .Pin(At.TopLeft, Wide - Face - 30, 46, Face + 10, 56);
         patience = new GuestPatience(patient);
         patience.Pin(At.TopLeft, Wide - Face - 30, 44, Face + 10, 60);
         var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(0, 48, Face + 10);

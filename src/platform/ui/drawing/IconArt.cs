@@ -21,10 +21,8 @@ public sealed class IconArt(params IconLayer[] layers)
     public IReadOnlyList<IconLayer> Layers => layers;
 
     /// <summary>The layers that make the icon's outer edge: only they have a rim and a shadow.</summary>
-    public IReadOnlyList<IconLayer> Silhouette
-    {
-        get;
-    } = [.. layers.Where((layer, place) => !layers.Take(place).Any(below => Covers(below.Bounds, layer.Bounds)))];
+    public IReadOnlyList<IconLayer> Silhouette { get; } =
+        [.. layers.Where((layer, place) => !layers.Take(place).Any(below => Covers(below.Bounds, layer.Bounds)))];
 
     static bool Covers(Rect below, Rect layer)
     {

@@ -2,8 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>One line of text that follows a curve, as on a ribbon. The curve tells how many units each part of it is
-/// lifted, from 0 at its left end to 1.</summary>
+/// <summary>
+/// One line of text that follows a curve, as on a ribbon. The curve tells how many units each part of it is lifted, from 0 at its left end to 1.
+/// </summary>
 public sealed class CurvedLabel(string name, SceneObject? parent = null, TextStyle? style = null) : Element(name, parent)
 {
     public static readonly Curve Arch = new(new CurveKey(0, 0, 64, 64), new CurveKey(0.5f, 16), new CurveKey(1, 0, -64, -64));

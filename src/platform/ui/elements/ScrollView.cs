@@ -20,8 +20,10 @@ public class ScrollView : Element
 
     public bool IsHorizontal { get; }
 
-    /// <summary>A row reaches at least from end to end, so that few things can stand in its middle: <c>Layout.Row(12, along:
-    /// Align.Centre)</c>. A list does so by itself.</summary>
+    /// <summary>
+    /// A row reaches at least from end to end, so that few things can stand in its
+    /// middle: <c>Layout.Row(12, along: Align.Centre)</c>. A list does so by itself.
+    /// </summary>
     public bool FillsWidth { get; init; }
 
     sealed class Whole(ScrollView view) : Element("Content", view)
