@@ -54,6 +54,7 @@ static partial class Conditions
 
     public static void Apply(UpdateItemRequest request, Item item)
     {
+        if (request.AttributeUpdates is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't know the older form of updates.");
         if (request.UpdateExpression is null) return;
         var match = Update().Match(request.UpdateExpression);
         if (!match.Success) throw new NotSupportedException("An update that the embedded tables don't know: " + request.UpdateExpression);
