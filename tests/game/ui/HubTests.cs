@@ -478,4 +478,28 @@ public sealed class HubTests : IDisposable
         Steps(2);
         Assert.True(note.Area.Y >= hub.MainScreen.LevelBar.Area.Bottom, $"{note.Area} lies over {hub.MainScreen.LevelBar.Area}");
     }
+
+    [Theory]
+    [InlineData(2, 0, true)]        // a tap: there is time to read
+    [InlineData(2, 60, false)]      // a quick drag
+    [InlineData(30, 0, false)]      // held, and read by then
+    public void A_tooltip_stays_after_a_tap_until_the_next(int held, float moved, bool stays)
+    {
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var note = Note.BesideOf(engine.Ui.Popups);
+        Steps(held);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650 + moved, 400)));
+        engine.Input.Release(MouseButton.Left);
+        Steps(30);
+        Assert.Equal(stays, note.Active);
+        var place = note.Area;
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(900, 500)));
+        Steps(1);
+        Assert.Equal(place, note.Area);
+        engine.Input.Press(MouseButton.Left);
+        Steps(2);
+        Assert.False(note.Active);
+    }
 }

@@ -3,20 +3,40 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A small panel beside the pointer while it is held, on the side that has room.</summary>
+/// <summary>
+/// A small panel beside the pointer while it is held, on the side that has room. After a quick tap, which nobody could read by, it stays until the next
+/// one, or for some seconds.
+/// </summary>
 public class Tooltip : Component
 {
-    const float Distance = 16, Margin = 8;
+    const float Distance = 16, Margin = 8, TapSeconds = 0.4f, ReadingSeconds = 5;
+
+    Vector2 tapped;
+    float age;
+    UIElement? below;
+    bool stays;
 
     protected Element Panel => (Element)Object;
 
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += SetPosition;
-    protected override void OnDisabled() => Engine.Current.Ui.Placing -= SetPosition;
+    protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
+    protected override void OnDisabled() => Engine.Current.Ui.Placing -= FollowPointer;
+
+    static UIElement? TopPopup => UIController.Current?.ActivePopUps.LastOrDefault();
 
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        if (!input.IsHeld(MouseButton.Left) && input.Touches.Count == 0) Close();
+        var isHeld = input.IsHeld(MouseButton.Left) || input.Touches.Count > 0;
+        age += Engine.Current.Clock.RealDelta;
+        if (stays ? isHeld || age > ReadingSeconds || below != TopPopup : !isHeld && !IsTap) Close();
+        else stays = !isHeld;
+    }
+
+    bool IsTap => age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapped) < Distance && below == TopPopup;
+
+    void FollowPointer()
+    {
+        if (!stays) SetPosition();
     }
 
     /// <summary>What the tooltip leaves free by standing at its side, if there is room; none if it may cover everything.</summary>
@@ -25,6 +45,7 @@ public class Tooltip : Component
     /// <summary>Shows it, filled as it is, beside the pointer.</summary>
     protected void Appear()
     {
+        (tapped, age, below, stays) = (Engine.Current.Ui.Pointer.Position, 0, TopPopup, false);
         Panel.Active = true;
         Panel.SetAsLast();
         SetPosition();
