@@ -63,8 +63,7 @@ sealed class Benchmark
     public static int Run(bool isWard = false)
     {
         DriverMemory.Keep();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.InitWindow(Width, Height, "Wendmoor");
+        NoWindow.OpenOrEnd(Width, Height);
         Stage.DrawMeadow();
         new Benchmark(isWard).Measure();
         Raylib.CloseWindow();

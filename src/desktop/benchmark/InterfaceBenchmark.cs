@@ -19,8 +19,7 @@ static class InterfaceBenchmark
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         DriverMemory.Keep();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.InitWindow(Width, Height, "Wendmoor");
+        NoWindow.OpenOrEnd(Width, Height);
         foreach (var name in (string[])["main", "settings", "storage", "next-level", "report", "languages", "crowded"]) Measure(name);
         Raylib.CloseWindow();
         return 0;

@@ -1,5 +1,6 @@
 using Raylib_cs;
 using Wendmoor.Art;
+using Wendmoor.Desktop.Window;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.Ui;
 
@@ -54,9 +55,7 @@ sealed unsafe class IslandPicture : IDisposable
     /// <summary>Paints the island from its models.</summary>
     public static int Write(string file)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(640, 360, "Wendmoor");
+        NoWindow.OpenOrEnd(640, 360, ConfigFlags.HiddenWindow);
         var book = new PictureBook();
         GamePictures.Fill(book);
         var whole = new byte[Width * Height * 4];

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Raylib_cs;
 using Wendmoor.Art;
+using Wendmoor.Desktop.Window;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
@@ -54,12 +55,7 @@ public static class Gallery
         return 0;
     }
 
-    static void OpenWindow(int width, int height)
-    {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(width, height, "Wendmoor");
-    }
+    static void OpenWindow(int width, int height) => NoWindow.OpenOrEnd(width, height, ConfigFlags.HiddenWindow);
 
     /// <summary>Draws an engine's interface in a hidden window and writes what it shows.</summary>
     public static void Photograph(Engine engine, string file, int width, int height)

@@ -1,6 +1,7 @@
 using Raylib_cs;
 using Wendmoor.Art;
 using Wendmoor.Desktop.Drawing;
+using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Desktop;
 
@@ -13,9 +14,7 @@ static class ModelSheets
     {
         var folder = words.Count > 0 ? words[0] : "sheets";
         Directory.CreateDirectory(folder);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(Width, Height, "Wendmoor");
+        NoWindow.OpenOrEnd(Width, Height, ConfigFlags.HiddenWindow);
         foreach (var sheet in ModelSheet.All)
             if (words.Count < 2 || words.Skip(1).Any(sheet.Name.StartsWith)) Photograph(sheet, Path.Combine(folder, sheet.Name + ".png"));
         Raylib.CloseWindow();

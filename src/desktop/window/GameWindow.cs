@@ -54,14 +54,12 @@ sealed class GameWindow : IDisposable
     {
         var place = folder is null ? new() : WindowPlace.Read(folder);
         DriverMemory.Keep();
-        NoWindow.EndPlainly();
         // Without AlwaysRunWindow the library holds the program while the window is minimised, and the game never hears of the pause.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         // Only the Mac counts in points of several pixels. Elsewhere the library loses count as soon as the window changes its size.
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
-        Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(place.Width, place.Height, "Wendmoor");
-        NoWindow.Forget();
+        NoWindow.OpenOrEnd(place.Width, place.Height, flags);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetExitKey(KeyboardKey.Null);
         // Smaller, texts could no longer be read.
         Raylib.SetWindowMinSize(960, 600);

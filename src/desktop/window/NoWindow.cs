@@ -19,16 +19,14 @@ static unsafe partial class NoWindow
     const string Unexpected = "65544";
     static readonly string[] Makers = ["WGL", "GLX", "NSGL"];
 
-    public static void EndPlainly()
+    /// <summary>Opens a window, or ends the program with the reason.</summary>
+    public static void OpenOrEnd(int width, int height, ConfigFlags flags = 0)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetTraceLogCallback(&Hear);
-    }
-
-    public static void Forget()
-    {
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(width, height, "Wendmoor");
         Raylib.SetTraceLogCallback(null);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
