@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Wendmoor.Desktop.Window;
 
@@ -31,4 +32,40 @@ public class HandOutTests
     [InlineData("GLFW: Error: 65544 Description: X11: Failed to read the list of displays", false)]
     [InlineData("GLFW: Failed to initialize GLFW", true)]
     public void The_program_gives_up_only_when_no_window_can_come(string line, bool isFatal) => Assert.Equal(isFatal, NoWindow.IsFatal(line));
+
+    [Theory]
+    [InlineData("Games")]
+    [InlineData("it's%20100% $HOME & a=b \"c\" `d` \\e")]
+    public void The_menu_starts_the_program_wherever_its_folder_lies(string name)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var home = Directory.CreateTempSubdirectory("wendmoor-menu-");
+        try
+        {
+            var folder = home.CreateSubdirectory(name).FullName;
+            foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "linux")))
+                File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+            File.WriteAllText(Path.Combine(folder, "Wendmoor"), "#!/bin/sh\necho started\n");
+            File.SetUnixFileMode(Path.Combine(folder, "Wendmoor"), UnixFileMode.UserRead | UnixFileMode.UserExecute);
+            Run(Path.Combine(folder, "add-to-menu"), home.FullName);
+            var entry = File.ReadAllLines(Path.Combine(home.FullName, "applications", "wendmoor.desktop"));
+            // What a desktop makes of the line, a shell does as well after these two.
+            var command = entry.Single(static line => line.StartsWith("Exec="))["Exec=".Length..].Replace(@"\\", @"\").Replace("%%", "%");
+            Assert.Equal("started\n", Run("-c", home.FullName, command));
+        }
+        finally { home.Delete(recursive: true); }
+    }
+
+    static string Run(string script, string menu, params string[] more)
+    {
+        using var shell = Process.Start(new ProcessStartInfo("/bin/sh", [script, .. more])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["XDG_DATA_HOME"] = menu },
+        })!;
+        var said = shell.StandardOutput.ReadToEnd();
+        shell.WaitForExit();
+        Assert.Equal(0, shell.ExitCode);
+        return said;
+    }
 }
