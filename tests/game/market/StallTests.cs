@@ -98,6 +98,26 @@ public sealed class StallTests : IDisposable
         }
     }
 
+    /// <summary>What the market hasn't answered still hangs there, to be thrown away once more.</summary>
+    [Fact]
+    public void Whoever_throws_an_offer_away_twice_pays_once()
+    {
+        using var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+        var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
+        Answer(PharmacyOrderConnector.SaveStandardAsync(offer));
+        var (diamonds, fee) = (Player.Diamonds, MarketSettings.Current.DeleteOfferCost);
+        foreach (var state in (ServiceState[])[ServiceState.Mute, ServiceState.Online])
+        {
+            OutsideServices.Current.Tables.State = state;
+            Player.RemoveDiamonds(fee, EconomySource.PharmacyAdvert);
+            Assert.Equal(state is ServiceState.Online, Answer(Market.Stalls.Remove(offer)));
+        }
+        Assert.Equal(diamonds - fee, Player.Diamonds);
+        Assert.Empty(Player.PendingPharmacyDeleteOrderTransactions);
+    }
+
     void Act(Chance dice)
     {
         OutsideServices.Current.Tables.State = dice.Below(8) switch

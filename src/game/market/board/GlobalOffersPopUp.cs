@@ -201,8 +201,8 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         if (!VisitingController.Instance.MayVisit(order.UserID))
         {
-            if (VisitingController.Visiting && SaveLoadController.SaveState.ID == order.UserID)
-                ReturnToPharmacy(); return;
+            if (VisitingController.Visiting && SaveLoadController.SaveState.ID == order.UserID) ReturnToPharmacy();
+            return;
         }
         order.isVisited = true;
         Exit(true);

@@ -151,8 +151,10 @@ public sealed class Stalls(PharmacyManager manager)
     /// <returns>False when it stays, as one that has just been sold.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID)) return false;
-        Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
+        // Nobody answered the last time: that fee still counts, and this one comes back.
+        if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
+            Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
+        else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
         manager.PauseUserOffersRefresh();
         var isGone = false;
         var answer = await Ask(async () => isGone = await manager.WithdrawOrder(order));
