@@ -26,6 +26,9 @@ public sealed record BackendSettings
     /// <summary>The endpoint of the database with the tables; or a "file:" that several programs on this machine share, to try out a town.</summary>
     public string TablesAddress { get; init; } = "";
 
+    /// <summary>Others reach the tables too, the player's own second device among them. Else they lie in the player's file.</summary>
+    public bool SharesTables => TablesAddress.Length > 0;
+
     // Addresses that the configuration row may replace.
     public string RandomFriendsAddress { get; init; } = "";
     public string FriendCodeAddress { get; init; } = "";

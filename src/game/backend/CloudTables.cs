@@ -79,7 +79,7 @@ public sealed class CloudTables
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
         // The client of distant tables tries again by itself, and may have got through before.
-        _ => BackendSettings.Current.TablesAddress.Length == 0,
+        _ => !BackendSettings.Current.SharesTables,
     };
 
     /// <summary>Something came back, even if it was a refusal: the connection isn't lost.</summary>

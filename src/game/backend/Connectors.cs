@@ -66,7 +66,7 @@ public static class ConfigConnector
 {
     public static Task<ConfigModel?> LoadAsync(string key)
     {
-        if (BackendSettings.Current.TablesAddress.Length > 0) return CloudTables.Load<ConfigModel>(key);
+        if (BackendSettings.Current.SharesTables) return CloudTables.Load<ConfigModel>(key);
         // Loading waits for a row before all else, and these are here long before the tables.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
@@ -74,7 +74,7 @@ public static class ConfigConnector
 
     /// <summary>A row of a feature's own kind, as that of the weekly events.</summary>
     /// <param name="file">In content, for where no back end keeps such rows: each under its key.</param>
-    public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.TablesAddress.Length > 0
+    public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
         ? CloudTables.Load<T>(key)
         : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 }

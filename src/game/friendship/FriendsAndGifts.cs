@@ -38,7 +38,7 @@ public sealed class FriendsAndGifts : Feature
     {
         Friends.Enter();
         facebook.Enter();
-        if (BackendSettings.Current.TablesAddress.Length > 0) Strangers.Source = FriendsDesk.FromTheTown;
+        if (BackendSettings.Current.SharesTables) Strangers.Source = FriendsDesk.FromTheTown;
         BaseGameState.OnLevelUp += LevelReached;
     }
 

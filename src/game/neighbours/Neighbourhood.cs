@@ -24,7 +24,7 @@ public sealed class Neighbourhood : Feature
 
     public override void Enter(SceneObject scene)
     {
-        if (BackendSettings.Current.TablesAddress.Length > 0) return;
+        if (BackendSettings.Current.SharesTables) return;
         SaveConnector.HandOut(Hospital);
         Strangers.Source = Near;
         Run(Living(), realTime: true);

@@ -120,7 +120,7 @@ public sealed partial class SaveSynchronizer
     /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
     public async Task LookElsewhere()
     {
-        if (BackendSettings.Current.TablesAddress.Length == 0 || isOvertaken || isMoving || CognitoEntry.SaveID is not { } id
+        if (!BackendSettings.Current.SharesTables || isOvertaken || isMoving || CognitoEntry.SaveID is not { } id
             || !known.TryGetValue(id, out var last))
             return;
         var stay = Stay.AtHome;

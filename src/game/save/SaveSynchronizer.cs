@@ -174,7 +174,7 @@ public sealed partial class SaveSynchronizer
         var isNew = hasNews;
         hasNews = false;
         // Tables that lie on this device are refused for the same reason, and one message is enough.
-        if ((await stored || BackendSettings.Current.TablesAddress.Length > 0) && isNew) await SendSave(still);
+        if ((await stored || BackendSettings.Current.SharesTables) && isNew) await SendSave(still);
         else if (isNew) hasNews = true;
         // Earlier news may still be on its way, and fail.
         else if (!hasNews && sending.CurrentCount > 0) NoteAsKnown(still);

@@ -21,7 +21,7 @@ sealed class CodePlate
 
     public async Task PutUp(string? saveID)
     {
-        if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.TablesAddress.Length > 0) return;
+        if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.SharesTables) return;
         try
         {
             if (await FriendCodesConnector.LoadAsync(FriendsDesk.Code(saveID)) is not { } row || row.SaveID != saveID

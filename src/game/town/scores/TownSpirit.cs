@@ -18,7 +18,7 @@ public sealed class TownSpirit : Habit
     /// <summary>
     /// The neighbours have played an event to its end, so that its ranking is final. Where other people play instead, nobody waits for them.
     /// </summary>
-    public static bool HavePlayed(string eventID) => BackendSettings.Current.TablesAddress.Length > 0 || Preferences.GetInt(Key(eventID)) == 1;
+    public static bool HavePlayed(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
 
     static string Key(string eventID) => $"town:{CognitoEntry.SaveID}:{eventID}";
 
