@@ -70,6 +70,7 @@ public sealed partial class SaveSynchronizer
             known[record.ID!] = RowStamp.Of(record);
             Preferences.SetString(WhatWasSent(record.ID!), Wealth.Of(record).ToString());
             NoteAsKnown(record);
+            if (BackendSettings.Current.SharesTables) Listeners.Tell(Secured, record);
         }
         finally { sending.Release(); }
     }

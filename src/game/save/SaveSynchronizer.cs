@@ -31,6 +31,12 @@ public sealed partial class SaveSynchronizer
     /// <summary>The record, as it was written, is on this device's disk.</summary>
     public event Action<Save>? Stored;
 
+    /// <summary>
+    /// The record can't be set aside any more for one of another device: it is in the tables that they share, or on this disk where they share none.
+    /// Only now may others forget what they have given for it.
+    /// </summary>
+    public event Action<Save>? Secured;
+
     // When ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Adds one of the <see cref="SavePriorities"/>; possible at any time, also before a hospital is loaded.</summary>
@@ -209,6 +215,7 @@ public sealed partial class SaveSynchronizer
             await SaveLoadController.SaveGame(still);
             toldOfRefusal = null;
             Listeners.Tell(Stored, still);
+            if (!BackendSettings.Current.SharesTables) Listeners.Tell(Secured, still);
             return true;
         }
         catch (Exception failure)

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Sells for money, and hands over what was paid. The store keeps each payment until a record that holds the goods lies on the disk, and the record
-/// knows which payments it holds: so nothing is lost and nothing comes twice, wherever the program is stopped.
+/// Sells for money, and hands over what was paid. The store keeps each payment until a record that holds the goods is safe, and the record knows
+/// which payments it holds: so nothing is lost and nothing comes twice, wherever the program is stopped and wherever else the hospital is played.
 /// </summary>
 public sealed partial class IAPController
 {
@@ -18,14 +18,14 @@ public sealed partial class IAPController
 
     readonly Dictionary<string, StoreProduct> products = [];
 
-    /// <summary>Handed over, and not yet known to be stored.</summary>
+    /// <summary>Handed over, and not yet known to be safe.</summary>
     readonly HashSet<string> handedOver = [];
 
     /// <summary>The store's answer to a purchase was lost, and it has told nothing since.</summary>
     bool isInDoubt;
     bool isPaying;
 
-    IAPController() => SaveSynchronizer.Instance.Stored += Confirm;
+    IAPController() => SaveSynchronizer.Instance.Secured += Confirm;
 
     /// <summary>Entered by the feature that opens them.</summary>
     public ILootBoxSeller? LootBoxes { get; set; }
@@ -236,9 +236,9 @@ public sealed partial class IAPController
     }
 
     /// <summary>Whatever this record holds is safe, and the store may forget its payment.</summary>
-    void Confirm(Save stored)
+    void Confirm(Save secured)
     {
-        foreach (var payment in handedOver.Where(payment => Receipts.IsPaid(stored, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
+        foreach (var payment in handedOver.Where(payment => Receipts.IsPaid(secured, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
     }
 
     async Task Confirm(string payment)

@@ -168,6 +168,37 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.DoesNotContain("Purchase;2", Done(desk));
     }
 
+    /// <summary>The window stood open while the hospital went on elsewhere: its record is set aside, and what was paid for comes into the other one.</summary>
+    [Fact]
+    public void A_purchase_outlives_the_record_that_held_it()
+    {
+        static async Task<bool> LookIntoTheStore()
+        {
+            await IAPController.instance.Initialize();
+            return IAPController.instance.IsInitialized();
+        }
+        desk.Start();
+        Deed(sofa, "1");
+        Assert.True(desk.Answer(LookIntoTheStore));
+        var diamonds = desk.Do(static () => GameState.Get().Diamonds);
+        desk.Do(static () =>
+        {
+            ((PlayMoneyTill)OutsideServices.Current.Store.Behind).PutIn(100);
+            TillPopUp.AgreesOnce();
+            IAPController.instance.BuyProductID("diamonds1");
+        });
+        desk.Step(60);
+        Assert.Equal(diamonds + 75, desk.Do(static () => GameState.Get().Diamonds));
+        foreach (var _ in "ab")
+        {
+            desk.End(isKilled: false);
+            desk.Start();
+            Assert.True(desk.Answer(LookIntoTheStore));
+            Assert.True(desk.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
+            Assert.Equal(diamonds + 75, desk.Do(static () => GameState.Get().Diamonds));
+        }
+    }
+
     /// <summary>Also what brought no coins, as a room that was built.</summary>
     [Fact]
     public void Whoever_comes_home_from_a_visit_goes_on_where_he_has_played_last()
