@@ -56,6 +56,10 @@ public sealed class DailyDealTests : IDisposable
         calendar.Now = calendar.Now.AddDays(1);
         deals.Renew();
         Assert.Equal(new MedicineRef(MedicineType.Special, 3), deals.Current!.item);
+        player.canSpawnKids = true;
+        calendar.Now = calendar.Now.AddDays(1);
+        Hang("Fake(0)%12%0.5");
+        Assert.True(deals.Current!.IsEnergy);
     }
 
     [Fact]

@@ -42,10 +42,8 @@ public sealed class DailyDealController
 
     static DailyDeal? GenerateDailyDeal(DailyDealData all)
     {
-        // A walk past everything on the site, once a day.
-        var hasPlayground = HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
-            .Any(static house => house.IsOpened && house.roomInfo == ExternalRoomInfo.Of(ExternalRoomType.PlayRoom)) ?? false;
-        var possible = Array.FindAll(all.DailyDeals, deal => deal.IsEnergy ? hasPlayground : deal.item.Entry.minimumLevel <= Player.hospitalLevel);
+        var possible = Array.FindAll(all.DailyDeals,
+            static deal => deal.IsEnergy ? Player.CanAddPositiveEnergy : deal.item.Entry.minimumLevel <= Player.hospitalLevel);
         var needed = Array.FindAll(possible, deal => CheckIfItemNeeded(all, deal.item));
         if (needed.Length > 0) possible = needed;
         return possible.Length > 0 ? possible[BaseGameState.RandomNumber(possible.Length)] : null;
