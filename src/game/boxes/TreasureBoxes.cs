@@ -17,8 +17,8 @@ public sealed class TreasureBoxes : Feature
     public TreasureManager? Treasure => treasure;
     public LootBoxManager LootBoxes => lootBoxes;
 
-    /// <summary>Whoever is shown around gets to know them first.</summary>
-    static bool IsOpen => Guides.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
+    /// <summary>Whoever is shown around gets to know them first; before that nobody sells any either.</summary>
+    internal static bool IsOpen => Guides.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
         || Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && Guides.Chain.IsTutorialStepCompleted(StepTag.package_collected);
 
     const int FirstLevel = 6;
@@ -45,6 +45,7 @@ public sealed class TreasureBoxes : Feature
 
     public override void Leave()
     {
+        IAPController.instance.LootBoxes = null;
         lootBoxes.OnLootBoxUpdated -= ShowLootBox;
         IAPController.instance.onIapInitialized -= ShowLootBox;
     }
@@ -64,7 +65,6 @@ public sealed class TreasureBoxes : Feature
     void ShowLootBox()
     {
         if (lootBoxButton is null) return;
-        // Nothing is sold to somebody who has never seen a box.
         lootBoxButton.IsUnlocked = IsOpen && lootBoxes.data is { visibleOnMainUI: true } box && IAPController.instance.Product(box.iap) is not null;
         if (lootBoxes.data is { } sold && lootBoxButton.Find("Box") is Picture picture) picture.Model = sold.Picture;
     }
@@ -122,15 +122,16 @@ public sealed class TreasureBoxes : Feature
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
             var step = Guides.Chain.CurrentStepTag;
-            if (step is StepTag.vip_tease_leo1 && !IsUnwrapping)
+            if (step is StepTag.vip_tease_leo1 && !IsBusy)
                 NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
-            else if (step is StepTag.treasure_from_Leo && !IsUnwrapping) BringLeosBox();
-            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsUnwrapping)
+            else if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();
+            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsBusy)
                 NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
         }
     }
 
-    static bool IsUnwrapping => UIController.getHospital is not { IsQuiet: true };
+    /// <summary>The player unwraps something, or looks at another screen.</summary>
+    static bool IsBusy => UIController.getHospital is not { IsQuiet: true };
 
     /// <summary>The lesson speaks of a box at the depot: sends the courier with one, unless it is there already.</summary>
     public void BringFirst()

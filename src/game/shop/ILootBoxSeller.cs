@@ -1,6 +1,9 @@
 namespace Wendmoor.Shop;
 
-/// <summary>Whoever rolls and opens bought boxes. It enters itself as <see cref="IAPController.LootBoxes"/>; before that no box is for sale.</summary>
+/// <summary>
+/// Whoever rolls and opens bought boxes. It enters itself as <see cref="IAPController.LootBoxes"/> for its scene; elsewhere no box is for sale, and one
+/// that is paid waits.
+/// </summary>
 public interface ILootBoxSeller
 {
     /// <summary>Another box is for sale, or none any more.</summary>

@@ -61,7 +61,6 @@ sealed class Storefront : Feature
         (ShopFront.Door, ShopFront.Charity) = (null, null);
         Store.onIapInitialized -= OpenDoors;
         Store.Bought -= WhenBought;
-        if (Store.LootBoxes is { } boxes) boxes.OnLootBoxUpdated -= FillShelves;
     }
 
     static void OpenFromMainScreen(IAPShopSection shelf)

@@ -45,9 +45,13 @@ public sealed class LootBoxTests : IDisposable
         boxes.HandleDeltaResponse(Answer("may", ("hardMaxCurrency", 1)));
         Assert.Equal(60, boxes.data!.maxHearts);
         Assert.Null(boxes.MayHold("box_2"));
+        player.hospitalLevel = 6;
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(Answer("june", ("visibleIapShop", 1)));
         Assert.True(boxes.ShowLootBoxOnIapShop("box_1"));
+        // Who has never seen a box buys none.
+        player.hospitalLevel = 5;
+        Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(Answer("july", ("iapProduct", "")));
         Assert.NotNull(boxes.MayHold("box_1"));
         boxes.HandleDeltaResponse(Answer(null));

@@ -43,7 +43,7 @@ public sealed class LootBoxManager : ILootBoxSeller
                 (content.Picture.StartsWith(nameof(MedicineType.Special), StringComparison.Ordinal) ? "" : content.Picture, content.Text))
             .Select(static content => ((string?)content.Picture, content.Text))];
 
-    public bool ShowLootBoxOnIapShop(string productId) => data is { visibleInIapShop: true } box && box.iap == productId;
+    public bool ShowLootBoxOnIapShop(string productId) => TreasureBoxes.IsOpen && data is { visibleInIapShop: true } box && box.iap == productId;
 
     public void Sell(string productId)
     {
