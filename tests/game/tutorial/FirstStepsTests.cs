@@ -1,7 +1,8 @@
 using Wendmoor.Clinics;
 using Wendmoor.Lab;
+using Wendmoor.TutorialSystem;
 
-namespace Wendmoor.Tests;
+namespace Wendmoor.Tests.Tutorials;
 
 public class FirstStepsTests
 {

@@ -1,8 +1,9 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Clinics;
 using Wendmoor.Lab;
 
-namespace Wendmoor.Clinics;
+namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// Points at what brings a new hospital on, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor
