@@ -62,56 +62,22 @@ public sealed partial class BundleManager
 
     // Level goals: none means that whoever asks keeps its own factors ---------------------------------------------------
 
-    public static ObjectiveRewardFactorHolder? GetObjectiveRewardFactor() =>
-        Row?.ObjectiveRewardFactor1 is { } set && new ObjectiveRewardFactorHolder() is var by ? by with
-        {
-            expParameterA = Of(set, "expParameterA", by.expParameterA),
-            expParameterB = Of(set, "expParameterB", by.expParameterB),
-            expAdder = Of(set, "expAdder", by.expAdder),
-            logParameterA = Of(set, "logParameterA", by.logParameterA),
-            logParameterB = Of(set, "logParameterB", by.logParameterB),
-            logAdder = Of(set, "logAdder", by.logAdder),
-        } : null;
+    public static ObjectiveRewardFactorHolder? GetObjectiveRewardFactor() => Factors<ObjectiveRewardFactorHolder>(Row?.ObjectiveRewardFactor1);
 
     public static ObjectiveProgressForCurePatientInDoctorFactorHolder? GetObjectiveProgressForCurePatientInDoctorFactor() =>
-        Row?.ObjectiveProgressForCurePatientInDoctorFactor1 is { } set && new ObjectiveProgressForCurePatientInDoctorFactorHolder() is var by ? by with
-        {
-            power = Of(set, "power", by.power),
-            logBase = Of(set, "logBase", by.logBase),
-            adder = Of(set, "adder", by.adder),
-            anyDoctorFactor = Of(set, "anyDoctorFactor", by.anyDoctorFactor),
-        } : null;
+        Factors<ObjectiveProgressForCurePatientInDoctorFactorHolder>(Row?.ObjectiveProgressForCurePatientInDoctorFactor1);
 
     public static ObjectiveProgressForCurePatientInHospitalRoomFactorHolder? GetObjectiveProgressForCurePatientInHospitalRoomFactor() =>
-        Row?.ObjectiveProgressForCurePatientInHospitalRoomFactor1 is { } set && new ObjectiveProgressForCurePatientInHospitalRoomFactorHolder() is var by
-            ? by with
-            {
-                power = Of(set, "power", by.power),
-                logBase = Of(set, "logBase", by.logBase),
-                adder = Of(set, "adder", by.adder),
-                sexFactor = Of(set, "sexFactor", by.sexFactor),
-                deseaseFactor = Of(set, "deseaseFactor", by.deseaseFactor),
-                plantFactor = Of(set, "plantFactor", by.plantFactor),
-                bacteriaFactor = Of(set, "bacteriaFactor", by.bacteriaFactor),
-                vipFactor = Of(set, "vipFactor", by.vipFactor),
-                diagnosisFactor = Of(set, "diagnosisFactor", by.diagnosisFactor),
-                bloodFactor = Of(set, "bloodFactor", by.bloodFactor),
-            } : null;
+        Factors<ObjectiveProgressForCurePatientInHospitalRoomFactorHolder>(Row?.ObjectiveProgressForCurePatientInHospitalRoomFactor1);
 
     public static ObjectiveProgressForCureKidstInDoctorFactorHolder? GetObjectiveProgressForCureKidstInDoctorFactor() =>
-        Row?.ObjectiveProgressForCureKidstInDoctorFactor1 is { } set && new ObjectiveProgressForCureKidstInDoctorFactorHolder() is var by ? by with
-        {
-            power = Of(set, "power", by.power),
-            logBase = Of(set, "logBase", by.logBase),
-            adder = Of(set, "adder", by.adder),
-        } : null;
+        Factors<ObjectiveProgressForCureKidstInDoctorFactorHolder>(Row?.ObjectiveProgressForCureKidstInDoctorFactor1);
 
     public static ObjectiveProgressForDiagnosePatientFactorHolder? GetObjectiveProgressForDiagnosePatientFactor() =>
-        Row?.ObjectiveProgressForDiagnosePatientFactor1 is { } set && new ObjectiveProgressForDiagnosePatientFactorHolder() is var by ? by with
-        {
-            power = Of(set, "power", by.power),
-            logBase = Of(set, "logBase", by.logBase),
-            adder = Of(set, "adder", by.adder),
-            diagnoseAnyFactor = Of(set, "diagnoseAnyFactor", by.diagnoseAnyFactor),
-        } : null;
+        Factors<ObjectiveProgressForDiagnosePatientFactorHolder>(Row?.ObjectiveProgressForDiagnosePatientFactor1);
+
+    /// <summary>The row has them by their names; one that it lacks keeps the default of the record.</summary>
+    static T? Factors<T>(Dictionary<string, float>? set) where T : class =>
+        set is null ? null : (T?)Activator.CreateInstance(typeof(T), [.. typeof(T).GetConstructors().Single().GetParameters()
+            .Select(factor => (object)Of(set, factor.Name!, (float)factor.DefaultValue!))]);
 }
