@@ -75,7 +75,11 @@ public sealed class Can : RotatableWithoutAddToMap
             {
                 SpentAt = Above,
                 Again = () => Buy(OnSuccess, true, OnFailure),
-                Resigned = base.StopDragging,
+                Resigned = () =>
+                {
+                    base.StopDragging();
+                    Controller.GoOnInDrawer();
+                },
                 Deliver = () =>
                 {
                     Pour(false);

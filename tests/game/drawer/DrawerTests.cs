@@ -211,7 +211,7 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal((coins, diamonds), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount()));
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         Wait(1);
-        Assert.Equal(before, Belongings());
+        Assert.Equal((before, true), (Belongings(), Drawer.IsVisible));
     }
 
     [Theory]

@@ -50,7 +50,11 @@ public partial class RotatableObject
         var isPaid = new CoinOffer(price, source, Tag)
         {
             SpentAt = Middle,
-            Again = () => Buy(OnSuccess, true, OnFailure),
+            Again = () =>
+            {
+                Buy(OnSuccess, true, OnFailure);
+                Controller.GoOnInDrawer();
+            },
             Resigned = () => GiveUp(null),
             Deliver = () =>
             {
@@ -88,6 +92,7 @@ public partial class RotatableObject
     {
         StopDragging();
         OnFailure?.Invoke();
+        Controller.GoOnInDrawer();
     }
 
     /// <summary>Ends the drag of an object that the player doesn't keep.</summary>

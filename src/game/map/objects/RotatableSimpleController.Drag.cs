@@ -126,7 +126,16 @@ public sealed partial class RotatableSimpleController
         if (isFromShop && !rotatableObject.StaysWhereItIsUsed) OpenDrawerAgain();
     }
 
-    /// <summary>The player goes on where the last object came from.</summary>
+    /// <summary>
+    /// The player goes on where the object came from, when it went back or there may be more to take. Who lacked coins or diamonds is led there
+    /// from the popup or the shop.
+    /// </summary>
+    internal void GoOnInDrawer()
+    {
+        var mayWantMore = rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.GetRoomInfo().comesInRows;
+        if (isFromShop && (mayWantMore || !rotatableObject.IsAlive())) OpenDrawerAgain();
+    }
+
     static void OpenDrawerAgain()
     {
         if (UIController.Current?.drawer is not { IsVisible: false } drawer) return;
@@ -174,8 +183,7 @@ public sealed partial class RotatableSimpleController
             shouldDisappear = false;
             TryToBuy(false);
             if (!rotatableObject.IsAlive()) return;
-            if (isFromShop && (rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.GetRoomInfo().comesInRows))
-                OpenDrawerAgain();
+            GoOnInDrawer();
             Listeners.Tell(placedRoomEvent);
         }
         else if (rotatableObject.IsDummy)
@@ -190,7 +198,6 @@ public sealed partial class RotatableSimpleController
     {
         if (isFromShop || UIController.Current is null)
         {
-            isFromShop = false;
             rotatableObject.SetAnchored(true);
             return;
         }
