@@ -95,6 +95,22 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
+    public void Hurried_clicks_stop_at_the_hand_and_later_ones_take_it()
+    {
+        Box("wild", Coins(5), Diamonds(1)).Unwrap();
+        engine.Step(20);
+        var lid = Within(popup.Screen).OfType<Button>().Single(static button => button.Name == "Lid");
+        for (var i = 0; i < 6; i++)
+        {
+            if (lid.IsInteractive) lid.Clicked!();
+            engine.Step(2);
+        }
+        Assert.Equal(("5, 1", false), (Shown, lid.IsInteractive));
+        engine.Step(30);
+        Assert.True(lid.IsInteractive);
+    }
+
+    [Fact]
     public void An_empty_box_is_no_trap()
     {
         Box("empty").Unwrap();

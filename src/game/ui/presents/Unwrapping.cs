@@ -15,6 +15,7 @@ sealed class Unwrapping : Element
     const float Bursts = 0.9f, CardsFly = 0.15f, BetweenCards = 0.14f, CardTakes = 0.55f;
     /// <summary>Between two pictures while nothing flies.</summary>
     const float Waiting = 1 / 25f;
+    const float LooksAtHand = 0.8f;
 
     const float BoxSide = 456, CardGap = 22, Round = 3600;
 
@@ -37,7 +38,7 @@ sealed class Unwrapping : Element
         hand = new Element("Cards", this).Fill();
     }
 
-    /// <summary>Anywhere but on a card.</summary>
+    /// <summary>Anywhere but on a card. It rests a moment when all lies there, so that no hurried click takes a card that nobody has seen.</summary>
     public Button Lid { get; }
 
     /// <summary>The whole hand lies there now.</summary>
@@ -124,6 +125,7 @@ sealed class Unwrapping : Element
         if (!IsClosed && before < clicked + Bursts && now >= clicked + Bursts) Burst();
         while (!IsClosed && chimes < cards.Count && now >= dealt + CardsFly + chimes * BetweenCards + CardTakes / 2)
             SoundsController.Instance.PlaySound($"PrizeCard{chimes++}");
+        if (IsDealt && !isDealing && now >= dealt + Longest + LooksAtHand) Lid.IsInteractive = true;
         LayOut();
     }
 
