@@ -40,7 +40,7 @@ sealed class CasesPopUpController : UIElement
         return new(box, new Icon("Ready", tile, Signs.Check) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Top, 44, 44, 66, 62), wait, shelf, count,
             new Button("Collect", tile, Theme.Blue)
             { Clicked = () => Collect(tier), ClickedWhileOff = () => BaseGameState.Display.Say(Texts.Get("CASES/SHELF_FULL")) }
-                .Says("CASES/COLLECT").Pin(At.Bottom, 252, 42, 0, -58),
+                .Pin(At.Bottom, 252, 42, 0, -58),
             new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.Says("CASES/DELIVER").Pin(At.Bottom, 252, 42, 0, -10),
             new Button("Now", tile, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => GetNow(tier) }.Pin(At.Bottom, 252, 48, 0, -22));
     }
@@ -75,6 +75,9 @@ sealed class CasesPopUpController : UIElement
             (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsOff = !cases.CanCollect(tier);
+            // It counts, so that nobody takes the shelf for a place to look the box up.
+            if (column.Collect.Active)
+                column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize), HospitalCasesManager.ShelfSize);
             column.Now.Text = Texts.Get("CASES/NOW", cases.PriceOf(tier));
             if (tier == 0)
             {

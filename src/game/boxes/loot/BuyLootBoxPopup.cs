@@ -22,8 +22,9 @@ public sealed class BuyLootBoxPopup : UIElement
         picture = new Picture("Box", sheet).Pin(At.TopLeft, 170, 170, 26, 10);
         text = new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Fill(210, 24, 30, 330);
         new Label("May hold", sheet, Theme.Heading).Says("LOOT_BOX/MAY_HOLD").Strip(0, 26, 180, 20);
-        contents = new Element("Contents", sheet) { Layout = Layout.Grid(Across, Gap) }.Pin(At.Top, Across * (Tile + Gap) - Gap, 2 * TileHigh + Gap, 0, 212);
-        priceText = new Button("Buy", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonIAP }.Pin(At.Bottom, 250, 58, 0, -14);
+        contents = new Element("Contents", sheet);
+        priceText = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
+            .Pin(At.Bottom, 250, 58, 0, -14);
     }
 
     /// <param name="words">The key of what is said about it.</param>
@@ -32,7 +33,12 @@ public sealed class BuyLootBoxPopup : UIElement
         this.buy = buy;
         (Title, picture.Model, text.Text, priceText.Text) = (Texts.Get(box.Title), box.Picture, words.Length > 0 ? Texts.Get(words) : "", price);
         while (contents.Children.Count > 0) contents.Children[^1].Destroy();
-        foreach (var (model, chance) in LootBoxRandomizer.Chances(box))
+        var chances = LootBoxRandomizer.Chances(box);
+        // Two rows are as long as each other.
+        var across = chances.Count > Across ? (chances.Count + 1) / 2 : chances.Count;
+        contents.Layout = Layout.Grid(across, Gap);
+        contents.Pin(At.Top, across * (Tile + Gap) - Gap, 2 * TileHigh + Gap, 0, 212);
+        foreach (var (model, chance) in chances)
             _ = new NewsTile($"Content {contents.Children.Count + 1}", contents, Theme.GiftTile, NewsTile.PictureOf(model), chance, Tile, TileHigh);
         Show();
     }
