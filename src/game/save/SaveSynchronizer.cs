@@ -119,10 +119,19 @@ public sealed partial class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves, and tells whether the record lies on this device now. Whoever changes a table of other players as well waits for it: a game
-    /// that is killed then comes back knowing at least what the table knows.
+    /// Saves, and tells whether that holds. Whoever changes a table of other players as well waits for it: a game that is killed then comes back
+    /// knowing at least what the table knows, and a window that was left open takes nothing from the hospital that has gone on elsewhere.
     /// </summary>
     public async Task<bool> SaveFirst()
+    {
+        var isShared = BackendSettings.Current.SharesTables;
+        // Also without news: only a save tells whether this is still the hospital that goes on.
+        hasNews |= isShared;
+        return await SaveHere() && (!isShared || await sent);
+    }
+
+    /// <returns>Whether the record lies on this device now.</returns>
+    async Task<bool> SaveHere()
     {
         savePriority = 0;
         if (RecordToStore(CognitoEntry.SaveID) is not { } still) return false;
@@ -140,7 +149,7 @@ public sealed partial class SaveSynchronizer
     /// <returns>False when it isn't on this device, or this is no moment to save: then nobody may leave.</returns>
     public async Task<bool> SaveForNextScene()
     {
-        if (!await SaveFirst() || RecordToStore(CognitoEntry.SaveID) is not { } newest) return false;
+        if (!await SaveHere() || RecordToStore(CognitoEntry.SaveID) is not { } newest) return false;
         Engine.Current.FinishBeforeEnd(Send(newest, Store(newest)));
         carried = StillCopy.Of(newest);
         return true;
@@ -175,15 +184,29 @@ public sealed partial class SaveSynchronizer
         return StillCopy.Of(record);
     }
 
-    async Task Send(Save still, Task<bool> stored)
+    /// <summary>Whether the tables have taken the latest news.</summary>
+    Task<bool> sent = Task.FromResult(true);
+
+    Task Send(Save still, Task<bool> stored)
     {
-        var isNew = hasNews;
+        if (!hasNews) return SendNothing(still, stored);
         hasNews = false;
+        return sent = SendNews(still, stored);
+    }
+
+    async Task<bool> SendNews(Save still, Task<bool> stored)
+    {
         // Tables that lie on this device are refused for the same reason, and one message is enough.
-        if ((await stored || BackendSettings.Current.SharesTables) && isNew) await SendSave(still);
-        else if (isNew) hasNews = true;
+        if (await stored || BackendSettings.Current.SharesTables) return await SendSave(still);
+        hasNews = true;
+        return false;
+    }
+
+    async Task SendNothing(Save still, Task<bool> stored)
+    {
+        await stored;
         // Earlier news may still be on its way, and fail.
-        else if (!hasNews && sending.CurrentCount > 0) NoteAsKnown(still);
+        if (!hasNews && sending.CurrentCount > 0) NoteAsKnown(still);
     }
 
     /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
@@ -236,13 +259,13 @@ public sealed partial class SaveSynchronizer
         BaseGameState.Display.Say(Texts.Get("SAVE_NOT_STORED"));
     }
 
-    async Task SendSave(Save p)
+    async Task<bool> SendSave(Save p)
     {
         if (!AccountManager.HasInternetConnection())
         {
             hasNews = true;
             BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
-            return;
+            return false;
         }
         try
         {
@@ -250,6 +273,7 @@ public sealed partial class SaveSynchronizer
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(false);
             TellButton(Toast.HospitalIsSaved);
+            return true;
         }
         catch (OvertakenException) { }
         catch (Exception failure)
@@ -259,6 +283,7 @@ public sealed partial class SaveSynchronizer
             TellButton(Toast.HospitalIsNotSaved);
             BaseGameState.Display.AlertOf(failure);
         }
+        return false;
     }
 
     void TellButton(Toast message)

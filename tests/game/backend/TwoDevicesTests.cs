@@ -1,3 +1,4 @@
+using Wendmoor.Compensation;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
@@ -196,6 +197,34 @@ public sealed class TwoDevicesTests : IDisposable
             Assert.True(desk.Answer(LookIntoTheStore));
             Assert.True(desk.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
             Assert.Equal(diamonds + 75, desk.Do(static () => GameState.Get().Diamonds));
+        }
+    }
+
+    /// <summary>It lies in the tables for whoever looks first, and a window that was left open looks too.</summary>
+    [Fact]
+    public void A_present_comes_into_the_hospital_that_goes_on()
+    {
+        static void Open(Device device)
+        {
+            device.Answer(static async () => { await AllFeatures.Of<Compensations>().Fetch(); return true; });
+            device.Do(static () => AllFeatures.Of<Compensations>().ClaimGifts());
+            device.Step(60);
+        }
+        desk.Start();
+        Deed(desk, "1");
+        var diamonds = desk.Do(static () => GameState.Get().Diamonds);
+        desk.Answer(async () =>
+        {
+            await CloudTables.SaveAll<RecompensationGiftModel>(
+                [new() { UserID = hospital, TransactionID = "7", RewardType = "support", Reward = "diamond;||15#dynamic" }]);
+            return true;
+        });
+        Open(sofa);
+        Assert.Equal(diamonds + 15, sofa.Do(static () => GameState.Get().Diamonds));
+        foreach (var _ in "ab")
+        {
+            Open(desk);
+            Assert.Equal(diamonds + 15, desk.Do(static () => GameState.Get().Diamonds));
         }
     }
 

@@ -84,10 +84,10 @@ public sealed class GardenHelp
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
             if (patch is not null) waiting.Remove(patch);
-            // What grows or was dug over needs nobody any more.
+            // What grows or was dug over needs nobody any more, unless that is so only in a window that was left open.
             if (patch is not { NeedsHelp: true })
             {
-                TakeBack(request.PlaceID);
+                _ = DeleteWhenSaved(request.PlaceID);
                 continue;
             }
             if (request.helped) BringHome(request, patch);
