@@ -76,5 +76,22 @@ public sealed class SwitchTests : IDisposable
         Assert.Equal(Texts.Get("TUTORIAL/YELLOW_DOC_ADD"), Says);
     }
 
+    [Fact]
+    public void The_map_stays_where_it_is_while_the_marked_button_has_yet_to_slide_in()
+    {
+        var camera = AreaMapController.Map!.engineController.MainCamera!;
+        engine.Ui.Find("BottomLeft")!.Shift = new(0, 200);
+        TutorialController.Instance!.Init(StepTag.build_doctor_text);
+        Chain.Instance!.SetCurrentStep();
+        var before = camera.LookingAt;
+        for (var i = 0; i < 90; i++)
+        {
+            engine.Step();
+            engine.BeginPicture(Engine.StepSeconds);
+        }
+        Assert.Contains(TutorialUIController.Instance!.Marks, static mark => mark.Element?.Name == "Build");
+        Assert.Equal(before, camera.LookingAt);
+    }
+
     string? Says => (engine.Ui.Find("Tutorial cloud/Text") as Label)?.Text;
 }

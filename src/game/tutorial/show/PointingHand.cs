@@ -93,7 +93,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         drawn.Active = isInView;
         if (!isInView)
         {
-            if (!Lead(mark)) ShowWay(at, screen);
+            // No way over the map leads to a button that is still sliding in.
+            if (mark.Element?.IsWithin(ui.World) != false && !Lead(mark)) ShowWay(at, screen);
         }
         else
         {

@@ -36,7 +36,8 @@ public sealed class LoadingHintController : Component
     {
         while (true)
         {
-            Text.Text = Texts.Get(IsFirstEver() ? "HINT_GREETING" : GetRandomNoRepHint());
+            // The player's language is known only after the first picture.
+            Text.Says(IsFirstEver() ? "HINT_GREETING" : GetRandomNoRepHint());
             Text.Animate(Pace.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(HintDuration);
             Text.Animate(Pace.FadeOut, t => Text.Alpha = 1 - t, channel: nameof(Text.Alpha));
