@@ -68,7 +68,9 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     /// <summary>Their card may be older than what is known here.</summary>
     void Tell(string host)
     {
-        CacheManager.UpdateTreatmentHelpRequest(host, wanted.Exists(one => !CheckIsPatientFullfiled(one.Who)));
+        var asking = wanted.Find(one => !CheckIsPatientFullfiled(one.Who)).Who;
+        CacheManager.UpdateTreatmentHelpRequest(host, asking is not null);
+        HostBarController.ShowPlea(host, ReportIcons.Bed, "HELP/ASKS_WARD", asking?.Object.WorldPosition);
         Listeners.Tell(Changed);
     }
 

@@ -138,7 +138,10 @@ public sealed partial class Plantation : SuperObject
     /// <summary>The host still asks, or doesn't any more: friends' lists show it.</summary>
     public void UpdateHelpRequestsStatus()
     {
-        if (IsVisited) CacheManager.UpdatePlantationHelpRequest(HostID, Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp));
+        if (!IsVisited) return;
+        var asking = Open.FirstOrDefault(static patch => patch.PatchState == EPatchState.waitingForHelp);
+        CacheManager.UpdatePlantationHelpRequest(HostID, asking is not null);
+        HostBarController.ShowPlea(HostID, Icons.Tree, "HELP/ASKS_GARDEN", asking?.Middle);
     }
 
     const int Thanks = 3, PleaCount = 6;

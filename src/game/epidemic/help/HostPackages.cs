@@ -1,3 +1,5 @@
+using Wendmoor.Art;
+
 namespace Wendmoor.Epidemics;
 
 /// <summary>Shows on a visit which boxes wait for friends now; the host's record may be hours old.</summary>
@@ -32,7 +34,9 @@ static class HostPackages
     /// <summary>Friends' lists show whether anything is still wanted here.</summary>
     public static void Tell(Epidemy epidemy, string host)
     {
-        CacheManager.UpdateEpidemyHelpRequest(host, epidemy.Packages.Exists(static box => box.IsAskedFor));
+        var isAsking = epidemy.Packages.Exists(static box => box.IsAskedFor);
+        CacheManager.UpdateEpidemyHelpRequest(host, isAsking);
+        HostBarController.ShowPlea(host, FriendsIcons.Parcel, "HELP/ASKS_BOX", isAsking ? epidemy.House?.Object.WorldPosition : null);
         epidemy.TellChange();
     }
 }

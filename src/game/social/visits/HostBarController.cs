@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Social;
@@ -42,6 +43,40 @@ public sealed class HostBarController : Component
     public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
         new Button(name, buttons, look) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(Like, Like);
 
+    // Pleas ---------------------------------------------------------------------------------------------------------------
+
+    readonly Dictionary<string, (Button Way, string Host)> pleas = [];
+
+    /// <summary>Help is wanted somewhere in the hospital that is shown, or no more: a button leads there, for nobody finds it from the entrance.</summary>
+    /// <param name="meaning">The term that says what is wanted.</param>
+    /// <param name="at">Null when nothing is wanted.</param>
+    public static void ShowPlea(string host, IconArt icon, string meaning, Vector3? at) => BaseGameState.Display.Show(_ =>
+    {
+        if (AllFeatures.Of<Friends>().HostBar is { } bar && bar.IsAlive()) bar.Lead(host, icon, meaning, at);
+    });
+
+    void Lead(string host, IconArt icon, string meaning, Vector3? at)
+    {
+        if (!pleas.TryGetValue(meaning, out var known))
+        {
+            if (at is null) return;
+            known.Way = AddButton($"Plea {pleas.Count + 1}", Theme.Orange, icon, static () => { });
+        }
+        pleas[meaning] = (known.Way, at is null ? "" : host);
+        known.Way.Clicked = () =>
+        {
+            if (at is { } place) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, 1, false, false, 7);
+            TextTooltip.Open(Texts.Get(meaning), shifted: false);
+        };
+        ShowPleas();
+    }
+
+    // What is asked may be known before the bar tells whose hospital it is.
+    void ShowPleas()
+    {
+        foreach (var (way, host) in pleas.Values) way.Active = host.Length > 0 && host == userID;
+    }
+
     void Close() => Object.Active = false;
 
     void Open(Visit visit)
@@ -55,6 +90,7 @@ public sealed class HostBarController : Component
             : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
         (avatarImage.Model, frame.Style) = (host.Avatar, FriendCardUI.FrameOf(host.GetFrame(), Face));
         followButton.Active = !isWise;
+        ShowPleas();
         ShowLike();
         if (!isWise) _ = CheckFollowingStatus();
     }
