@@ -234,6 +234,7 @@ public sealed class OutbreakTests : IDisposable
         Until(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
         Until(static () => House.IsOpened && Epidemy.Packages.Exists(static box => box.IsAskedFor));
         Pass(60);
+        Assert.True(HasWay());
         var box = Epidemy.Packages.Find(static box => box.IsAskedFor)!;
         Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, stock) = (Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference));
@@ -248,8 +249,25 @@ public sealed class OutbreakTests : IDisposable
         Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock),
             (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
         Assert.Equal(isPacked && !isAskedAgain, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
+        Assert.Equal(!isPacked, HasWay());
         Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
         // The own plea stays on the card.
         Assert.True(Centre.Help.HasAnyHelpRequest);
+    });
+
+    // The host's bar leads to where help is wanted.
+    static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children.Any(static button => button is { Name: "Plea 1", Active: true });
+
+    [Fact]
+    public void Who_packs_when_a_level_is_celebrated_goes_on_packing() => Run(static () =>
+    {
+        Begin(order);
+        var (packing, party) = (UIController.get.Popup<EpidemyOnPopUpController>(), UIController.get.Popup<LevelUpPopUpController>());
+        packing.Open(Epidemy);
+        Player.LevelUp();
+        Until(() => party.lvlUPOpened);
+        Assert.False(packing.IsVisible);
+        party.ButtonContinue();
+        Until(() => packing.IsVisible);
     });
 }

@@ -61,7 +61,8 @@ public sealed class EpidemyOnPopUpController : UIElement
         help = new Button("Ask", selectedMedicineContent, Theme.Orange) { Clicked = Ask }.Pin(At.Bottom, 230, 46, y: -14);
         end = new Button("Send", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => epidemy?.ForceEpidemyEnd() }.Says("EPIDEMIC/SEND")
             .Pin(At.Bottom, 260, 58, y: -12);
-        end.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("EPIDEMIC/TAP_A_BOX"));
+        end.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("EPIDEMIC/NOT_YET"));
+        help.ClickedWhileOff = () => BaseGameState.Display.Say(Texts.Get(selected is { IsHelpRequested: true } ? "EPIDEMIC/ASKED" : "EPIDEMIC/ASKED_ENOUGH"));
     }
 
     internal static void OpenTooltip(MedicineRef medicine)
@@ -88,6 +89,13 @@ public sealed class EpidemyOnPopUpController : UIElement
                 if (!Visiting && !box.HelperConfirmed) view.Bounce();
             whenDone?.Invoke();
         });
+    }
+
+    public override Action? ComesBack => epidemy is { Outbreak: true } packed && !Visiting ? () => GoOn(packed) : null;
+
+    void GoOn(Epidemy packed)
+    {
+        if (packed.IsAlive() && packed.Outbreak) Open(packed);
     }
 
     void Watch(Epidemy? next)

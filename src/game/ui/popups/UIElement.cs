@@ -93,6 +93,9 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <param name="leavesNotices">What the player must see stays.</param>
     public virtual bool ClosesWithAll(bool leavesNotices) => true;
 
+    /// <summary>Opens it again as it stood, for who was busy in it when a new level was celebrated. Null for what can wait until it is asked for.</summary>
+    public virtual Action? ComesBack => null;
+
     /// <summary>Covers the map by itself until the player answers; a play goes on with that answer.</summary>
     public virtual bool AwaitsAnswer => false;
 
