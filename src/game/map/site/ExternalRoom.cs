@@ -121,7 +121,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected virtual void OnClickWaitingForRenew() => Announce(canUnlock: true);
 
     void Announce(bool canUnlock) => BaseGameState.Display.Show(hub => hub.Popup<LockedFeatureArtPopUpController>()
-        .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems)));
+        .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems,
+            roomInfo.ShopDescription)));
 
     /// <summary>What was asked is answered, and the work has a panel of its own.</summary>
     void ShowBegin() => BaseGameState.Display.Show(hub =>

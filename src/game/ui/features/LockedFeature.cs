@@ -11,7 +11,9 @@ public enum LockedFeature
 
 /// <summary>What a renovation takes.</summary>
 /// <param name="Items">Special items that are needed too.</param>
-public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null);
+/// <param name="Description">The term that says what one gets for it.</param>
+public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null,
+    string Description = "");
 
 /// <summary>What players are told of a feature before it is open.</summary>
 /// <param name="Name">The term of its name.</param>

@@ -8,7 +8,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class LockedFeatureArtPopUpController : UIElement
 {
-    const float WordsHeight = 66;
+    const float WordsHeight = 66, ThirdLine = 24;
 
     Picture art = null!;
     Label specificInfoText = null!;
@@ -59,6 +59,12 @@ public sealed class LockedFeatureArtPopUpController : UIElement
             return;
         }
         specificInfoText.Text = Texts.Get("RENOWATE", Texts.Get(news.Name));
+        if (!needsItems && price is { Description.Length: > 0 })
+        {
+            specificInfoText.Text = $"{Texts.Get(price.Description)}\n{specificInfoText.Text}";
+            specificInfoText.Size = specificInfoText.Size with { Y = WordsHeight + ThirdLine };
+            Frame.Size = Frame.Size with { Y = Frame.Size.Y + ThirdLine };
+        }
         if (feature == LockedFeature.VIP) NotificationCenter.Instance.VipPopUpOpen.Invoke(new BaseNotificationEventArgs());
         var chosen = needsItems ? unlockNowButton : confirmButton;
         chosen.Clicked = () => confirmation?.Invoke();
