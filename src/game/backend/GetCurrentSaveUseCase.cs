@@ -84,7 +84,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         else
         {
             CognitoEntry.SetSaveID(save.ID);
-            if (isThroughProvider && AccountManager.Instance.ProviderModel is { } provider)
+            if (isThroughProvider && AccountManager.Instance.ProviderModel is { } provider && provider.Level != save.Level)
             {
                 provider.Level = save.Level;
                 AccountManager.PostLevel(provider);
