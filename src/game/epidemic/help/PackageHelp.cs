@@ -208,8 +208,8 @@ public sealed class PackageHelp
             Forget(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
         // A record that still waits for help would find neither the plea nor what came of it.
-        if (done.Count > 0 && await SaveSynchronizer.Instance.SaveFirst())
-            foreach (var place in done) await Delete(me, place);
+        if (done.Count + unanswered.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
+        foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
             // Unless somebody has packed it in this very moment: then the next look finds it.
             if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
