@@ -84,6 +84,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
             case PaidByChild: Count(DailyTaskType.CureChildern); break;
             case Diagnosed: Count(DailyTaskType.DiagnosePatients); break;
             case Sold: Count(DailyTaskType.SellInThePharmacy); break;
+            case LevelledUp: Count(DailyTaskType.LevelUp); break;
         }
     }
 

@@ -37,6 +37,9 @@ public sealed record Built(string Tag, ObjectiveRotatableEventArgs.EventType Sta
 
 public sealed record Expanded(HospitalArea Area) : Deed;
 
+/// <summary>The hospital is one level further.</summary>
+public sealed record LevelledUp : Deed;
+
 public static class Deeds
 {
     sealed class Ears { public Action<Deed>? Done; }

@@ -38,6 +38,7 @@ public sealed class ObjectiveNotificationCenter
             case Built { IsOfSite: true } built: RenovateSpecialObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
             case Built built: RotatableBuildObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
             case Expanded { Area: var area }: ExpandAreaObjectiveUpdate.Invoke(new(1, area)); break;
+            case LevelledUp: LevelUpObjectiveUpdate.Invoke(new(1)); break;
         }
     }
 

@@ -7,8 +7,7 @@ public sealed partial class GameState
 
     protected override void LevelGained()
     {
-        ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
-        DailyTask.Count(DailyTask.DailyTaskType.LevelUp);
+        Deeds.Tell(new LevelledUp());
         if (hospitalLevel >= 2 && CognitoEntry.SaveID is { } save) CacheManager.SetUserHasUpFirstLevel(save);
     }
 
