@@ -57,6 +57,17 @@ public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSub
     /// <summary>None on a map without people.</summary>
     static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
 
+    protected override void TellWhatIsBuilt()
+    {
+        var events = NotificationCenter.Instance;
+        switch (Tag)
+        {
+            case "YellowDoc": events.YellowDoctorOfficeAdded.Invoke(new YellowDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "BlueDoc": events.BlueDoctorOfficeAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "GreenDoc": events.GreenDoctorOfficeAdded.Invoke(new GreenDoctorOfficeAddedEventArgs(this, Tag)); break;
+        }
+    }
+
     // What events, boosters and mastery make of the numbers ----------------------------------------------------------------
 
     MasterableProperties mastery => masterableProperties!;

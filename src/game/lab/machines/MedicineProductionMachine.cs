@@ -50,6 +50,17 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public bool HasFreeSlotsForProduction() => productionQueue.Count + 1 < QueueSize;
     public bool IsProducing() => ShouldWork && actualMedicine is not null;
 
+    protected override void TellWhatIsBuilt()
+    {
+        var events = NotificationCenter.Instance;
+        switch (Tag)
+        {
+            case "SyrupLab": events.SyrupLabAdded.Invoke(new SyrupLabAddedEventArgs(this, Tag)); break;
+            case ElixirMixer: events.ElixirMixerAdded.Invoke(new ElixirMixerAddedEventArgs(this, Tag)); break;
+            case "PillLab": events.PillMakerAdded.Invoke(new BaseNotificationEventArgs()); break;
+        }
+    }
+
     /// <summary>Seconds until it has nothing more to do.</summary>
     public double GetTimeToEndProduction() => work.Left + productionQueue.Sum(static medicine => medicine.Entry.ProductionTime);
 

@@ -44,23 +44,8 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    // The tutorial and the quests wait for some kinds by name.
-    void TellWhatIsBuilt()
-    {
-        var events = NotificationCenter.Instance;
-        switch (Tag)
-        {
-            case "SyrupLab": events.SyrupLabAdded.Invoke(new SyrupLabAddedEventArgs(this, Tag)); break;
-            case "YellowDoc": events.YellowDoctorOfficeAdded.Invoke(new YellowDoctorOfficeAddedEventArgs(this, Tag)); break;
-            case "BlueDoc": events.BlueDoctorOfficeAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
-            case "GreenDoc": events.GreenDoctorOfficeAdded.Invoke(new GreenDoctorOfficeAddedEventArgs(this, Tag)); break;
-            case "ElixirLab": events.ElixirMixerAdded.Invoke(new ElixirMixerAddedEventArgs(this, Tag)); break;
-            case "Xray": events.XRayAdded.Invoke(new XRayAddedEventArgs(this, Tag)); break;
-            case "WaitingRoomBlueOrchid": events.WaitingRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
-            case "LabourRoomBlueOrchid": events.LaborRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
-            case "PillLab": events.PillMakerAdded.Invoke(new BaseNotificationEventArgs()); break;
-        }
-    }
+    /// <summary>Its construction has begun. For kinds of which the tutorial waits for one by an event of its own.</summary>
+    protected virtual void TellWhatIsBuilt() { }
 
     protected override void OnFrame() => IsoUpdate();
 

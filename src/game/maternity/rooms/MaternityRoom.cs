@@ -33,6 +33,16 @@ public abstract class MaternityRoom : RotatableObject
         base.Initialize(info, position, rotation, _state, shouldDisappear);
     }
 
+    protected override void TellWhatIsBuilt()
+    {
+        var events = NotificationCenter.Instance;
+        switch (Tag)
+        {
+            case "WaitingRoomBlueOrchid": events.WaitingRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
+            case "LabourRoomBlueOrchid": events.LaborRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
+        }
+    }
+
     public override void AddToMap()
     {
         base.AddToMap();

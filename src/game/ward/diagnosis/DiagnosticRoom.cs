@@ -37,6 +37,11 @@ public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, I
 
     public int DiagnosedPatients { get; private set; }
 
+    protected override void TellWhatIsBuilt()
+    {
+        if (Tag == "Xray") NotificationCenter.Instance.XRayAdded.Invoke(new XRayAddedEventArgs(this, Tag));
+    }
+
     // The work ------------------------------------------------------------------------------------------------------------
 
     BalanceableInt? diagnosisTime;
