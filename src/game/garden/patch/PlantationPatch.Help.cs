@@ -122,5 +122,7 @@ public sealed partial class PlantationPatch
         AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, host);
         DailyTask.Count(DailyTask.DailyTaskType.HelpInMedicinalGardens);
         player.IncrementHelpsCounter();
+        // The plea is answered, and nobody pays for it again.
+        SaveSynchronizer.Instance.InstantSave();
     }
 }
