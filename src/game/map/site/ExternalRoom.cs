@@ -139,9 +139,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickWaitingForUser()
     {
-        if (isUnwraping) return;
-        Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
-        Run(DelayedUnwrap());
+        if (!isUnwraping) Run(DelayedUnwrap());
     }
 
     protected virtual void OnClickEnabled() { }
@@ -158,7 +156,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(0.5f);
         ExternalHouseState = EExternalHouseState.enabled;
-        // Not before: a record written in between would have it wrapped, and the lesson about that over.
+        // Not before: a record written in between would have it wrapped, the lesson about that over, and the goal reached.
+        Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
         SoundsController.Instance.PlayCheering();
