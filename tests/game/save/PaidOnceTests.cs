@@ -2,6 +2,7 @@ using Wendmoor.Achievements;
 using Wendmoor.Bubbles;
 using Wendmoor.Compensation;
 using Wendmoor.Daily;
+using Wendmoor.Festive;
 using Wendmoor.Friendship;
 using Wendmoor.Goals;
 using Wendmoor.Maternity;
@@ -84,6 +85,19 @@ public sealed class PaidOnceTests
                 Boxes.Treasure!.OnLoad(HospitalAreasMapController.HospitalMap!);
             },
             static () => Boxes.Treasure!.TreasureClick()),
+        ["a season's chest"] = new(
+            static () =>
+            {
+                calendar.Now = new(2026, 2, 10, 9, 0, 0, TimeSpan.Zero);
+                Chests.Initialize(HospitalAreasMapController.HospitalMap!, BaseGameEventInfo.All.First(static season => season.IsActive()));
+            },
+            static () =>
+            {
+                foreach (var chest in Chests.Chests.ToArray()) Chests.Open(chest);
+            })
+        {
+            Count = static () => GameState.Get().Coins,
+        },
         ["the boxes of an outbreak"] = new(
             static () =>
             {
@@ -233,6 +247,7 @@ public sealed class PaidOnceTests
 
     static Wendmoor.Epidemics.EpidemyObjectController Centre => AllFeatures.Of<Wendmoor.Epidemics.EpidemicCentre>().House!;
     static Wendmoor.Boxes.TreasureBoxes Boxes => AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>();
+    static GameEventsChestsManager Chests => AllFeatures.Of<Seasons>().Chests;
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
     static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
     static ObjectiveController Goals => AllFeatures.Of<LevelGoals>().Goals;
