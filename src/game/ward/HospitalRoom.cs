@@ -1,10 +1,9 @@
-using System.Numerics;
 using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
 /// <summary>A ward: beds, and whoever belongs in them. It sends for patients, carries them along when it is moved, and saves them.</summary>
-public sealed partial class HospitalRoom : RotatableObject
+public sealed partial class HospitalRoom : RoomWithPeople
 {
     const int FirstLevel = 3, WardsForOverview = 3;
 
@@ -48,13 +47,6 @@ public sealed partial class HospitalRoom : RotatableObject
         Ward.Beds.AddBedsToController(beds);
     }
 
-    public override void SetAnchored(bool value)
-    {
-        base.SetAnchored(value);
-        BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, !IsDummy);
-        map.DisableMutalForStaticDoor();
-    }
-
     public override void IsoDestroy()
     {
         foreach (var patient in patientList.ToArray()) patient.IsoDestroy();
@@ -62,13 +54,6 @@ public sealed partial class HospitalRoom : RotatableObject
         if (Ward.Beds.IsAlive()) Ward.Beds.RemoveBedsFromController(beds);
         base.IsoDestroy();
     }
-
-    public override Vector2 GetHoverPosition() => actualRotation switch
-    {
-        Rotation.North => new(position.x, position.y + 1),
-        Rotation.West => new(position.x + 1, position.y),
-        _ => new(position.x + 1, position.y + 1),
-    };
 
     // Patients ------------------------------------------------------------------------------------------------------------
 

@@ -107,13 +107,10 @@ public sealed partial class DoctorRoom
         }
     }
 
-    public override void SetAnchored(bool value)
+    protected override void TellPeople(StateNotifications what)
     {
-        base.SetAnchored(value);
-        var message = value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored;
-        BasePatientAI.NotifyAll(message, !IsDummy);
-        doctor?.Notify(message, !IsDummy);
-        map.DisableMutalForStaticDoor();
+        base.TellPeople(what);
+        doctor?.Notify(what, !IsDummy);
     }
 
     public override void MoveTo(int x, int y)

@@ -6,7 +6,7 @@ namespace Wendmoor.Clinics;
 /// A doctor's room. It gathers patients, treats one at a time for a while, and takes one of the elixirs for each that the player has put
 /// into it. What a cure pays floats over the room until it is tapped.
 /// </summary>
-public sealed partial class DoctorRoom : RotatableObject, IDoctorsRoom, IInfoSubject
+public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubject
 {
     /// <summary>Patients who are waiting, the next one first.</summary>
     readonly LinkedList<BasePatientAI> patients = new();

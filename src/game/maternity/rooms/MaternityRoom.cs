@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>What both rooms of a pair have: a colour, a bed, and a mother who is carried along.</summary>
-public abstract class MaternityRoom : RotatableObject
+public abstract class MaternityRoom : RoomWithPeople
 {
     /// <summary>Tells rooms apart that are alike. Saved.</summary>
     public long ID { get; protected set; }
@@ -52,26 +52,12 @@ public abstract class MaternityRoom : RotatableObject
         Inside?.Notify(StateNotifications.OfficeMoved, !IsDummy);
     }
 
-    public override void SetAnchored(bool value)
-    {
-        base.SetAnchored(value);
-        BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, !IsDummy);
-        map.DisableMutalForStaticDoor();
-    }
-
     public override void IsoDestroy()
     {
         Mothers.Here.Forget(this);
         sign?.Destroy();
         base.IsoDestroy();
     }
-
-    public override Vector2 GetHoverPosition() => actualRotation switch
-    {
-        Rotation.North => new(position.x, position.y + 1),
-        Rotation.West => new(position.x + 1, position.y),
-        _ => new(position.x + 1, position.y + 1),
-    };
 
     public override void OnClickWaitForUser()
     {

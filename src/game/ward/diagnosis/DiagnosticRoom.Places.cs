@@ -26,13 +26,6 @@ public sealed partial class DiagnosticRoom
         ShowWork();
     }
 
-    public override void SetAnchored(bool value)
-    {
-        base.SetAnchored(value);
-        BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, !IsDummy);
-        map.DisableMutalForStaticDoor();
-    }
-
     internal override IEnumerable<SceneObject> Riders
     {
         get
@@ -41,13 +34,6 @@ public sealed partial class DiagnosticRoom
             if (isHealing && currentPatient.IsAlive()) yield return currentPatient.Object;
         }
     }
-
-    public override Vector2 GetHoverPosition() => actualRotation switch
-    {
-        Rotation.North => new(position.x, position.y + 1),
-        Rotation.West => new(position.x + 1, position.y),
-        _ => new(position.x + 1, position.y + 1),
-    };
 
     public override void IsoDestroy()
     {

@@ -7,7 +7,7 @@ namespace Wendmoor.Wards;
 /// A machine that finds out what somebody has, and the nurse who works at it. It calls one patient after another out of their beds and
 /// sends them back when it knows.
 /// </summary>
-public sealed partial class DiagnosticRoom : RotatableObject, IDiagnosticRoom, IInfoSubject
+public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, IInfoSubject
 {
     const float LookSeconds = 1;
 

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Wendmoor.Map;
+
+/// <summary>A room that people walk into. Wherever they are, they hear when a room is picked up and when it stands again.</summary>
+public abstract class RoomWithPeople : RotatableObject
+{
+    public override void SetAnchored(bool value)
+    {
+        base.SetAnchored(value);
+        TellPeople(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored);
+        map.DisableMutalForStaticDoor();
+    }
+
+    protected virtual void TellPeople(StateNotifications what) => BasePatientAI.NotifyAll(what, !IsDummy);
+
+    public override Vector2 GetHoverPosition() => actualRotation switch
+    {
+        Rotation.North => new(position.x, position.y + 1),
+        Rotation.West => new(position.x + 1, position.y),
+        _ => new(position.x + 1, position.y + 1),
+    };
+}
