@@ -96,13 +96,19 @@ public sealed class Can : RotatableWithoutAddToMap
             {
                 Stands = static () => true,
                 SpentAt = Above,
+                MakeWay = Controller.ComeBackFromShop,
                 Deliver = () =>
                 {
                     Looks.Data.PremiumFloorColorCounter++;
                     Pour(false);
                 },
             };
-            if (!offer.IsAffordable) GiveUp();
+            if (!offer.IsAffordable)
+            {
+                // The shop opens, and the drawer after it.
+                isPoured = true;
+                GiveUp();
+            }
             offer.Take();
         }
         else GiveUp();

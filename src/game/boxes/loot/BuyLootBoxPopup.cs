@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>Shows a box for sale, with all that may be in it and how likely that is, before anybody pays.</summary>
+/// <summary>Shows a box for sale, with all that may be in it and how likely that is, before anybody pays. It stays for who thinks again at the till.</summary>
 public sealed class BuyLootBoxPopup : UIElement
 {
     const int Across = 6;
@@ -23,7 +23,7 @@ public sealed class BuyLootBoxPopup : UIElement
         text = new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Fill(210, 24, 30, 330);
         new Label("May hold", sheet, Theme.Heading).Says("LOOT_BOX/MAY_HOLD").Strip(0, 26, 180, 20);
         contents = new Element("Contents", sheet);
-        priceText = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
+        priceText = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = () => buy?.Invoke() }
             .Pin(At.Bottom, 250, 58, 0, -14);
     }
 
@@ -41,11 +41,5 @@ public sealed class BuyLootBoxPopup : UIElement
         foreach (var (model, chance) in chances)
             _ = new NewsTile($"Content {contents.Children.Count + 1}", contents, Theme.GiftTile, NewsTile.PictureOf(model), chance, Tile, TileHigh);
         Show();
-    }
-
-    void ButtonIAP()
-    {
-        Exit(true);
-        buy?.Invoke();
     }
 }

@@ -76,6 +76,7 @@ public partial class RotatableObject
         {
             Stands = static () => true,
             SpentAt = Middle,
+            MakeWay = Controller.ComeBackFromShop,
             Deliver = () =>
             {
                 if (info.infos is DecorationInfo) RewardBuilding();

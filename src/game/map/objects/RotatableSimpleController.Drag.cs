@@ -136,6 +136,9 @@ public sealed partial class RotatableSimpleController
         if (isFromShop && (mayWantMore || !rotatableObject.IsAlive())) OpenDrawerAgain();
     }
 
+    /// <summary>The shop, which is about to open, closes the drawer.</summary>
+    internal void ComeBackFromShop() => UIController.Current?.AfterShop = GoOnInDrawer;
+
     static void OpenDrawerAgain()
     {
         if (UIController.Current?.drawer is not { IsVisible: false } drawer) return;

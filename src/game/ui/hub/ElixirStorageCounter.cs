@@ -101,12 +101,13 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         storageBar.Look = shown >= most ? Theme.Red : Theme.Green;
     }
 
-    // It stays a moment after the last arrival, and as long as a new level is celebrated.
+    // It stays a moment after the last arrival, and as long as a new level is celebrated. The next popup may have its cross just there.
     IEnumerator<float> Hide()
     {
-        for (var i = 0; i < 2; i++)
+        var popups = OpenPopups;
+        for (var left = 2f; left > 0 && OpenPopups <= popups; left -= 0.1f)
         {
-            yield return Routines.Seconds(1);
+            yield return Routines.Seconds(0.1f);
             while (UIController.Current?.ActivePopUps.Exists(popup => popup.uiElementType == UIElementType.levelUp) == true)
                 yield return Routines.Seconds(0.1f);
         }
@@ -114,6 +115,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         yield return Routines.Seconds(FadeSeconds);
         frame.Active = false;
     }
+
+    static int OpenPopups => UIController.Current?.ActivePopUps.Count ?? 0;
 
     void Fade(float to)
     {
