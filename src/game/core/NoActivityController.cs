@@ -30,10 +30,22 @@ public sealed class NoActivityController : Component
     /// <summary>Seconds after which the hospital may have been played elsewhere.</summary>
     const float LongEnough = 60;
 
+    /// <summary>Seconds after which the player may be on the way to another device.</summary>
+    const float ShortPause = 10;
+
+    bool isLeft;
+
     protected override void OnFrame()
     {
-        if (!Engine.Current.Input.AnyActivity) return;
+        if (!Engine.Current.Input.AnyActivity)
+        {
+            if (isLeft || ServerTime.getTime() <= lastActivity + ShortPause) return;
+            isLeft = true;
+            SaveSynchronizer.Instance.SendForOthers();
+            return;
+        }
         if (ServerTime.getTime() > lastActivity + LongEnough) _ = SaveSynchronizer.Instance.LookElsewhere();
+        isLeft = false;
         UpdateLastActivityTime();
     }
 

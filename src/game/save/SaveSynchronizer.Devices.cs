@@ -118,6 +118,12 @@ public sealed partial class SaveSynchronizer
         Preferences.SetString(WhatWasSent(own.ID!), Wealth.Of(own).ToString());
     }
 
+    /// <summary>Nobody touches the game any more: whoever goes on with another device must find there what was done here last.</summary>
+    public void SendForOthers()
+    {
+        if (hasNews && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
+    }
+
     /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
     public async Task LookElsewhere()
     {

@@ -143,6 +143,8 @@ public sealed partial class SaveSynchronizer
                     Preferences.SetString(WhatWasSent(id), Wealth.Of(found).ToString());
                     if (lost.Length > 0) Routines.Run(SetAsidePopup.Tell(lost), realTime: true);
                 }
+                // Another device may still be open, and would save before this one has done anything worth it.
+                if (cloud is not null && !IsOwn(cloud)) InstantSave();
                 return true;
             }
             catch (Exception problem) when (!Content.Stops(problem))

@@ -179,6 +179,8 @@ public sealed class TwoDevicesTests : IDisposable
             return IAPController.instance.IsInitialized();
         }
         desk.Start();
+        sofa.End(isKilled: false);
+        sofa.Start();
         Deed(sofa, "1");
         Assert.True(desk.Answer(LookIntoTheStore));
         var diamonds = desk.Do(static () => GameState.Get().Diamonds);
@@ -226,6 +228,23 @@ public sealed class TwoDevicesTests : IDisposable
             Open(desk);
             Assert.Equal(diamonds + 15, desk.Do(static () => GameState.Get().Diamonds));
         }
+    }
+
+    /// <summary>He walks from the sofa to the desk, and the window that he leaves goes on by itself.</summary>
+    [Fact]
+    public void Whoever_changes_the_device_at_once_loses_nothing()
+    {
+        sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        var coins = sofa.Do(static () => GameState.Get().Coins);
+        sofa.Do(static () => SaveSynchronizer.Instance.SendForOthers());
+        sofa.Step(120);
+        desk.Start();
+        Assert.Equal(coins, desk.Do(static () => GameState.Get().Coins));
+        desk.Do(static () => Receipts.Mark(ReceiptKind.Purchase, "1"));
+        // A doctor has reached a goal.
+        Deed(sofa, "2");
+        Deed(desk, "3");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], Done(desk));
     }
 
     /// <summary>Also what brought no coins, as a room that was built.</summary>
