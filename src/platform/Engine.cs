@@ -143,6 +143,15 @@ public sealed class Engine : IDisposable
         Listeners.Tell(Quitting, "the program's end");
     }
 
+    /// <summary>After this run comes another in the same window, as with changed data files.</summary>
+    public bool BeginsAgain { get; private set; }
+
+    public void BeginAgain()
+    {
+        BeginsAgain = !WantsToQuit;
+        Quit();
+    }
+
     /// <summary>For what has to be done before the program ends, as a save that is on its way.</summary>
     public void FinishBeforeEnd(Task work)
     {

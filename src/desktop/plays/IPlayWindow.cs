@@ -6,7 +6,7 @@ interface IPlayWindow
     /// <summary>Plays at real speed until <paramref name="beforeStep"/> says no or the player closes the window.</summary>
     void Play(Engine engine, Func<bool> beforeStep);
 
-    /// <summary>The player wants the same hospital again, with changed data files.</summary>
+    /// <summary>The game has ended only to begin again.</summary>
     bool BeginsAgain { get; }
 
     /// <summary>Writes a picture of the window as it looks at rest.</summary>

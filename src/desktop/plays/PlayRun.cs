@@ -56,8 +56,9 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
                     engine.Step();
                     engine.BeginPicture(Engine.StepSeconds);
                 }
+            restarts |= engine.BeginsAgain && window is null or { BeginsAgain: true };
         }
-        while (restarts || window is { BeginsAgain: true });
+        while (restarts);
         if (!Stays && next < script.Lines.Count) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
         Log.ListenHere(null);
     }

@@ -38,8 +38,9 @@ sealed class GameWindow : IDisposable
     /// <summary>Plays as fast as the machine can, with a picture now and then: for plays that are only after their shots.</summary>
     public bool Hurries { get; set; }
 
-    /// <summary>The game has ended only to begin again with changed data files.</summary>
-    public bool BeginsAgain { get; private set; }
+    /// <summary>The game has ended only to begin again, with changed data files or another test hospital.</summary>
+    public bool BeginsAgain => engine is { BeginsAgain: true } && !isClosed;
+    bool isClosed;
 
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
@@ -124,7 +125,7 @@ sealed class GameWindow : IDisposable
     /// <param name="beforeStep">Asked before each game step; when it says no, the window stands still and this returns.</param>
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
-        if (engine != played) (engine, BeginsAgain) = (played, false);
+        if (engine != played) (engine, isClosed) = (played, false);
         Clipboard.Current.Copied = Raylib.SetClipboardText;
         SystemNotifications.Serve(engine, ComeForward);
         var hands = new Hands(engine.Input);
@@ -135,7 +136,7 @@ sealed class GameWindow : IDisposable
             if (!isPaused) engine.NoticeSleep();
             if (IsToldToClose() || Raylib.WindowShouldClose())
             {
-                BeginsAgain = false;
+                isClosed = true;
                 engine.Quit();
             }
             if (engine.WantsToQuit) latestEnd = Math.Min(latestEnd, Raylib.GetTime() + LongestFarewell);
@@ -186,10 +187,7 @@ sealed class GameWindow : IDisposable
                 // A Mac shows its desktop by this key, and fills the screen by the green button.
                 if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
                 if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReadAnew) && !engine.WantsToQuit && OpenContent.IsReadable())
-                {
-                    BeginsAgain = true;
-                    engine.Quit();
-                }
+                    engine.BeginAgain();
             }
             Draw(passed, owed / Engine.StepSeconds);
         }

@@ -66,6 +66,9 @@ public sealed class PlayVocabulary
         return path;
     }
 
+    /// <summary>All commands, and what can be printed, by name.</summary>
+    public IEnumerable<string> Words => commands.Keys.Concat(prints.Keys.Select(static what => $"print {what}")).Order(StringComparer.Ordinal);
+
     public IEnumerable<int> Do(PlayLine line)
     {
         var name = line.Word("a command");

@@ -26,11 +26,15 @@ public sealed class DevelopTests : IDisposable
         Click("Workbench");
         Click("Offered/speed faster");
         Assert.Equal(2, engine.Clock.Scale);
-        Assert.Equal(["> speed faster", "> print \"day", "a closing quote is missing"], Answers("print \"day")[^3..]);
+        Assert.Equal(["> speed faster  # at twice its speed", "> print \"day", "a closing quote is missing"], Answers("print \"day")[^3..]);
         player.Coins += coinsMore;
         SaveSynchronizer.Instance.InstantSave();
         Step(10);
-        return (CognitoEntry.UserID, player.Coins);
+        var taken = (CognitoEntry.UserID, player.Coins);
+        Click("Offered/shelf");
+        for (var i = 0; i < 300 && !engine.MayEnd; i++) engine.Step();
+        Assert.Equal((true, true, null), (engine.MayEnd, engine.BeginsAgain, DevelopSaveHolder.Instance));
+        return taken;
 
         string[] Answers(string typed)
         {

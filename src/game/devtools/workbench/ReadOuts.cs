@@ -17,7 +17,7 @@ sealed class ReadOuts : Component
 
     public ReadOuts(WorkbenchPanel panel)
     {
-        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 470, 30, y: -4);
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 540, 30, -36, -4);
         line.Add(this);
     }
 
@@ -45,7 +45,7 @@ sealed class ReadOuts : Component
             var (clock, rate) = (Engine.Current.Clock, pictures / Interval);
             pictures = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
-                $"{(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
+                $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
                 + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // A paused game keeps the colour of its last measurement.

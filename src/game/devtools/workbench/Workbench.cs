@@ -1,4 +1,5 @@
 using System.Globalization;
+using Wendmoor.DevTools.Shelf;
 using Wendmoor.Goals;
 using Wendmoor.Maternity;
 using Wendmoor.Platform.Plays;
@@ -40,6 +41,7 @@ sealed class Workbench : Feature
         });
         plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
         plays.Add("load", static _ => LoadingGame.Restart());
+        plays.Add("shelf", static _ => BackToShelf());
         // As a fault on another thread would: to see what is left of it.
         plays.Add("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());
         plays.Add("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
@@ -64,6 +66,15 @@ sealed class Workbench : Feature
         foreach (var gift in won) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         new PrizeBox("A test", "Box(goodieBox)", won).Unwrap();
+    }
+
+    /// <summary>Another hospital has another identity, so it gets a run of its own; this one is saved.</summary>
+    static IEnumerable<int> BackToShelf()
+    {
+        if (!StartOptions.Current.Develops) throw new PlayFailure("the shelf is there only for who began at it, with --develop");
+        DevelopSaveHolder.Instance = null;
+        Engine.Current.BeginAgain();
+        while (true) yield return 1;
     }
 
     static void SetSpeed(string word)

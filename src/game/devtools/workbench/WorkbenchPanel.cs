@@ -11,17 +11,29 @@ sealed partial class WorkbenchPanel : Component
 {
     const int LinesKept = 300, LongestAnswer = 600;
 
-    static string[] Offered =>
+    /// <summary>Each with what it is good for, which the answer tells as a play's comment.</summary>
+    static (string Word, string Use)[] Offered =>
     [
-        "speed slower", "speed 1", "speed faster",
-        $"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}", "level-up", "goals",
-        "stock 5", "supply", "prize coin;||200#coin3 medicine;||10#Special(1)#dynamic",
-        "buy coins6", "chest", "film",
-        "ward", "home", "store",
-        "print people", "print objects", "print reminders",
+        ("speed slower", "the game at half its speed"), ("speed 1", "at its own speed"), ("speed faster", "at twice its speed"),
+        ($"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}", "for the player"), ("level-up", "the next level, with its gifts"),
+        ("goals", "reaches this level's goals"),
+        ("stock 5", "five of every medicine"), ("supply", "what everybody in bed needs"),
+        ("prize coin;||200#coin3 medicine;||10#Special(1)#dynamic", "a box with such rewards"),
+        ("buy coins6", "a pack of coins, with play money"), ("chest", "a treasure chest somewhere on the map"), ("film", "shows a short film"),
+        ("ward", "to the maternity ward"), ("home", "back from there, or from a visit"), ("store", "saves the hospital now"),
+        ("print people", "who is here, and what they do"), ("print objects", "what stands where"), ("shelf", "saves, and takes another test hospital"),
     ];
 
-    readonly Queue<string> lines = [];
+    /// <summary>The ward has a workbench of its own, and one goes on there.</summary>
+    sealed class Session
+    {
+        public readonly Queue<string> Lines = [];
+        public bool IsOpen;
+    }
+
+    static readonly PerRun<Session> session = new(static () => new());
+
+    static Queue<string> lines => session.Value.Lines;
     readonly Panel frame;
     readonly ScrollView answers;
     readonly Label text, reward;
@@ -35,10 +47,10 @@ sealed partial class WorkbenchPanel : Component
         (frame.Size, frame.Offset) = (new Vector2(390, -92), new Vector2(-8, 34));
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
         var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(At.TopLeft, 354, 234, 10, 10);
-        foreach (var word in Offered)
+        foreach (var (word, use) in Offered)
         {
             var isLong = word.StartsWith("prize ", StringComparison.Ordinal);
-            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => Do(word) }.Sized(114, 34);
+            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => Do(word, use) }.Sized(114, 34);
         }
         answers = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
         answers.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
@@ -48,7 +60,9 @@ sealed partial class WorkbenchPanel : Component
         field = new Field("Word", sheet) { Hint = "A word of a play, as: give Syrop(2) 5", MaxLength = 400, Entered = Enter }.Strip(1, 46, -10, 10);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = Toggle }.Centre(At.TopRight, 40, 40, -6, 6);
         frame.Add(this);
-        Say("What a tap or a line does is answered here.");
+        if (lines.Count == 0) Say("Each button is a word of plays, and tells here what it does. \"help\" lists all words.");
+        else ShowLines();
+        frame.Active = session.Value.IsOpen;
     }
 
     protected override void OnCreated() => HospitalCharacterInfo.RewardTold += Explain;
@@ -58,7 +72,7 @@ sealed partial class WorkbenchPanel : Component
 
     public void Toggle()
     {
-        frame.Active = !frame.Active;
+        session.Value.IsOpen = frame.Active = !frame.Active;
         frame.SetAsLast();
     }
 
@@ -70,10 +84,10 @@ sealed partial class WorkbenchPanel : Component
         Engine.Current.Ui.Focus.Set(field);
     }
 
-    void Do(string line)
+    void Do(string line, string use = "")
     {
         var before = answers.WholeHeight;
-        Say("> " + line);
+        Say("> " + line + (use.Length > 0 ? "  # " + use : ""));
         Run(Steps(line), realTime: true);
         // A long answer is read from its beginning.
         answers.Scroll = MathF.Min(before, answers.Range);
@@ -89,7 +103,13 @@ sealed partial class WorkbenchPanel : Component
     IEnumerable<int> Begin(string text)
     {
         var line = new PlayLine(text);
-        if (line.Peek == "print")
+        if (line.Peek == "help")
+        {
+            line.Word("help");
+            foreach (var some in PlayVocabulary.Current.Words.Chunk(6)) Say(string.Join(", ", some));
+            Say("tests/plays/README.md explains them.");
+        }
+        else if (line.Peek == "print")
         {
             line.Word("print");
             foreach (var answer in PlayVocabulary.Current.Print(line)) Say(answer);
@@ -114,8 +134,10 @@ sealed partial class WorkbenchPanel : Component
     {
         lines.Enqueue(Unbroken().Replace(answer.Length > LongestAnswer ? answer[..LongestAnswer] + " ..." : answer, "$0 "));
         while (lines.Count > LinesKept) lines.Dequeue();
-        text.Text = string.Join('\n', lines);
+        ShowLines();
     }
+
+    void ShowLines() => text.Text = string.Join('\n', lines);
 
     /// <summary>Records have no blanks at which a line could end.</summary>
     [GeneratedRegex(@"\S{40}(?=\S)")]
