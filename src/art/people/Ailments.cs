@@ -107,7 +107,7 @@ public static class Ailments
         m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateRotationY(-0.35f) * Matrix4x4.CreateTranslation(0.025f, 0.125f, -0.190f), glass =>
         {
             glass.Box(0, 0, 0, 0.026f, 0.13f, 0.026f, White, 0);
-            glass.Box(0, 0.13f, 0, 0.034f, 0.045f, 0.034f, Red, 0);
+            glass.Box(0, 0.13f, 0, 0.034f, 0.045f, 0.034f, Blue, 0);
         });
 
     /// <summary>What an ailment does to whoever stands, sits or walks with it.</summary>

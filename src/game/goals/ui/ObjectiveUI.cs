@@ -43,17 +43,19 @@ sealed class ObjectiveUI : Panel
     {
         Show(objective.ProgressUI);
         if (objective.ProgressUI == objective.Progress) return;
-        var from = (float)objective.ProgressUI / objective.ProgressObjective;
+        var from = objective.ProgressUI;
         objective.RefreshProgressUI();
-        progress.Animate(Pace.Roll, t => progress.Value = float.Lerp(from, (float)objective.Progress / objective.ProgressObjective, t), Ease.Soft,
-            Notice, nameof(progress.Value))
+        progress.Animate(Pace.Roll, t => Count(float.Lerp(from, objective.Progress, t)), Ease.Soft, Notice, nameof(progress.Value))
             .Done = () => Show(objective.Progress);
     }
+
+    void Count(float done) => (progress.Value, progress.Text) =
+        (done / objective.ProgressObjective, $"{Texts.Number((int)done)} / {Texts.Number(objective.ProgressObjective)}");
 
     void Show(int done)
     {
         var isReached = done >= objective.ProgressObjective;
-        (progress.Value, progress.Text) = ((float)done / objective.ProgressObjective, $"{Texts.Number(done)} / {Texts.Number(objective.ProgressObjective)}");
+        Count(done);
         amount.Text = claim.Text = Texts.Number(objective.Reward.Amount);
         var appears = isReached && !objective.Reward.Claimed && !claim.Active;
         (claim.Active, check.Active) = (isReached && !objective.Reward.Claimed, isReached && objective.Reward.Claimed);
