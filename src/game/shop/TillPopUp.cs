@@ -12,6 +12,9 @@ public sealed class TillPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
+    // A new level would answer for the player.
+    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
+
     protected override void Build()
     {
         var sheet = MakeFrame(540, 390, "STORE/TILL");
@@ -73,5 +76,9 @@ public sealed class TillPopUp : UIElement
     }
 
     // The scene ends, and nobody is asked any more.
-    protected override void OnDestroyed() => asked?.TrySetResult(false);
+    protected override void OnDestroyed()
+    {
+        BaseGameState.HoldsCelebration.Remove(IsOpen);
+        asked?.TrySetResult(false);
+    }
 }

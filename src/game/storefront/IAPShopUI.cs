@@ -21,6 +21,10 @@ public sealed class IAPShopUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.iapShop;
 
+    // A new level would close it in the middle of a choice.
+    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
+    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, hasClose: false, titleHeight: Roof);
