@@ -36,8 +36,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        // Beside the popups: over their middle it would hide a new level's number.
-        return frame.Pin(At.TopRight, Width, Height, -20, 76).Add(new ElixirStorageCounter(frame));
+        // Beside the popups: over their middle it would hide a new level's number, and higher up the cross of the large ones.
+        return frame.Pin(At.TopRight, Width, Height, -20, 152).Add(new ElixirStorageCounter(frame));
     }
 
     /// <summary>Expects arrivals that are added to the stock as they come.</summary>
@@ -101,7 +101,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         storageBar.Look = shown >= most ? Theme.Red : Theme.Green;
     }
 
-    // It stays a moment after the last arrival, and as long as a new level is celebrated. The next popup may have its cross just there.
+    // It stays a moment after the last arrival, and as long as a new level is celebrated. It goes when the next popup opens.
     IEnumerator<float> Hide()
     {
         var popups = OpenPopups;
