@@ -483,8 +483,10 @@ public sealed class HubTests : IDisposable
     [InlineData(2, 0, true)]        // a tap: there is time to read
     [InlineData(2, 60, false)]      // a quick drag
     [InlineData(30, 0, false)]      // held, and read by then
-    public void A_tooltip_stays_after_a_tap_until_the_next(int held, float moved, bool stays)
+    [InlineData(2, 0, false, true)] // a tap that was meant for something else
+    public void A_tooltip_stays_after_a_tap_until_the_next(int held, float moved, bool stays, bool does = false)
     {
+        new Button("Thing", engine.Ui.Popups) { Clicked = does ? static () => { } : null }.Pin(At.TopLeft, 100, 100, 600, 350);
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
         engine.Input.Press(MouseButton.Left);
         Steps(1);

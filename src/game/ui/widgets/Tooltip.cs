@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// A small panel beside the pointer while it is held, on the side that has room. After a quick tap, which nobody could read by, it stays until the next
-/// one, or for some seconds.
+/// one, or for some seconds, unless that tap has done something else.
 /// </summary>
 public class Tooltip : Component
 {
@@ -14,7 +14,7 @@ public class Tooltip : Component
     Vector2 tapped;
     float age;
     UIElement? below;
-    bool stays;
+    bool stays, isAside;
 
     protected Element Panel => (Element)Object;
 
@@ -32,7 +32,7 @@ public class Tooltip : Component
         else stays = !isHeld;
     }
 
-    bool IsTap => age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapped) < Distance && below == TopPopup;
+    bool IsTap => !isAside && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapped) < Distance && below == TopPopup;
 
     void FollowPointer()
     {
@@ -46,6 +46,7 @@ public class Tooltip : Component
     protected void Appear()
     {
         (tapped, age, below, stays) = (Engine.Current.Ui.Pointer.Position, 0, TopPopup, false);
+        isAside = Engine.Current.Ui.Pointer.Pressed is Button { Clicked: not null };
         Panel.Active = true;
         Panel.SetAsLast();
         SetPosition();
