@@ -106,7 +106,7 @@ public sealed class CreateOfferPopUp : UIElement
         var (held, room) = isElixirTank
             ? (player.elixirTankAmount, player.maximimElixirTankAmount)
             : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
-        (storageBar.Value, storageBar.Text, storageBar.Look) = (room > 0 ? (float)held / room : 0, $"{held} /{room}", held >= room ? Theme.Red : Theme.Green);
+        (storageBar.Value, storageBar.Text, storageBar.Look) = (room > 0 ? (float)held / room : 0, $"{held}/{room}", held >= room ? Theme.Red : Theme.Green);
     }
 
     void SelectItem(MedicineRef medicine, int held)

@@ -159,8 +159,8 @@ public sealed partial class PatientCardController
     /// <summary>Under few illnesses there is room for what the patient loves and hates; else it stands in two lines beside the age.</summary>
     void PlaceTastes(HospitalCharacterInfo who, bool isRoomy)
     {
-        loves.Show("CARD_LOVES", who.GetLikesString(), isRoomy);
-        hates.Show("CARD_HATES", who.GetDislikesString(), isRoomy);
+        loves.Show(who.GetLikesString(), isRoomy);
+        hates.Show(who.GetDislikesString(), isRoomy);
         age.Text = isRoomy
             ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}"
             : Texts.Get("CARD_AGE", who.Age);

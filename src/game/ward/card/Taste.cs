@@ -17,13 +17,12 @@ sealed class Taste : Panel
         what = new Label("What", this) { Align = Align.Left };
     }
 
-    /// <param name="key">The text of the line.</param>
-    public void Show(string key, string taste, bool isTile)
+    public void Show(string taste, bool isTile)
     {
         Style = isTile ? Theme.BlueTile : line;
         var (size, edge) = isTile ? (38, 12) : (18, 0);
         icon.Pin(At.Left, size, size, edge);
-        (what.Text, what.Style, what.Wraps) = (isTile ? taste : Texts.Get(key, taste), isTile ? Theme.Bold(16) : Theme.Small, isTile);
+        (what.Text, what.Style, what.Wraps) = (taste, isTile ? Theme.Bold(16) : Theme.Small, isTile);
         what.Fill(edge + size + 8, 0, edge, 0);
     }
 }
