@@ -66,9 +66,14 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowMinSize(960, 600);
         LimitPictures();
         if (place.IsFirst && !OperatingSystem.IsMacOS()) GrowOnDenseDisplay();
-        if (place is { X: { } x, Y: { } y } && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
+        var (corner, screen) = (Raylib.GetWindowPosition(), ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
+        if (place is { X: { } x, Y: { } y } && ScreenAt(x, y) is { } known)
+        {
+            (corner, screen) = (new Vector2(x, y), known);
+            Raylib.SetWindowPosition(x, y);
+        }
         if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
-        if (OperatingSystem.IsLinux()) LinuxFrame.FitOnScreen();
+        if (OperatingSystem.IsLinux()) LinuxFrame.FitOnScreen(corner, screen);
         if (place.FullScreen) SwitchFullScreen();
         else if (place.Maximised) Raylib.MaximizeWindow();
         FirstPicture.Draw(place.Sky);
@@ -110,15 +115,13 @@ sealed class GameWindow : IDisposable
     // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
     static void LimitPictures() => Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);
 
-    static bool IsOnScreen(int x, int y)
+    /// <summary>The screen on which a window with this corner can be seen; null when that is gone.</summary>
+    static ScreenBox? ScreenAt(int x, int y)
     {
         for (var monitor = 0; monitor < Raylib.GetMonitorCount(); monitor++)
-        {
-            var corner = Raylib.GetMonitorPosition(monitor);
-            if (x >= corner.X - 100 && x < corner.X + Raylib.GetMonitorWidth(monitor) - 100
-                && y >= corner.Y && y < corner.Y + Raylib.GetMonitorHeight(monitor) - 100) return true;
-        }
-        return false;
+            if (ScreenBox.OfMonitor(monitor) is var screen && x >= screen.Left - 100 && x < screen.Right - 100 && y >= screen.Top && y < screen.Bottom - 100)
+                return screen;
+        return null;
     }
 
     /// <summary>Plays until the player closes the window or the game ends itself.</summary>

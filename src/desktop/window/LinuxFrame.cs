@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -15,7 +16,8 @@ static unsafe partial class LinuxFrame
     const int LongestWait = 250;
 
     /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller when it has to.</summary>
-    public static void FitOnScreen()
+    /// <param name="corner">Of the picture, on that screen. The window may still be on its way there.</param>
+    public static void FitOnScreen(Vector2 corner, ScreenBox screen)
     {
         var display = XOpenDisplay(0);
         if (display == 0) return;
@@ -26,9 +28,8 @@ static unsafe partial class LinuxFrame
             var desktop = XDefaultRootWindow(display);
             if (Ask(display, desktop, "_NET_WORKAREA") is not [var x, var y, var width, var height, ..]) return;
             if (Borders(display, desktop) is not [var left, var right, var top, var bottom]) return;
-            var free = new ScreenBox((int)x, (int)y, (int)(x + width), (int)(y + height)).Shared(Screen());
+            var free = new ScreenBox((int)x, (int)y, (int)(x + width), (int)(y + height)).Shared(screen);
             if (free.Width <= 0 || free.Height <= 0) return;
-            var corner = Raylib.GetWindowPosition();
             var frame = new ScreenBox((int)(corner.X - left), (int)(corner.Y - top),
                 (int)(corner.X + Raylib.GetScreenWidth() + right), (int)(corner.Y + Raylib.GetScreenHeight() + bottom));
             var fitting = frame.Inside(free);
@@ -41,13 +42,6 @@ static unsafe partial class LinuxFrame
             XSetErrorHandler(before);
             XCloseDisplay(display);
         }
-    }
-
-    static ScreenBox Screen()
-    {
-        var monitor = Raylib.GetCurrentMonitor();
-        var corner = Raylib.GetMonitorPosition(monitor);
-        return new((int)corner.X, (int)corner.Y, (int)corner.X + Raylib.GetMonitorWidth(monitor), (int)corner.Y + Raylib.GetMonitorHeight(monitor));
     }
 
     /// <summary>How wide the frame is at the left, right, top and bottom.</summary>

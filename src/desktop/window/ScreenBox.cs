@@ -1,8 +1,16 @@
+using Raylib_cs;
+
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>A part of the screen, in its pixels.</summary>
 readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
 {
+    public static ScreenBox OfMonitor(int monitor)
+    {
+        var corner = Raylib.GetMonitorPosition(monitor);
+        return new((int)corner.X, (int)corner.Y, (int)corner.X + Raylib.GetMonitorWidth(monitor), (int)corner.Y + Raylib.GetMonitorHeight(monitor));
+    }
+
     public int Width => Right - Left;
     public int Height => Bottom - Top;
 
