@@ -1,5 +1,6 @@
 using System.Numerics;
 using Raylib_cs;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
@@ -9,8 +10,11 @@ namespace Wendmoor.Desktop;
 /// </summary>
 sealed class KeptScreen : IDisposable
 {
-    /// <summary>The main screen alone has fewer pieces, and covers too little of the window for this to pay.</summary>
-    public const int WorthKeeping = 350;
+    /// <summary>
+    /// Whether it costs less to show the whole screen as one picture than to draw its pieces. With pixels for 0.5 windows that took a fifth longer,
+    /// with 0.8 a fifth less, however many pieces there were.
+    /// </summary>
+    public static bool IsWorthIt(QuadBatches pieces, Vector4 window) => pieces.Touched > 0.65f * window.Z * window.W;
 
     RenderTexture2D picture;
     Vector4 old = ScreenChanges.Nothing;
