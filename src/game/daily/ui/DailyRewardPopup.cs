@@ -35,7 +35,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();
             fetch[i] = new FilmButton("Fetch", tile, rewarded_ad_missed_daily_reward, () => () => Take(day, fromAdd: true))
             {
-                TextSize = 15, IsOffered = false, Active = false,
+                TextSize = 15, IsOffered = false,
             }.Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
             fetch[i].Says("DAILY_REWARD/FETCH");
         }
@@ -79,7 +79,6 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             (tile.IsCurrent, tile.IsTaken) = (day == today, Calendar.IsClaimed(day));
             missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanFetch(day);
             fetch[day].IsOffered = Calendar.CanFetch(day);
-            fetch[day].Active &= fetch[day].IsOffered;
         }
         claim.IsOff = !Calendar.IsSomethingThere;
         claim.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));

@@ -85,8 +85,6 @@ public sealed class MedicineProductionHover : MastershipHover
         var made = machine.actualMedicine ?? preview;
         Show(current, made, isPreview: isIdle);
         (work.Active, medicineName.Active, empty.Active) = (!isIdle, made is not null, made is null);
-        film.IsOffered = !isIdle && !tutorialMode;
-        film.Active &= film.IsOffered;
         film.Text = $"-{MathF.Round(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd * 100)} %";
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
@@ -134,8 +132,8 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // The lesson about the button beside it begins while the panel is open.
-        if (tutorialMode) film.IsOffered = film.Active = false;
+        // The lesson about the button beside it may begin while the panel is open.
+        film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
 

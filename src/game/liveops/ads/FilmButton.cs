@@ -14,7 +14,7 @@ public sealed class FilmButton : Button
     }
 
     /// <summary>Beside what it speeds up: nothing is offered while that stands still.</summary>
-    public bool IsOffered { get; set; } = true;
+    public bool IsOffered { get; set { field = value; Active &= value; } } = true;
 
     // On the parent, since the button itself is switched off while it has nothing to offer.
     sealed class Watch(FilmButton button, AdsController.AdType adType) : Component
