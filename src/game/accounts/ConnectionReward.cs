@@ -32,7 +32,7 @@ static class ConnectionReward
     static IEnumerator<float> Show(HospitalUIController hub)
     {
         do yield return Routines.Seconds(0.5f);
-        while (hub is { IsDestroyed: false, IsQuiet: false } || hub is { IsDestroyed: false, LoadingPopup.IsOpen: true });
+        while (hub is { IsDestroyed: false, IsQuiet: false });
         if (hub.IsDestroyed || !IsDue) yield break;
         Player.SetFBRewardConnectionClaimed(true);
         Player.Give(new Gift(ResourceType.Diamonds, Diamonds) { Place = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);

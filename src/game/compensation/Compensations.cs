@@ -65,7 +65,7 @@ public sealed class Compensations : Feature, ICompensation
     IEnumerator<float> Tell()
     {
         do yield return Routines.RealSeconds(0.5f);
-        while (UIController.getHospital is not { IsQuiet: true, LoadingPopup.IsOpen: false });
+        while (UIController.getHospital is not { IsQuiet: true });
         if (waiting.Count == 0) yield break;
         UIController.get.alertPopUp.Compensation = this;
         BaseGameState.Display.Alert(AlertType.RECOMPENSATION);

@@ -25,7 +25,7 @@ sealed class GameEventsStandController
     public void Invite() => invitesUntil = Engine.Current.Clock.Time + Patience;
 
     /// <summary>Nothing opens over another popup, or over somebody who speaks or shows what to click.</summary>
-    static bool IsQuiet => UIController.getHospital is { IsQuiet: true, LoadingPopup.IsOpen: false } && !BaseGameState.IsCelebrationHeld && !Guides.IsPointing;
+    static bool IsQuiet => UIController.getHospital is { IsQuiet: true } && !Guides.IsPointing;
 
     public IEnumerator<float> Watch()
     {

@@ -19,7 +19,7 @@ public sealed class SetAsidePopup : UIElement
     public static IEnumerator<float> Tell(string lost)
     {
         do yield return Routines.RealSeconds(0.5f);
-        while (UIController.getHospital is { IsQuiet: false } or { LoadingPopup.IsOpen: true });
+        while (UIController.getHospital is { IsQuiet: false });
         BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
     }
 

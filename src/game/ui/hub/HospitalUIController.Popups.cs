@@ -71,7 +71,8 @@ public sealed partial class HospitalUIController
 
     /// <summary>The player is at home and looks at nothing but the map, and nobody speaks to them.</summary>
     public bool IsQuiet =>
-        !isAnyPopupActive() && !IsDrawerOpen && !BaseGameState.IsCelebrationHeld && AreaMapController.Map is { VisitingMode: false, Dragged: null };
+        !isAnyPopupActive() && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
+            && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
     static List<Rotations> Additional(LevelNews news) =>
         AreaMapController.Map is null ? [] : [.. ResourcesHolder.Get().GetAdditionalMachines(news.Level).Except(news.Machines)];

@@ -61,7 +61,7 @@ public sealed class UnboxingPoUpController : UIElement
     /// <summary>What the player has asked for doesn't stand behind what came by itself.</summary>
     bool ShowNext()
     {
-        var isQuiet = UIController.getHospital is not { } hub || hub.IsQuiet && !hub.LoadingPopup.IsOpen;
+        var isQuiet = UIController.getHospital is not { IsQuiet: false };
         if (waiting.Find(box => isQuiet || !box.IsPatient) is not { } first) return false;
         waiting.Remove(first);
         Show(first);
