@@ -13,6 +13,8 @@ public sealed class IAPFade
     Element? cover;
     Routine? waiting;
 
+    public static bool IsUp => run.Value.cover.IsAlive();
+
     public static void Show() => run.Value.Cover();
 
     public static void Hide()

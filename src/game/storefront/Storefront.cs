@@ -31,6 +31,7 @@ sealed class Storefront : Feature
         ShopFront.Door = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
         ShopFront.Charity = () => hub.Popup<BreastCancerUI>().Open();
         if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
+        hub.Get<BackButtonController>()!.Overlays.Insert(0, new WaitingTill());
         Store.Bought += WhenBought;
         if (Store.LootBoxes is { } boxes) boxes.OnLootBoxUpdated += FillShelves;
         base.Show(hub);
@@ -47,13 +48,25 @@ sealed class Storefront : Feature
         ShowButtons();
     }
 
+    /// <summary>Escape can't reach what lies beneath, no more than a click: the till's question would come to an empty map.</summary>
+    sealed class WaitingTill : IBackKeyOverlay
+    {
+        public bool IsActive => IAPFade.IsUp;
+        public void BackButtonClicked() { }
+    }
+
     /// <summary>Before there are prices the counters have no plus, and nobody makes way for a shop that stays closed.</summary>
     static void OpenDoors()
     {
         if (UIController.Current is not { } hub) return;
         hub.ButtonBuyCoins = static () => OpenFromMainScreen(IAPShopSection.sectionCoins);
         hub.ButtonBuyDiamonds = static () => OpenFromMainScreen(IAPShopSection.sectionDiamonds);
-        hub.ButtonBuyBundle = static () => OpenFromMainScreen(new IAPShopData().FirstWithPacks);
+        hub.ButtonBuyBundle = static () =>
+        {
+            OpenFromMainScreen(new IAPShopData().FirstWithPacks);
+            // It isn't sold before it is of use, and whoever looks for it here should know where it comes from.
+            if (!Goods.CanAddPositiveEnergy) BaseGameState.Display.Say(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
+        };
     }
 
     public override void Leave()

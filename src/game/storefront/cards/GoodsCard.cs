@@ -81,10 +81,12 @@ public sealed class GoodsCard : Button
         const float High = 35;
         new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = title, Align = Align.Left }.Pin(At.TopLeft, width - left - 12, 30, left, 7);
         var columns = ColumnsOfTiles(width);
+        // "500–1,500" wants all the room there is.
+        var wide = (width - left - 12 + BetweenTiles) / columns - BetweenTiles;
         for (var i = 0; i < contents.Count; i++)
         {
             var tile = new Panel($"Thing {i + 1}", this, new PanelStyle(Colour.White.Faded(0.75f), 12)) { BlocksPointer = false }
-                .Pin(At.TopLeft, Tile, High, left + i % columns * (Tile + BetweenTiles), 39 + i / columns * (High + BetweenTiles));
+                .Pin(At.TopLeft, wide, High, left + i % columns * (wide + BetweenTiles), 39 + i / columns * (High + BetweenTiles));
             NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, 30, 30, 5).SetParent(tile);
             new Label("Amount", tile, Theme.Bold(16, paper.Ink)) { Text = contents[i].Text, Align = Align.Left }.Fill(39, 0, 4, 0);
         }
