@@ -45,7 +45,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void CelebrateLevel(LevelNews news)
     {
-        var interrupted = hub.ActivePopUps.LastOrDefault()?.ComesBack;
+        var interrupted = hub.ActivePopUps.Select(static popup => popup.ComesBack).LastOrDefault(static back => back is not null);
         hub.ExitAllPopUps();
         if (hub.Celebrate is { } celebrate) celebrate(news);
         else Game.Instance.gameState().GiveLevelUpGifts();
