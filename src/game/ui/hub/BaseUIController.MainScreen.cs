@@ -51,22 +51,8 @@ public abstract partial class BaseUIController
         BaseGameState.Display = new PlayerDisplay(this);
     }
 
-    static void Explain(UICounterScript counter, string textKey)
-    {
-        const float Read = 0.8f;
-        var pressed = 0f;
-        counter.PointerDown = _ =>
-        {
-            pressed = Engine.Current.Clock.RealTime;
-            TextTooltip.Open(Texts.Get(textKey), Texts.Get(textKey + "_TOOLTIP"));
-        };
-        // After a mere click the tooltip goes before anybody can read it.
-        counter.PointerUp = _ =>
-        {
-            if (Engine.Current.Clock.RealTime - pressed < Read)
-                MessageController.instance?.ShowMessage($"{Texts.Get(textKey)}: {Texts.Get(textKey + "_TOOLTIP")}");
-        };
-    }
+    static void Explain(UICounterScript counter, string textKey) =>
+        counter.PointerDown = _ => TextTooltip.Open(Texts.Get(textKey), Texts.Get(textKey + "_TOOLTIP"));
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
