@@ -64,10 +64,12 @@ public sealed class SentPackages
         try
         {
             var plea = new PackageHelpRequest { UserID = note.Host, BoxID = note.Place, Asked = note.Asked };
-            var isPacked = await SaveSynchronizer.Instance.SaveFirst() && await Pleas<PackageHelpRequest>.Help(plea);
+            var isSaved = await SaveSynchronizer.Instance.SaveFirst();
+            var isPacked = isSaved && await Pleas<PackageHelpRequest>.Help(plea);
             if (home.IsOver) return;
             End(note, isPacked, coinsFrom, expFrom);
-            if (!isPacked) BaseGameState.Display.Say(Toast.NoHelpNeeded);
+            if (!isSaved) BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+            else if (!isPacked) BaseGameState.Display.Say(Toast.NoHelpNeeded);
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {

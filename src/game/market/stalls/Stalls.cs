@@ -49,7 +49,8 @@ public sealed class Stalls(PharmacyManager manager)
                 await request();
                 return Answer.Done;
             }
-            BaseGameState.Display.Say(Toast.HospitalIsNotSaved);
+            // What is wrong with the save is told there. Nobody was asked, so whatever can be undone is.
+            BaseGameState.Display.Say(Texts.Get(isFinal ? "MARKET/ANSWERS_LATER" : "MARKET/NO_ANSWER"));
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
