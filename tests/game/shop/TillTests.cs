@@ -140,6 +140,20 @@ public sealed class TillTests : IDisposable
     }
 
     [Fact]
+    public void Neither_Escape_nor_a_new_level_closes_the_shop_while_the_till_counts()
+    {
+        ShopFront.Open();
+        game.Step(30);
+        var (shop, keys) = (UIController.get.Popup<IAPShopUI>(), UIController.get.Get<BackButtonController>()!);
+        IAPFade.Show();
+        keys.HandleBackButton();
+        Assert.Equal((true, true), (shop.IsVisible, BaseGameState.IsCelebrationHeld));
+        IAPFade.Hide();
+        keys.HandleBackButton();
+        Assert.Equal((false, false), (shop.IsVisible, BaseGameState.IsCelebrationHeld));
+    }
+
+    [Fact]
     public void Whoever_is_short_of_diamonds_lands_at_their_shelf_and_comes_back()
     {
         game.Player.SetDiamondAmount(0);
