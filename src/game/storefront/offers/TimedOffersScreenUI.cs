@@ -43,7 +43,7 @@ public sealed class TimedOffersScreenUI : UIElement
     void OnSwipe(SwipeDirection direction)
     {
         // The till may lie over it.
-        if (!IsVisible || UIController.Current?.ActivePopUps is not [.., var top] || top != this) return;
+        if (!IsVisible || UIController.Current?.TopPopUp != this) return;
         if (direction is SwipeDirection.left) Turn(1);
         else if (direction is SwipeDirection.right) Turn(-1);
         else Exit(true);

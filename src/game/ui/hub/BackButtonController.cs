@@ -28,7 +28,7 @@ public sealed class BackButtonController : Component
     void GoOn()
     {
         if (Engine.Current.Ui.Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
-        if (UIController.Current?.ActivePopUps is [.., { OnlyWay: { Answers: true } button }]) button.Click();
+        if (UIController.Current?.TopPopUp is { OnlyWay: { Answers: true } button }) button.Click();
     }
 
     public void HandleBackButton()
@@ -40,7 +40,7 @@ public sealed class BackButtonController : Component
     void Close(BaseUIController hub)
     {
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
-        else if (hub.isAnyPopupActive()) hub.ActivePopUps[^1].OnBackKey();
+        else if (hub.TopPopUp is { } popup) popup.OnBackKey();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
         else if (hub.IsDrawerOpen) hub.CloseDrawers();
         else hub.ExitPopUp.Show();

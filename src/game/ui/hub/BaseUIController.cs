@@ -45,6 +45,9 @@ public abstract partial class BaseUIController : Component
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;
 
+    /// <summary>The one that takes strokes and keys; none while the map is seen.</summary>
+    public UIElement? TopPopUp => ActivePopUps.LastOrDefault();
+
     public void AddActivePopUp(UIElement popup, bool hasFade, bool preservesHovers)
     {
         if (ActivePopUps.Contains(popup)) return;

@@ -6,7 +6,7 @@ sealed class CardSwipe(Func<bool> isHeld, Action previous, Action next) : SwipeC
     const float Below = 0.28f;
 
     protected override bool IsBlocked() => isHeld() || Engine.Current.Input.EdgePointer.Y > (1 - Below) * Engine.Current.Ui.PixelHeight
-        || UIController.Current?.ActivePopUps is not [.., var top] || top != popup;
+        || UIController.Current?.TopPopUp != popup;
 
     protected override void RightSwipeDetected() => previous();
     protected override void LeftSwipeDetected() => next();

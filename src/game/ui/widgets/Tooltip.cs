@@ -21,7 +21,7 @@ public class Tooltip : Component
     protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
     protected override void OnDisabled() => Engine.Current.Ui.Placing -= FollowPointer;
 
-    static UIElement? TopPopup => UIController.Current?.ActivePopUps.LastOrDefault();
+    static UIElement? TopPopup => UIController.Current?.TopPopUp;
 
     protected override void OnFrame()
     {
