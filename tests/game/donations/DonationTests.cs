@@ -266,7 +266,7 @@ public sealed class DonationTests : IDisposable
                 Answer(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(visit, plea.PatientID, who.SaveID, plea.MedicinesGoals[0], me))));
             }
             Live(60);
-            for (var hour = 0; hour < visit * 5; hour++) Live(3600);
+            Live(visit * 5 * 3600);
         }
     }, isFirst: true, calendar);
 }

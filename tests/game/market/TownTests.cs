@@ -42,7 +42,8 @@ public sealed class TownTests : IDisposable
     }
 
     /// <summary>Puts offers on sale, each for a share of its usual price, and counts the hours until they are sold; -1 for never.</summary>
-    List<double> HoursUntilSold(float share, int count, int days)
+    /// <param name="look">Seconds between two looks.</param>
+    List<double> HoursUntilSold(float share, int count, int days, int look = 600)
     {
         var (medicine, posted) = (new MedicineRef(MedicineType.Balm, 0), new HashSet<string>());
         for (var i = 0; i < count; i++)
@@ -59,7 +60,7 @@ public sealed class TownTests : IDisposable
         var (start, sold) = (calendar.Seconds, new Dictionary<string, double>());
         while (calendar.Seconds < start + days * Day && sold.Count < count)
         {
-            calendar.Seconds += 600;
+            calendar.Seconds += look;
             Answer(Neighbourhood.CatchUp());
             foreach (var order in Answer(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
                 if (order.IsSold && posted.Contains(order.ID)) sold.TryAdd(order.ID, (calendar.Seconds - start) / (double)Hour);
@@ -74,7 +75,7 @@ public sealed class TownTests : IDisposable
         Assert.True(bargains.Average() < 1.5, $"Bargains took {bargains.Average():0.0} hours.");
         Assert.InRange(average.Average(), 1.5, 24);
         Assert.DoesNotContain(-1, average);
-        Assert.All(HoursUntilSold(1.5f, 4, 3), static hours => Assert.Equal(-1, hours));
+        Assert.All(HoursUntilSold(1.5f, 4, 3, look: 3 * Hour), static hours => Assert.Equal(-1, hours));
     }
 
     [Fact]
