@@ -9,31 +9,40 @@ sealed class Luck : Habit
     {
         var lasts = BubbleBoyDatabase.Current.bestWonItemLifeTime * 3600L;
         foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl))
+        {
+            // Hundreds of games when the player was away for long.
+            (MedicineRef[] Tools, MedicineRef[] Medicines)? known = null;
+            var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
             foreach (var game in meanwhile.Moments(who, "pops a bubble", GamesPerDay))
             {
-                var prize = Won(game.Dice, who.Level);
+                var prize = Won(game.Dice, who.Level, known ??= KnownAt(who.Level));
                 prize.expireTime = (int)Math.Min(game.At + lasts, int.MaxValue);
-                var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
-                if (shown is null || shown.expireTime < game.At || prize > shown) who.Card.BestWonItem = prize.SaveToString();
+                if (shown is not null && shown.expireTime >= game.At && !(prize > shown)) continue;
+                (shown, who.Card.BestWonItem) = (prize, prize.SaveToString());
             }
+        }
         return Task.CompletedTask;
     }
 
-    /// <summary>As likely as on a board. Decorations aren't told of.</summary>
-    static BubbleBoyReward Won(Chance dice, int level)
+    static (MedicineRef[] Tools, MedicineRef[] Medicines) KnownAt(int level)
     {
-        var known = GameData.Current.Medicines.KnownAt(level)
-            .Where(static medicine => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)).ToArray();
-        var tools = GameData.Current.Medicines.KnownAt(level).Where(static medicine => medicine.reference.type == MedicineType.Special).ToArray();
+        var known = GameData.Current.Medicines.KnownAt(level).Select(static medicine => medicine.reference)
+            .Where(static goods => goods.type is not MedicineType.Fake).ToLookup(static goods => goods.type is MedicineType.Special);
+        return ([.. known[true]], [.. known[false]]);
+    }
+
+    /// <summary>As likely as on a board. Decorations aren't told of.</summary>
+    static BubbleBoyReward Won(Chance dice, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) known)
+    {
         var place = dice.Below(70);
         return place switch
         {
             0 => new BubbleBoyRewardDiamond(1),
-            < 6 when tools.Length > 0 => new BubbleBoyRewardMedicine(dice.Of(tools).reference),
+            < 6 when known.Tools.Length > 0 => new BubbleBoyRewardMedicine(dice.Of(known.Tools)),
             < 10 when level >= BubbleBoyMinigameController.FirstLevelWithBoosters =>
                 new BubbleBoyRewardBooster(dice.Of(
                     [.. GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy).Select(static booster => booster.Index)])),
-            < 50 when known.Length > 0 => new BubbleBoyRewardMedicine(dice.Of(known).reference),
+            < 50 when known.Medicines.Length > 0 => new BubbleBoyRewardMedicine(dice.Of(known.Medicines)),
             _ => new BubbleBoyRewardCoin(dice.Of(BubbleBoyDatabase.Current.coinsReward)),
         };
     }
