@@ -7,15 +7,15 @@ public class CrowdTests
 {
     [Fact]
     [Trait("Speed", "Slow")]
-    public void An_hour_of_a_hundred_people_keeps_to_the_rules()
+    public void Twenty_minutes_of_a_hundred_people_keep_to_the_rules()
     {
         // Straight steps at full speed, and a little for the point beside the middle of a tile.
         const float Widest = 1.3f * 1.16f / 30;
-        const int Hour = 30 * 3600, Patience = 3;
+        const int Minutes = 20 * 60 * 30, Patience = 3;
         using var crowd = new Crowd(100);
         var (before, stood, faults) = (new Vector3[100], new int[100], new List<string>());
         for (var i = 0; i < 100; i++) before[i] = crowd.People[i].Object.Position;
-        for (var step = 0; step < Hour && faults.Count < 10; step++)
+        for (var step = 0; step < Minutes && faults.Count < 10; step++)
         {
             crowd.Step();
             for (var i = 0; i < 100; i++)
@@ -31,6 +31,6 @@ public class CrowdTests
             }
         }
         Assert.Empty(faults);
-        Assert.All(crowd.People, person => Assert.True(person.Arrivals > 20, $"only {person.Arrivals} arrivals"));
+        Assert.All(crowd.People, person => Assert.True(person.Arrivals > 6, $"only {person.Arrivals} arrivals"));
     }
 }

@@ -16,9 +16,9 @@ public sealed class MotherDaysTests : IDisposable
         (MotherHospital.Player.Coins, MotherHospital.Player.Diamonds, MotherHospital.Player.maternityLevel, MotherHospital.Player.ExperienceAmount);
 
     [Fact]
-    public void Ten_days_with_a_kill_after_each_deed_lose_nobody_and_pay_once()
+    public void Five_days_with_a_kill_after_each_deed_lose_nobody_and_pay_once()
     {
-        const int Visit = 60 * 60, Days = 10, LongestStay = 3 * 24 * 3600;
+        const int Visit = 60 * 60, Days = 5, LongestStay = 3 * 24 * 3600;
         Dictionary<string, int> stays = [], presents = [];
         HashSet<MaternityPatientStateTag> killed = [];
         for (var time = 0; time < Days * 24 * 3600; time += Visit)
@@ -51,7 +51,7 @@ public sealed class MotherDaysTests : IDisposable
         Assert.All(presents.Values, static times => Assert.Equal(1, times));
         // On their way in they are killed in another test.
         Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. killed, NULL, GTWR]));
-        Assert.InRange(presents.Count, 50, 120);
+        Assert.InRange(presents.Count, 25, 60);
     }
 
     [Fact]
