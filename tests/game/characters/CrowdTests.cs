@@ -11,11 +11,11 @@ public class CrowdTests
     {
         // Straight steps at full speed, and a little for the point beside the middle of a tile.
         const float Widest = 1.3f * 1.16f / 30;
-        const int Minutes = 20 * 60 * 30, Patience = 3;
+        const int Steps = 20 * 60 * 30, Patience = 3;
         using var crowd = new Crowd(100);
         var (before, stood, faults) = (new Vector3[100], new int[100], new List<string>());
         for (var i = 0; i < 100; i++) before[i] = crowd.People[i].Object.Position;
-        for (var step = 0; step < Minutes && faults.Count < 10; step++)
+        for (var step = 0; step < Steps && faults.Count < 10; step++)
         {
             crowd.Step();
             for (var i = 0; i < 100; i++)
