@@ -79,7 +79,9 @@ public sealed class BedStatusIndicator(HospitalBed bed)
             sign.SiblingIndex = 0;
         }
         sign.Icon = MedicineIcons.Of(germ);
-        if (isGettingInfection) sign.Animate(0.5f, t => sign.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(sign.Zoom));
+        // What moves out of view has the whole screen put together anew all the same.
+        if (isGettingInfection && InsideScreenChecker.IsRectTransformsOverlap(sign, null, fullInsideCheck: false))
+            sign.Animate(0.5f, t => sign.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(sign.Zoom));
     }
 
     public void HidePlagueIndicator()
