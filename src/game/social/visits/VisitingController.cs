@@ -159,6 +159,8 @@ public sealed partial class VisitingController
     void LoadWiseHospital()
     {
         if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
+        // Sign and pharmacy write him as the guide does.
+        save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
         // His patients are there whenever somebody comes.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         if (RunVisiting(save)) NotificationCenter.Instance.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
