@@ -49,6 +49,15 @@ public sealed class Message : Component
         pill.Animate(Pace.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(pill.Zoom));
     }
 
+    /// <summary>What it says is no longer so.</summary>
+    public void End()
+    {
+        if (isEnded()) return;
+        var from = pill.Alpha;
+        timeout = Pace.FadeOut;
+        pill.Animate(timeout, t => pill.Alpha = from * (1 - t), channel: nameof(pill.Alpha));
+    }
+
     protected override void OnFrame()
     {
         timeout -= Engine.Current.Clock.RealDelta;

@@ -9,6 +9,7 @@ public sealed partial class PatientCardController
     const float SureSeconds = 2, FlightSeconds = 0.55f, FanfareSeconds = 3;
 
     Routine? dischargeReset;
+    Message? dischargeHint;
     bool isDischargeSure;
 
     // Curing --------------------------------------------------------------------------------------------------------------
@@ -103,6 +104,7 @@ public sealed partial class PatientCardController
         if (!isDischargeSure)
         {
             BaseGameState.Display.Say(Toast.TapAgainToSendHome);
+            dischargeHint = MessageController.instance?.lastMessage;
             SetDischargeSure(true);
             dischargeReset?.Stop();
             dischargeReset = Routines.After(SureSeconds, RearmDischarge);
@@ -115,6 +117,8 @@ public sealed partial class PatientCardController
     void RearmDischarge()
     {
         dischargeReset?.Stop();
+        dischargeHint?.End();
+        dischargeHint = null;
         SetDischargeSure(false);
     }
 

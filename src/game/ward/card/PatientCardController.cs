@@ -78,6 +78,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     {
         if (isExitBlocked || !IsVisible) return;
         seen = default;
+        RearmDischarge();
         EndLesson();
         base.Exit(hidePopupWithShowMainUI);
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
