@@ -50,12 +50,11 @@ public class Service(string name)
             answer.SetException(new HttpRequestException(HttpRequestError.ConnectionError, $"No connection to the service \"{name}\"."));
         else if (State is ServiceState.Failing)
             answer.SetException(new ServiceException($"The service \"{name}\" answered with an error."));
-        else if (State is ServiceState.Mute)
-            HandLater(Unheard(request), answer);
-        else if (Engine.Current.RepeatsExactly)
-            Hand(Task.Run(request), answer);
         else
-            HandLater(Task.Run(request), answer);
+        {
+            var work = State is ServiceState.Mute ? Unheard(request) : Task.Run(request);
+            if (Engine.Current.RepeatsExactly) Hand(work, answer); else HandLater(work, answer);
+        }
     }
 
     async Task<T> Unheard<T>(Func<Task<T>> request)

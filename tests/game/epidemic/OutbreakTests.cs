@@ -233,8 +233,7 @@ public sealed class OutbreakTests : IDisposable
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
         Until(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
         Until(static () => House.IsOpened && Epidemy.Packages.Exists(static box => box.IsAskedFor));
-        Pass(60);
-        Assert.True(HasWay());
+        Until(HasWay);
         var box = Epidemy.Packages.Find(static box => box.IsAskedFor)!;
         Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, stock) = (Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference));
