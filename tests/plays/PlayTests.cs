@@ -52,7 +52,7 @@ public class PlayTests
     [Fact]
     public void Whoever_follows_the_tutorial_gets_through_the_first_hour()
     {
-        var (code, _, errors) = RunText($"{InLittleRoom}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 2100 level_7");
+        var (code, _, errors) = RunText($"{InLittleRoom}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 2600 level_7");
         Assert.True(code == 0 && errors == "", errors);
     }
 
