@@ -179,7 +179,8 @@ sealed class Storefront : Feature
     void ShowTime()
     {
         ShowButtons();
-        if (timedOfferButton.IsAlive() && offers.timedOffers is [var first, ..]) timedOfferButton.TimeLeft = UIController.GetFormattedShortTime(first.SecondsLeft).Trim();
+        if (timedOfferButton.IsAlive() && offers.timedOffers is [var first, ..])
+            timedOfferButton.TimeLeft = UIController.GetFormattedShortTime(first.SecondsLeft).Trim();
     }
 
     // Trying it out -------------------------------------------------------------------------------------------------------

@@ -262,7 +262,8 @@ public sealed class OutbreakTests : IDisposable
     });
 
     // The host's bar leads to where help is wanted.
-    static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children.Any(static button => button is { Name: "Plea 1", Active: true });
+    static bool HasWay() =>
+        AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children.Any(static button => button is { Name: "Plea 1", Active: true });
 
     [Fact]
     public void Who_packs_when_a_level_is_celebrated_goes_on_packing() => Run(static () =>

@@ -150,7 +150,8 @@ public sealed class PaidOnceTests
             },
             static () =>
             {
-                foreach (var mother in Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFCR).ToArray()) mother.Care.Do?.Invoke(null);
+                foreach (var mother in Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFCR).ToArray())
+                    mother.Care.Do?.Invoke(null);
             }),
         ["a goal of the level"] = new(ReachGoal, static () =>
         {
@@ -252,7 +253,8 @@ public sealed class PaidOnceTests
     static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
     static ObjectiveController Goals => AllFeatures.Of<LevelGoals>().Goals;
 
-    static HospitalBed? GuestBed => HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Patient is VIPPersonController);
+    static HospitalBed? GuestBed =>
+        HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Patient is VIPPersonController);
 
     static void ReachGoal()
     {

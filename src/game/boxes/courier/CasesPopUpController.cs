@@ -77,7 +77,8 @@ sealed class CasesPopUpController : UIElement
             column.Collect.IsOff = !cases.CanCollect(tier);
             // It counts, so that nobody takes the shelf for a place to look the box up.
             if (column.Collect.Active)
-                column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize), HospitalCasesManager.ShelfSize);
+                column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
+                    HospitalCasesManager.ShelfSize);
             column.Now.Text = Texts.Get("CASES/NOW", cases.PriceOf(tier));
             if (tier == 0)
             {

@@ -27,7 +27,11 @@ public sealed class DevelopSaveController : Component
         var list = new ScrollView("Versions", sheet).Pin(At.TopLeft, 200, 450, 20, 48);
         list.Content.Layout = Layout.Column(8, new Insets(4, 4, 14, 8));
         foreach (var version in versions)
-            choices[version.Version] = new Button(version.Version, list.Content) { Text = version.Version == LoadingGame.version ? $"{version.Version} (today)" : version.Version, Clicked = () => OnVersionSelect(version.Version) }.Stretched(46);
+            choices[version.Version] = new Button(version.Version, list.Content)
+            {
+                Text = version.Version == LoadingGame.version ? $"{version.Version} (today)" : version.Version,
+                Clicked = () => OnVersionSelect(version.Version),
+            }.Stretched(46);
 
         heading = new Label("Heading", sheet, Theme.Heading).Pin(At.TopLeft, 820, 28, 240, 14);
         saves = new ScrollView("Saves", sheet).Pin(At.TopLeft, 830, 450, 240, 48);
