@@ -261,9 +261,9 @@ public sealed class OutbreakTests : IDisposable
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 
-    // The host's bar leads to where help is wanted.
-    static bool HasWay() =>
-        AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children.Any(static button => button is { Name: "Plea 1", Active: true });
+    // The host's bar leads to where help is wanted. The same host may ask for help in the garden.
+    static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
+        .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 
     [Fact]
     public void Who_packs_when_a_level_is_celebrated_goes_on_packing() => Run(static () =>

@@ -60,7 +60,7 @@ public sealed class HostBarController : Component
         if (!pleas.TryGetValue(meaning, out var known))
         {
             if (at is null) return;
-            known.Way = AddButton($"Plea {pleas.Count + 1}", Theme.Orange, icon, static () => { });
+            known.Way = AddButton(meaning, Theme.Orange, icon, static () => { });
         }
         pleas[meaning] = (known.Way, at is null ? "" : host);
         known.Way.Clicked = () =>
