@@ -11,7 +11,7 @@ public sealed class EpidemicCentre : Feature
     SentPackages? sent;
 
     public PackageHelp Help => help ??= new();
-    public SentPackages Sent => sent ??= new();
+    public SentPackages Sent => sent ??= new(this);
 
     /// <summary>That of the hospital which is shown.</summary>
     public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.Building<EpidemyObjectController>();

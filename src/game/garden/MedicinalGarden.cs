@@ -5,6 +5,10 @@ namespace Wendmoor.Plantations;
 /// <summary>Rows of beds behind the patio, where the herbs grow that no machine can make.</summary>
 public sealed class MedicinalGarden : Feature
 {
+    SentGardenHelp? sent;
+
+    public SentGardenHelp Sent => sent ??= new(this);
+
     /// <summary>That of the hospital which is shown; null where the site isn't.</summary>
     public Plantation? Garden => HospitalAreasMapController.HospitalMap?.Building<Plantation>();
 
@@ -28,7 +32,11 @@ public sealed class MedicinalGarden : Feature
         ShopFront.SellsShovels = true;
     }
 
-    public override void Leave() => BaseGameState.OnLevelUp -= Grow;
+    public override void Leave()
+    {
+        BaseGameState.OnLevelUp -= Grow;
+        sent?.End();
+    }
 
     void Grow()
     {
@@ -41,10 +49,22 @@ public sealed class MedicinalGarden : Feature
 
     public override bool IsSeenByVisitors => true;
 
-    public override void ReadLast(Arrival arrival) => Garden?.LoadFromStringList(arrival.Save.Plantation, arrival.Away, arrival.Save.ID, arrival.IsVisit);
+    public override void ReadLast(Arrival arrival)
+    {
+        Garden?.LoadFromStringList(arrival.Save.Plantation, arrival.Away, arrival.Save.ID, arrival.IsVisit);
+        if (arrival.IsMoveIn) Sent.LoadFromStringList(arrival.Save.SentGardenHelp);
+    }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
-        [(RecordPart.Garden, save => save.Plantation = Garden?.SaveToStringList() ?? save.Plantation)];
+    [
+        (RecordPart.Garden, save =>
+        {
+            save.Plantation = Garden?.SaveToStringList() ?? save.Plantation;
+            WriteOnVisit(save);
+        }),
+    ];
+
+    public override void WriteOnVisit(Save save) => save.SentGardenHelp = Sent.SaveToStringList();
 
     public override void EmulateTime(TimePassedObject away)
     {

@@ -107,6 +107,9 @@ public sealed partial class Save
     /// <summary>Boxes of outbreaks that are over, for which friends may have been quicker; and what the player is just packing for others.</summary>
     public List<string> OwedPackages = [];
     public List<string> SentPackages = [];
+
+    /// <summary>Patches of others that the player is just waking.</summary>
+    public List<string> SentGardenHelp = [];
     public List<string>? MaternityWardData;
     public bool StarterPackUsed;
     public float GameplayTimer;

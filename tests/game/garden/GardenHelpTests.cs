@@ -15,7 +15,8 @@ public sealed class GardenHelpTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static Plantation Garden => AllFeatures.Of<MedicinalGarden>().Garden!;
-    static List<string> Pleas(string owner) => Answer(PlantationManager.GetUserRequests(owner)).ConvertAll(static plea => plea.PlaceID);
+    static SentGardenHelp Sent => AllFeatures.Of<MedicinalGarden>().Sent;
+    static List<string> PleasOf(string owner) => Answer(PlantationManager.GetUserRequests(owner)).ConvertAll(static plea => plea.PlaceID);
     static List<EPatchState> States(int count) => [.. Garden.Open.Take(count).Select(static patch => patch.PatchState)];
 
     static void Until(Func<bool> isSo)
@@ -36,6 +37,16 @@ public sealed class GardenHelpTests : IDisposable
         var help = PlantationManager.FullfillHelpRequest(me!, place);
         CognitoEntry.SaveID = me;
         Answer(help);
+    }
+
+    static long? Ask(string who)
+    {
+        var me = CognitoEntry.SaveID;
+        CognitoEntry.SaveID = who;
+        var plea = Pleas<HelpRequest>.Ask("(0,0)");
+        CognitoEntry.SaveID = me;
+        Answer(plea);
+        return Answer(PlantationManager.GetUserRequests(who)).Single().Asked;
     }
 
     /// <summary>One run of the program, ended as by a kill.</summary>
@@ -65,7 +76,7 @@ public sealed class GardenHelpTests : IDisposable
             Assert.False(patches[0].HelpAsk());
             Until(() => patches[0].PatchState == EPatchState.waitingForHelp);
             Until(static () => GardenHelp.HaveHelpRequests);
-            Assert.Equal(["(0,0)"], Pleas(CognitoEntry.SaveID!));
+            Assert.Equal(["(0,0)"], PleasOf(CognitoEntry.SaveID!));
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             Help("(0,0)", "anna");
         });
@@ -73,7 +84,7 @@ public sealed class GardenHelpTests : IDisposable
         {
             Until(static () => States(1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
             Assert.Equal((0, "anna"), (Garden.Open.First().RegrowthLeft, LastHelpersSynchronizer.Instance.SaveToString().First()));
-            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0);
+            Until(static () => PleasOf(CognitoEntry.SaveID!).Count == 0);
             // The next harvest is the last one before a shovel.
             var patch = Garden.Open.First();
             patch.Grow(patch.productionTime);
@@ -93,7 +104,7 @@ public sealed class GardenHelpTests : IDisposable
         Plant(Tired, Grows, Tired, Asked);
         Until(static () => States(4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
         Assert.Equal((new MedicineRef(MedicineType.BasePlant, 1), 2), (Garden.Open.ElementAt(1).GrowingPlant, Garden.Open.ElementAt(1).RegrowthLeft));
-        Until(static () => Pleas(CognitoEntry.SaveID!).SequenceEqual(["(0,0)"]));
+        Until(static () => PleasOf(CognitoEntry.SaveID!).SequenceEqual(["(0,0)"]));
     });
 
     [Fact]
@@ -141,15 +152,18 @@ public sealed class GardenHelpTests : IDisposable
         Until(static () => States(1)[0] == EPatchState.waitingForHelp);
     });
 
-    [Fact]
-    public void A_visitor_helps_whoever_asks_and_is_paid_once() => Run(static () =>
+    [Theory]
+    [InlineData(ServiceState.Online)]
+    // It got through, and only the answer is lost.
+    [InlineData(ServiceState.Mute)]
+    public void A_visitor_helps_whoever_asks_and_is_paid_once(ServiceState state) => Run(() =>
     {
         var player = GameState.Get();
         player.hospitalLevel = 16;
         // A minute after the start some neighbour asks.
         Answer(Neighbours.Neighbourhood.CatchUp());
-        var host = Neighbours.Street.Residents.First(static who => Pleas(who.id).Count > 0).id;
-        var places = Pleas(host);
+        var host = Neighbours.Street.Residents.First(static who => PleasOf(who.id).Count > 0).id;
+        var places = PleasOf(host);
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
         Until(static () => !VisitingController.Instance.VisitingScheduled);
         Until(static () => Garden.IsVisited && Garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp));
@@ -157,7 +171,13 @@ public sealed class GardenHelpTests : IDisposable
             Garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.PlaceID).Order());
         var (patch, exp, helps) =
             (Garden.Open.First(static patch => patch.PatchState == EPatchState.waitingForHelp), player.GetExperienceAmount(), player.HelpsCounter);
+        var records = new List<Save>();
+        SaveSynchronizer.Instance.Stored += records.Add;
+        OutsideServices.Current.Tables.State = state;
         patch.Tap();
+        patch.Tap();
+        Pass(30);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
         patch.Tap();
         Until(() => patch.PatchState == EPatchState.producing);
         Pass(10);
@@ -165,7 +185,40 @@ public sealed class GardenHelpTests : IDisposable
         Pass(30);
         Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(Answer(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
+        // Killed at any moment, the player has either the note or the reward.
+        Assert.Equal([(1, helps), (0, helps + 1)], records.Select(static record => (record.SentGardenHelp.Count, record.HelpsCounter)).Distinct());
     });
+
+    [Theory]
+    // The tables know it, and the program ends before it hears of that; the owner may have brought it home since, and ask anew.
+    [InlineData(ServiceState.Mute, true)]
+    [InlineData(ServiceState.Mute, true, true)]
+    // It ends before they know.
+    [InlineData(ServiceState.Slow, false)]
+    public void Help_is_paid_once_also_when_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
+    {
+        var (exp, helps) = (0, 0);
+        Run(() =>
+        {
+            GameState.Get().hospitalLevel = 16;
+            var asked = Ask("anna");
+            (exp, helps) = (GameState.Get().GetExperienceAmount(), GameState.Get().HelpsCounter);
+            OutsideServices.Current.Tables.State = state;
+            Assert.True(Sent.HelpWithPatch("anna", "(0,0)", asked));
+            Pass(30);
+            Assert.Single(Sent.SaveToStringList());
+            if (!isAskedAgain) return;
+            OutsideServices.Current.Tables.State = ServiceState.Online;
+            Assert.NotEqual(asked, Ask("anna"));
+        });
+        foreach (var _ in "ab") Run(() =>
+        {
+            Until(static () => Sent.SaveToStringList().Count == 0);
+            Assert.Equal(isHelped ? (exp + PlantationPatch.ExpForGardenHelp, helps + 1) : (exp, helps),
+                (GameState.Get().GetExperienceAmount(), GameState.Get().HelpsCounter));
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+        });
+    }
 
     [Fact]
     public void Every_record_has_the_price_or_the_seed_and_the_crop_once() => Run(static () =>

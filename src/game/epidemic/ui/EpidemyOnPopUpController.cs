@@ -165,7 +165,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         (medicineName.Text, selectedMedicineImage.Art) = (Texts.Get(medicine.Name), MedicineIcons.Of(medicine.reference));
         selectedMedicineStatus.Text = stock < box.Amount ? $"<color=#{Bad}>{stock}</color>/{box.Amount}" : $"{stock}/{box.Amount}";
         (coinsPartialReward.Text, expPartialReward.Text) = (Texts.Number(box.CoinsReward), Texts.Number(box.ExpReward));
-        put.IsOff = Visiting && AllFeatures.Of<EpidemicCentre>().Sent.IsUnderWay(Host, box);
+        put.IsOff = Visiting && AllFeatures.Of<EpidemicCentre>().Sent.IsUnderWay(Host, box.Place);
         help.Active = !Visiting;
         help.Text = $"{Texts.Get("HELP/ASK")} ({epidemy!.HelpsCounter}/{Epidemy.MostHelps})";
         help.IsOff = box.IsHelpRequested || epidemy.HelpsCounter < 1;

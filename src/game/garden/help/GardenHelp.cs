@@ -136,8 +136,7 @@ public sealed class GardenHelp
 
     void OnForeignHelpGet(List<HelpRequest> requests)
     {
-        var asked = requests.Where(static request => !request.helped).Select(static request => request.PlaceID).ToHashSet();
-        foreach (var patch in garden.Open) patch.ShowAsked(asked.Contains(patch.PlaceID));
+        foreach (var patch in garden.Open) patch.ShowAsked(requests.Find(request => !request.helped && request.PlaceID == patch.PlaceID));
         garden.UpdateHelpRequestsStatus();
         if (garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp)) garden.Plead();
     }

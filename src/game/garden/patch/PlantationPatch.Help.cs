@@ -1,12 +1,13 @@
-using System.Numerics;
-
 namespace Wendmoor.Plantations;
 
 // Friends may wake tired soil once.
 public sealed partial class PlantationPatch
 {
     /// <summary>A request is on its way, and another one would be too many.</summary>
-    bool isAsking, isHelping;
+    bool isAsking;
+
+    /// <summary>Tells a host's plea from later ones, if that is known.</summary>
+    long? asked;
 
     /// <summary>Who has helped here last, until the player says thank you.</summary>
     internal Element? Badge { private get; set { field?.Destroy(); field = value; } }
@@ -71,58 +72,28 @@ public sealed partial class PlantationPatch
     }
 
     /// <summary>What the host's record doesn't know yet, as that somebody has helped meanwhile.</summary>
-    internal void ShowAsked(bool asks)
+    /// <param name="plea">Null when nobody asks for help here.</param>
+    internal void ShowAsked(HelpRequest? plea)
     {
-        if (asks && GrowingPlant is not null && PatchState != EPatchState.waitingForHelp) PatchState = EPatchState.waitingForHelp;
-        else if (!asks && PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.empty;
+        asked = plea?.Asked;
+        if (plea is not null && GrowingPlant is not null && PatchState != EPatchState.waitingForHelp) PatchState = EPatchState.waitingForHelp;
+        else if (plea is null && PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.empty;
     }
 
     /// <summary>The player helps on a visit.</summary>
-    void HelpDone()
-    {
-        if (!isHelping) _ = Help();
-    }
+    void HelpDone() => AllFeatures.Of<MedicinalGarden>().Sent.HelpWithPatch(garden.HostID, PlaceID, asked);
 
-    async Task Help()
+    /// <summary>The player has helped. Only a visitor's view: the host's record tells what grows there.</summary>
+    internal void ShowHelped()
     {
-        isHelping = true;
-        var (home, stay, host) = (Stay.AtHome, Stay.Here, garden.HostID);
-        try
-        {
-            await PlantationManager.FullfillHelpRequest(host, PlaceID);
-            if (home.IsOver) return;
-            // Earned also when the player has gone home meanwhile.
-            Reward(host);
-            if (stay.IsOver || !this.IsAlive()) return;
-            ShowDigging();
-            timeFromSeed = 0;
-            PatchState = EPatchState.producing;
-            garden.Thank();
-            garden.UpdateHelpRequestsStatus();
-        }
-        catch (Exception failure) when (!Content.Stops(failure))
-        {
-            Log.Warning($"Could not save fulfilled help request: {failure.GetBaseException().Message}");
-            if (!stay.IsOver) BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
-        }
-        finally { isHelping = false; }
+        if (GrowingPlant is null) return;
+        ShowDigging();
+        timeFromSeed = 0;
+        PatchState = EPatchState.producing;
+        garden.Thank();
+        garden.UpdateHelpRequestsStatus();
     }
-
-    const int FirstLevelWithShovels = 15;
 
     public static int ExpForGardenHelp => BalanceableFactory.CreateExpForGardenHelpBalanceable().GetBalancedValue();
     public static float DrawShovelForGardenHelpChance => BalanceableFactory.CreateShovelDrawChanceForGardenHelpBalanceable().GetBalancedValue();
-
-    void Reward(string host)
-    {
-        var (player, from) = (Player, this.IsAlive() ? Middle : (Vector3?)null);
-        player.Give(new Gift(ResourceType.Exp, ExpForGardenHelp) { Delay = 0.5f, From = from }, EconomySource.PlantationHelp);
-        if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Chance.Happens(DrawShovelForGardenHelpChance))
-            player.Give(new Gift(Shovel, 1) { Delay = 0.5f, From = from }, EconomySource.BonusItem);
-        AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, host);
-        DailyTask.Count(DailyTask.DailyTaskType.HelpInMedicinalGardens);
-        player.IncrementHelpsCounter();
-        // The plea is answered, and nobody pays for it again.
-        SaveSynchronizer.Instance.InstantSave();
-    }
 }

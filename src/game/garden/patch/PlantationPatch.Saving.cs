@@ -48,7 +48,7 @@ public sealed partial class PlantationPatch
     {
         CountNoMore();
         (GrowingPlant, timeFromSeed, HarvestLeft, RegrowthLeft) = (null, 0, 0, Numbers.maxRegrowth);
-        (isAsking, isHelping) = (false, false);
+        isAsking = false;
         PatchState = state;
     }
 }

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Wendmoor.Plantations;
+
+/// <summary>Tired patches that the player wakes for others.</summary>
+public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner, GardenNumbers.Current.refreshPlantsDuration)
+{
+    const int FirstLevelWithShovels = 15;
+
+    /// <summary>"marigold-house!(2,0)!1772442000000": whose patch, which one, and for which plea, if that is known.</summary>
+    sealed record Woken(string Host, string Place, long? Asked) : Favour(Host, Place, Asked)
+    {
+        public override string ToString() => SaveText.Join('!', Host, Place, Asked);
+
+        public static Woken? Read(string text) =>
+            text.Split('!') is [var host, var place, var asked] ? new(host, place, SaveText.Read(asked, out long time) ? time : null) : null;
+
+        public override void End(bool isHelped)
+        {
+            if (!isHelped) return;
+            // Earned also when the player has gone home meanwhile.
+            var patch = AllFeatures.Of<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
+                && Vector2i.TryParse(Place, out var place) ? garden.At(place) : null;
+            Reward(patch?.Middle);
+            patch?.ShowHelped();
+        }
+
+        void Reward(Vector3? from)
+        {
+            var player = GameState.Get();
+            player.Give(new Gift(ResourceType.Exp, PlantationPatch.ExpForGardenHelp) { Delay = 0.5f, From = from }, EconomySource.PlantationHelp);
+            if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Chance.Happens(PlantationPatch.DrawShovelForGardenHelpChance))
+                player.Give(new Gift(PlantationPatch.Shovel, 1) { Delay = 0.5f, From = from }, EconomySource.BonusItem);
+            AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, Host);
+            DailyTask.Count(DailyTask.DailyTaskType.HelpInMedicinalGardens);
+            player.IncrementHelpsCounter();
+        }
+    }
+
+    protected override string Name => "help request";
+
+    protected override Favour? Read(string text) => Woken.Read(text);
+
+    /// <summary>Whoever came to help has helped, also when the owner has taken the plea back meanwhile.</summary>
+    protected override async Task<bool> Give(HelpRequest plea)
+    {
+        await PlantationManager.FullfillHelpRequest(plea.UserID, plea.PlaceID);
+        return true;
+    }
+
+    /// <summary>Wakes a patch of the hospital that is shown.</summary>
+    /// <param name="asked">Tells the plea from later ones, if that is known.</param>
+    public bool HelpWithPatch(string host, string place, long? asked)
+    {
+        if (IsUnderWay(host, place))
+        {
+            // Who taps again wants to know.
+            Refresh();
+            return false;
+        }
+        Send(new Woken(host, place, asked));
+        return true;
+    }
+}
