@@ -27,7 +27,7 @@ public sealed class TwoHospitalsTests : IDisposable
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
-    sealed class Anna : ISocial
+    internal sealed class Anna : ISocial
     {
         SocialAccount? account;
 

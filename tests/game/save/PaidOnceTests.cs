@@ -1,13 +1,19 @@
 using Wendmoor.Achievements;
 using Wendmoor.Bubbles;
+using Wendmoor.Clinics;
 using Wendmoor.Compensation;
 using Wendmoor.Daily;
 using Wendmoor.Festive;
 using Wendmoor.Friendship;
 using Wendmoor.Goals;
+using Wendmoor.Market;
 using Wendmoor.Maternity;
+using Wendmoor.Partners;
 using Wendmoor.Platform.Services;
+using Wendmoor.SimpleUI;
+using Wendmoor.Tests.Accounts;
 using Wendmoor.TownEvents;
+using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using Wendmoor.Wards;
 using static Wendmoor.Tests.Answers;
@@ -27,6 +33,9 @@ public sealed class PaidOnceTests
         /// <summary>What else there is in the record of the first run, if it isn't a new player's.</summary>
         public Action<Save>? Begins { get; init; }
 
+        /// <summary>Somebody shows the player around.</summary>
+        public bool Teaches { get; init; }
+
         /// <summary>All that the player has of what is paid.</summary>
         public Func<int> Count { get; init; } = static () => BaseGameState.Running!.Diamonds;
     }
@@ -45,7 +54,7 @@ public sealed class PaidOnceTests
     const long Patient = 1772478024066;
 
     static readonly Calendar calendar = new();
-    static readonly MedicineRef Blue = new(MedicineType.Syrop, 1);
+    static readonly MedicineRef Blue = new(MedicineType.Syrop, 1), Shovel = new(MedicineType.Special, 3);
 
     static readonly Dictionary<string, Payer> Payers = new()
     {
@@ -238,6 +247,82 @@ public sealed class PaidOnceTests
                 foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray())
                     GlobalEventSynchronizer.Instance.Claim(prize);
             }),
+        ["a visit to the community's page"] = new(
+            static () => { },
+            static () => ((Button)UIController.getHospital!.Popup<SettingsPopup>().Screen.Find("Frame/Sheet/Community/Pages/Fanpage")!).Clicked!()),
+        ["a partner's game"] = new(
+            static () =>
+            {
+                (Partners.Partner, Partners.appCheck) = (new("Larkspur Lanes", "lanes", "", 10), static _ => false);
+                GameState.Get().EverOpenedCrossPromotionPopup = true;
+                CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = true });
+            },
+            static () =>
+            {
+                Partners.appCheck = static _ => true;
+                Partners.CheckCompletion();
+            }),
+        ["a linked account"] = new(
+            static () => OutsideServices.Current.Social.Behind = new TwoHospitalsTests.Anna(),
+            static () =>
+            {
+                // It stays linked, and what is still owed for it comes by itself.
+                if (!GameState.Get().IsFBConnectionRewardEnabled())
+                    AccountManager.Instance.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                Step(30);
+            }),
+        ["thanks for a new version"] = new(
+            static () => { },
+            static () =>
+            {
+                // The level tells that this record has been read in an earlier run.
+                if (GameState.Get().hospitalLevel > 12) return;
+                var old = SaveLoadController.GenerateDefaultSave();
+                (old.Level, old.maxGameVersion) = (13, "0.0.1");
+                GameState.Get().LoadData(old);
+            }),
+        ["a newspaper"] = new(
+            static () => { },
+            static () =>
+            {
+                var guide = TutorialUIController.Instance!;
+                for (var i = 0; i < 600 && TutorialController.Instance!.Completion.IsUnread(StepTag.NL_newspaper_lvl_11); i++)
+                {
+                    Step(1);
+                    if (guide.FullscreenTutorialMode) guide.OnPointerClick();
+                }
+            })
+        {
+            Teaches = true,
+            Begins = static record => (record.Level, record.TutorialStepTag, record.NonLinearCompletion) =
+                (12, "level_12", "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*NL_newspaper_lvl_11*Unread*"),
+        },
+        ["the deal of the day"] = new(
+            static () =>
+            {
+                // Its place on the board tells that it hung there in an earlier run.
+                if (Deals.OccupyIndex != 7) Deals.Load($"{Shovel}%3%0.5^{calendar.Seconds}^7");
+            },
+            static () => Deals.Offer(static _ => { })?.Take())
+        {
+            // What it costs is paid once too.
+            Count = static () => GameState.Get().Diamonds + 1000 * GameState.Get().GetCureCount(Shovel),
+        },
+        ["a cure at the doctor's"] = new(
+            static () =>
+            {
+                // The next point brings a level, which is saved at once.
+                if (Doctor.Collectables.Count > 0) GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
+            },
+            static () =>
+            {
+                if (Doctor.Collectables.Count > 0) Doctor.OnClickWorking();
+                Step(1);
+            })
+        {
+            Begins = static record => record.ClinicObjectsData = ["BlueDoc$(31,38)/East/working/null/0!null;3/0/-1.00/None/1;0/1"],
+            Count = static () => GameState.Get().Coins,
+        },
     };
 
     static HospitalBed? Bed => HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Info?.ID == Patient);
@@ -248,6 +333,9 @@ public sealed class PaidOnceTests
 
     static Wendmoor.Epidemics.EpidemyObjectController Centre => AllFeatures.Of<Wendmoor.Epidemics.EpidemicCentre>().House!;
     static Wendmoor.Boxes.TreasureBoxes Boxes => AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>();
+    static CrossPromotionController Partners => CrossPromotionController.instance;
+    static DailyDealController Deals => AllFeatures.Of<PharmacyMarket>().Deal;
+    static DoctorRoom Doctor => (DoctorRoom)HospitalAreasMapController.HospitalMap!.FindRotatableObject("BlueDoc")!;
     static GameEventsChestsManager Chests => AllFeatures.Of<Seasons>().Chests;
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
     static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
@@ -310,7 +398,7 @@ public sealed class PaidOnceTests
                 begin(first);
                 record = SaveLoadController.ToJson(first);
             }
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record });
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record, Teaches = payer.Teaches });
             for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
             Step(30);
             return play();
