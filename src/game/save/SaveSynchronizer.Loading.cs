@@ -151,8 +151,7 @@ public sealed partial class SaveSynchronizer
             {
                 Log.Warning($"Error from {(record == cached ? "cache" : "cloud")} save: {problem}");
                 AnalyticsController.instance.ReportBug(record == cached ? "bug_loading_save_cached" : "bug_loading_save_cloud");
-                // The next save of the other one takes its place.
-                if (record == cached) SaveLoadController.SetAside(id); else CloudTables.SetAside<Save>(id, SaveLoadController.ToJson(found));
+                SetAsideDamaged(id, found, isHere: record == cached);
                 isDamaged = true;
             }
         }
@@ -172,6 +171,13 @@ public sealed partial class SaveSynchronizer
         return cached.saveDateTime != cloud.saveDateTime
             ? cached.saveDateTime > cloud.saveDateTime
             : cached.MaternitySaveDateTime >= cloud.MaternitySaveDateTime;
+    }
+
+    /// <summary>Keeps a copy of a record that can't be played: the next save of the other one takes its place.</summary>
+    /// <param name="isHere">It is this device's, and not that of the tables.</param>
+    static void SetAsideDamaged(string id, Save found, bool isHere)
+    {
+        if (isHere) SaveLoadController.SetAside(id); else CloudTables.SetAside<Save>(id, SaveLoadController.ToJson(found));
     }
 
     /// <summary>Brings an old record to the present format.</summary>

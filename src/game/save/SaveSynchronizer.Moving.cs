@@ -74,11 +74,22 @@ public sealed partial class SaveSynchronizer
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
         Remember(saveID, cached);
         known[saveID] = stored is null ? null : RowStamp.Of(stored);
-        var record = (IsNewerHere(cached, stored) ? cached : stored)
-            ?? throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
+        var (record, older) = IsNewerHere(cached, stored) ? (cached, stored) : (stored, cached);
+        if (record is null) throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
         if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
             throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with version {record.maxGameVersion}.");
-        record = OrStay(() => Prepared(record));
+        var found = StillCopy.Of(record);
+        record = OrStay(() =>
+        {
+            try { return Prepared(record); }
+            catch (Exception problem) when (!Content.Stops(problem) && older is not null)
+            {
+                Log.Warning($"The newer record of {CognitoEntry.Print(saveID)} is left out: {problem.Message}");
+                var played = Prepared(older);
+                SetAsideDamaged(saveID, found, isHere: record == cached);
+                return played;
+            }
+        });
         record.ID = saveID;
         return record;
     }

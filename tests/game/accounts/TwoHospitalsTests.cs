@@ -178,6 +178,25 @@ public sealed class TwoHospitalsTests : IDisposable
         });
     }
 
+    [Fact]
+    public void A_hospital_whose_newer_record_is_damaged_goes_on_from_the_older_one()
+    {
+        Prepare();
+        Run(() =>
+        {
+            var annas = Answer(SaveConnector.LoadAsync(Annas))!;
+            annas.CoinAmount = 2000;
+            Answer(SaveLoadController.SaveGame(annas));
+            (annas.version, annas.saveDateTime) = ("damaged", annas.saveDateTime + 60);
+            Answer(SaveConnector.SaveAsync(annas));
+            Choose(Link(), cloud: true);
+            Until(static () => !Account.PendingConnection);
+            Assert.Equal((Annas, 2000), (CognitoEntry.SaveID, GameState.Get().Coins));
+            Assert.Contains("damaged", Preferences.GetString($"Save:{Annas}:unreadable"));
+            return 0;
+        });
+    }
+
     [Theory]
     [InlineData("999.1", null, 9)]      // a newer game played there last
     [InlineData(null, "damaged", 9)]
