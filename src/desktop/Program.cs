@@ -18,7 +18,9 @@ static class Program
           --content FOLDER              reads numbers, texts and maps from there, and anew at F5; also for plays in a window
           --develop                     begins at a shelf of test hospitals, with a workbench to see, speed up and change what happens
         Wendmoor gallery FILE.png       shows all elements of the interface on one picture
-          SCREEN WIDTH HEIGHT           or one screen, in a window of this size; "every" for a folder with each
+          SCREEN WIDTH HEIGHT           or one screen, in a window of this size; "every" for a folder with each, and a list of texts too
+                                        long for their places; behind the size a language, as "fr"
+        Wendmoor texts [LANGUAGE]       tells which texts a language lacks, and which are made from older English; "confirm" behind it: none are
         Wendmoor island FILE.png        paints the loading screen's island from its models
         Wendmoor icons FOLDER           draws the program's icon as the systems want it
         Wendmoor sheet FOLDER           photographs all models of the world
@@ -52,6 +54,7 @@ static class Program
         {
             null => GameProgram.Run(folder, words.Has("--develop")),
             "gallery" => Gallery.Write(words.Words),
+            "texts" => Say(TextReport.Of(words.Words)),
             "island" => Drawing.IslandPicture.Write(words.Words.FirstOrDefault() ?? "island.png"),
             "icons" => IconFiles.Write(words.Words.FirstOrDefault() ?? "."),
             "sheet" => ModelSheets.Write(words.Words),

@@ -50,6 +50,7 @@ public static class Gallery
             else if (words.Count > 4) Texts.Choose(words[4]);
             Screens.Find(name)!(engine);
             Draw(engine, Path.Combine(folder, name + ".png"), width, height);
+            foreach (var text in TextReport.TooLong(engine.Ui)) Console.WriteLine($"{name}: {text}");
         }
         Raylib.CloseWindow();
         return 0;

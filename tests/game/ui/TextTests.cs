@@ -56,6 +56,47 @@ public class TextTests
         Assert.Equal(lines.Replace("|", Environment.NewLine), UIController.DivideStringIntoLines(text, length));
 
     [Theory]
+    [InlineData("ja", "今日は晴れ、明日も。", 5, "今日は晴|れ、明日|も。")]
+    [InlineData("zh-Hans", "他说：“你好”。", 4, "他说：|“你好”。")]
+    [InlineData("ja", "薬はミ\u2060キ\u2060サーで", 4, "薬は|ミキサー|で")]
+    [InlineData("ko", "병원이 깨어났어요", 5, "병원이|깨어났어요")]
+    [InlineData("th", "โรงพยาบาล\u200Bนี้\u200Bหลับ", 7, "โรงพยาบาลนี้|หลับ")]
+    public void Lines_break_as_a_language_has_it(string language, string text, float ems, string lines)
+    {
+        using var engine = new Engine();
+        Assert.True(Texts.Choose(language));
+        var block = new TextBlock(text, Theme.Sentence, ems * Theme.Sentence.Size + 1);
+        Assert.Equal(lines.Split('|').Select(static line => line.Length), LinesOf(block));
+    }
+
+    /// <summary>The letters of each line; marks above and below them don't begin one.</summary>
+    static IEnumerable<int> LinesOf(TextBlock block)
+    {
+        var heights = block.Glyphs.Select(glyph => (int)(glyph.Base.Y / (block.Height / block.Lines))).ToList();
+        return heights.Distinct().Select(line => heights.Count(height => height == line));
+    }
+
+    [Theory]
+    [InlineData("en", "Diş ağrısı", "DIŞ AĞRISI")]
+    [InlineData("tr", "Diş ağrısı", "DİŞ AĞRISI")]
+    [InlineData("de", "Straße", "STRAẞE")]
+    public void Capitals_are_those_of_the_language(string language, string text, string capitals)
+    {
+        using var engine = new Engine();
+        Assert.True(Texts.Choose(language));
+        Assert.Equal(capitals, Texts.InCapitals(text));
+    }
+
+    [Fact]
+    public void Japanese_and_Chinese_write_a_shared_character_each_in_its_way()
+    {
+        using var engine = new Engine();
+        var fonts = new[] { "ja", "zh-Hans", "zh-Hant" }.Select(static language => Texts.Choose(language) ? Typeface.Plain.Find('直').Font : null).ToList();
+        Assert.Equal(3, fonts.Distinct().Count());
+        Assert.DoesNotContain(Typeface.Plain.Main, fonts);
+    }
+
+    [Theory]
     [InlineData(0, ValueFormat.simpleSigned, "0")]
     [InlineData(5, ValueFormat.simpleSigned, "+ 5")]
     [InlineData(-2.5f, ValueFormat.percent, "- 2.5%")]

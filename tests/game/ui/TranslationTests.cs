@@ -8,7 +8,7 @@ public class TranslationTests
     static Dictionary<string, string> Read(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
         .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
-    static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}").Select(static gap => gap.Value).Order());
+    static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
 
     [Fact]
     public void German_says_all_that_English_says() => Assert.Empty(Read("en").Keys.Except(Read("de").Keys));
@@ -20,5 +20,35 @@ public class TranslationTests
         foreach (var (_, code) in Languages.All)
             Assert.Empty(Read(code).Where(text => !english.TryGetValue(text.Key, out var original) || Gaps(original) != Gaps(text.Value))
                 .Select(text => $"{code}: {text.Key}"));
+    }
+
+    [Fact]
+    public void A_changed_English_text_shows_in_each_translation_made_before()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-texts").FullName;
+        Write("en.json", "{\"TEA\": \"Tea\", \"CUP\": \"Cup\", \"POT\": \"Pot\"}");
+        Write("fr/tea.json", "{\"TEA\": \"Thé\", \"CUP\": \"Tasse\"}");
+        new Translation(folder, "fr").Confirm();
+        Write("en.json", "{\"TEA\": \"Green tea\", \"CUP\": \"Cup\", \"POT\": \"Teapot\"}");
+        Assert.Equal(["TEA"], new Translation(folder, "fr").OutOfDate);
+        Assert.Equal(["POT"], new Translation(folder, "fr").Missing);
+        Directory.Delete(folder, true);
+
+        void Write(string file, string text)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
+            File.WriteAllText(Path.Combine(folder, file), text);
+        }
+    }
+
+    /// <summary>Otherwise some players see them in a font of their system, or question marks: <c>tools/cut-fonts</c> mends it.</summary>
+    [Fact]
+    public void The_games_own_fonts_have_every_letter_of_every_language()
+    {
+        foreach (var (_, code) in Languages.All)
+            Assert.Empty(Read(code).SelectMany(static text => text.Value.EnumerateRunes()).Distinct()
+                .Where(letter => letter.Value is not ('\n' or 0xAD or 0x200B or 0x2060)
+                    && Typeface.Plain.Main.GlyphOf(letter.Value) == 0 && (LanguageFonts.Of(code)?.GlyphOf(letter.Value) ?? 0) == 0)
+                .Select(letter => $"{code}: {letter}"));
     }
 }

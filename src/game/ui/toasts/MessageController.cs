@@ -36,7 +36,7 @@ public sealed class MessageController : Component
     {
         if (isOverride) id = override_id;
         var text = Texts.Has(KeyOf(id)) ? Texts.Get(KeyOf(id)) : "THERE IS NO TEXT";
-        ShowMessage(toUpperCase ? text.ToUpperInvariant() : text);
+        ShowMessage(toUpperCase ? Texts.InCapitals(text) : text);
     }
 
     /// <summary>Takes the place of the toast that was shown longest ago.</summary>

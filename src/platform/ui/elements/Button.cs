@@ -34,6 +34,9 @@ public class Button : Element
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = Theme.ButtonText;
 
+    /// <inheritdoc cref="Label.Shrunk"/>
+    public float Shrunk { get; private set; } = 1;
+
     /// <summary>After the text, or alone in the middle.</summary>
     public IconArt? Icon { get; set => Draw(ref field, value); }
 
@@ -154,6 +157,7 @@ public class Button : Element
         if (Text.Length > 0)
         {
             var (text, scale) = Label.Fitted(RichText.Read(Text, TextStyle), new Vector2(room, face.Height), false, Align.Centre);
+            Shrunk = scale;
             var width = MathF.Min(room, text.Width * scale);
             var left = face.Centre.X - (width + icon + ContentGap) / 2;
             Label.Paint(painter, text, scale, new Rect(left, face.Y, width, face.Height), Align.Centre, false, TextStyle);

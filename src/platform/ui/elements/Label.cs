@@ -20,6 +20,9 @@ public class Label : Element
     public TextStyle Style { get; set => Change(ref field, value); }
     public Align Align { get; set => Change(ref field, value); } = Align.Centre;
 
+    /// <summary>How small the text had to be drawn to fit, from 0 to 1.</summary>
+    public float Shrunk => blockScale;
+
     /// <summary>Stands at the top of its rectangle instead of in the middle.</summary>
     public bool AtTop { get; set => Change(ref field, value); }
 

@@ -12,7 +12,7 @@ public static class RichText
     const int LongestTag = 32;
 
     /// <summary>Takes the meaning from tags in what somebody typed, as a name, before it joins a rich text.</summary>
-    public static string Escape(string typed) => typed.Replace("<", "<\u200B", StringComparison.Ordinal);
+    public static string Escape(string typed) => typed.Replace("<", "<\u2060", StringComparison.Ordinal);
 
     public static List<TextRun> Read(string text, TextStyle style)
     {
@@ -25,7 +25,7 @@ public static class RichText
             var end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(LongestTag, text.Length - i)) : -1;
             if (end < 0 || Tag(text[(i + 1)..end], style, styles) is not { } next)
             {
-                if (text[i] != '\u200B') plain.Append(text[i]);
+                if (text[i] != '\u2060') plain.Append(text[i]);
                 i++;
                 continue;
             }

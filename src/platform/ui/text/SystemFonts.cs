@@ -31,7 +31,7 @@ public static class SystemFonts
             .Select(found => found.file);
     }
 
-    static TrueTypeFont? TryOpen(string file)
+    internal static TrueTypeFont? TryOpen(string file)
     {
         try { return new TrueTypeFont(File.ReadAllBytes(file)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException or KeyNotFoundException)

@@ -8,7 +8,7 @@ public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle S
 /// <summary>Text broken into lines and measured; made once and drawn many times. Needs no window.</summary>
 public sealed class TextBlock
 {
-    const int SoftHyphen = 0xAD;
+    const int SoftHyphen = 0xAD, MayBreak = 0x200B, MayNotBreak = 0x2060;
 
     readonly List<PlacedGlyph> glyphs = [];
     readonly List<(int Glyphs, float Width)> ends = [];
@@ -23,19 +23,26 @@ public sealed class TextBlock
         var wordStart = 0;
         float x = 0, wordX = 0, lineEnd = 0;
         var number = (Start: 0, X: 0f, End: 0f);
-        var isAfterLetter = false;
+        int before = 0, beforeThat = 0;
         (int Before, PlacedGlyph Sign) hyphen = (-1, default);
         foreach (var (text, style) in runs)
         {
             Grow(style);
             foreach (var rune in text.EnumerateRunes())
             {
-                if (rune.Value is '\r' or '\u200B') continue;
+                if (rune.Value == '\r') continue;
                 if (rune.Value == '\n')
                 {
                     EndLine(glyphs.Count, x);
                     Grow(style);
-                    (x, wordX, lineEnd, wordStart) = (0, 0, 0, glyphs.Count);
+                    (x, wordX, lineEnd, wordStart, before) = (0, 0, 0, glyphs.Count, 0);
+                    continue;
+                }
+                // Thai has no blanks between its words, but these.
+                if (rune.Value == MayBreak) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
+                if (rune.Value is MayBreak or MayNotBreak)
+                {
+                    before = 0;
                     continue;
                 }
                 // Shown only where the word is broken there.
@@ -50,10 +57,11 @@ public sealed class TextBlock
                 }
                 // It stays with its number.
                 if (rune.Value == '%' && glyphs.Count == wordStart && number.Start >= lineStart) (wordStart, wordX, lineEnd) = number;
-                var glyph = style.Face.Find(style.InCapitals ? Capital(rune) : rune.Value);
+                var glyph = style.Face.Find(style.InCapitals ? Texts.Capital(rune).Value : rune.Value);
                 var advance = glyph.Font.Advance(glyph.Index) * style.Size;
                 // A no-break space is as wide as another, but no place to break.
-                bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F), ideograph = rune.Value is >= 0x2E80 and < 0xFB00;
+                bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F);
+                if (LineBreaks.MayBreakBefore(rune.Value, before)) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
                 if (!blank && x + advance > maxWidth + 0.01f && wordStart > lineStart)
                 {
                     if (hyphen.Before == wordStart) glyphs.Insert(wordStart++, hyphen.Sign);
@@ -67,13 +75,14 @@ public sealed class TextBlock
                     x -= wordX;
                     wordX = 0;
                 }
-                if (ideograph) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
                 if (breaks) (number, lineEnd) = ((wordStart, wordX, lineEnd), x);
-                if (!blank) glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0), style));
+                if (ThaiMarks.Raises(rune.Value, before) && glyphs.Count > 0)
+                    glyphs[^1] = glyphs[^1] with { Base = glyphs[^1].Base + ThaiMarks.Raised * style.Size };
+                if (!blank) glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.Place(rune.Value, before, beforeThat) * style.Size, style));
                 x += advance;
                 if (breaks) (wordStart, wordX, hyphen.Before) = (glyphs.Count, x, -1);
-                else if (rune.Value == '-' && isAfterLetter) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
-                isAfterLetter = Rune.IsLetter(rune);
+                else if (rune.Value == '-' && Rune.IsLetter(new Rune(before))) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
+                (beforeThat, before) = (before, rune.Value);
             }
         }
         EndLine(glyphs.Count, x);
@@ -90,9 +99,6 @@ public sealed class TextBlock
     /// <summary>The width within which the lines are aligned.</summary>
     public float Span { get; }
 
-    /// <summary>No culture's rules know the German one yet.</summary>
-    static int Capital(Rune rune) => rune.Value == 'ß' ? 'ẞ' : Rune.ToUpperInvariant(rune).Value;
-
     void Grow(TextStyle style)
     {
         lineHeight = MathF.Max(lineHeight, style.Size * style.LineHeight);
@@ -102,7 +108,7 @@ public sealed class TextBlock
     /// <summary>Sizes may differ within a line, so its base line is known only when the line is over.</summary>
     void EndLine(int end, float width)
     {
-        for (var i = lineStart; i < end; i++) glyphs[i] = glyphs[i] with { Base = new Vector2(glyphs[i].Base.X, top + ascent) };
+        for (var i = lineStart; i < end; i++) glyphs[i] = glyphs[i] with { Base = glyphs[i].Base + new Vector2(0, top + ascent) };
         ends.Add((end, width));
         lineStart = end;
         Width = Math.Max(Width, width);

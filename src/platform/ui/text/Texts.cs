@@ -1,11 +1,13 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// All words for players, by their keys, from <c>content/texts/LANGUAGE.json</c> and the files of single features beside it, as
-/// <c>tea.en.json</c>. What a language lacks shows in English, and what English lacks shows its key; each is said once in the log.
+/// <c>tea.en.json</c>, or from a folder of the language, as <c>fr/tea.json</c>. What a language lacks shows in English, and what English
+/// lacks shows its key; each is said once in the log.
 /// </summary>
 public static class Texts
 {
@@ -20,6 +22,18 @@ public static class Texts
 
     /// <summary>A whole number for the player's eyes, as "12,500" in English and "12.500" in German.</summary>
     public static string Number(long value) => Book.Number(value);
+
+    /// <summary>A letter as a capital of the player's language.</summary>
+    public static Rune Capital(Rune letter) => letter.Value switch
+    {
+        'ß' => new Rune('ẞ'),
+        'ı' => new Rune('I'),
+        'i' when Engine.IsRunning && Language == "tr" => new Rune('İ'),
+        _ => Rune.ToUpperInvariant(letter),
+    };
+
+    /// <inheritdoc cref="Capital"/>
+    public static string InCapitals(string text) => string.Concat(text.EnumerateRunes().Select(Capital));
 
     public static bool Has(string key) => Book.Has(key);
 
@@ -86,13 +100,15 @@ public sealed class TextBook
         if ((language == "en" ? english : Read(language)) is not { } found) return false;
         (texts, Language, numbers) = (found, language, null);
         missed.Clear();
+        Typeface.Speak(language);
         Listeners.Tell(LanguageChanged);
         return true;
     }
 
-    /// <summary>The files in which a language stands, its own one first.</summary>
-    public static IEnumerable<string> FilesOf(string folder, string language) =>
-        Directory.EnumerateFiles(folder, $"*.{language}.json").Order(StringComparer.Ordinal).Prepend(Path.Combine(folder, language + ".json"));
+    /// <summary>The files in which a language stands: those of its folder, or else its own one and those of features.</summary>
+    public static IEnumerable<string> FilesOf(string folder, string language) => Directory.Exists(Path.Combine(folder, language))
+        ? Directory.EnumerateFiles(Path.Combine(folder, language), "*.json").Order(StringComparer.Ordinal)
+        : Directory.EnumerateFiles(folder, $"*.{language}.json").Order(StringComparer.Ordinal).Prepend(Path.Combine(folder, language + ".json"));
 
     Dictionary<string, string>? Read(string language)
     {

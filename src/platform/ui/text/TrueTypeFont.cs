@@ -40,8 +40,14 @@ public sealed class TrueTypeFont
         if (characters == 0) return 0;
         if (U16(characters) == 12)
         {
-            for (int i = 0, at = characters + 16; i < U32(characters + 12); i++, at += 12)
-                if (character >= U32(at) && character <= U32(at + 4)) return (int)(U32(at + 8) + character - U32(at));
+            // Thousands of runs, in order.
+            for (int low = 0, high = (int)U32(characters + 12) - 1; low <= high;)
+            {
+                int middle = (low + high) / 2, at = characters + 16 + 12 * middle;
+                if (character < U32(at)) high = middle - 1;
+                else if (character > U32(at + 4)) low = middle + 1;
+                else return (int)(U32(at + 8) + character - U32(at));
+            }
             return 0;
         }
         if (character > 0xFFFF) return 0;

@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 public readonly record struct Glyph(TrueTypeFont Font, int Index);
 
-/// <summary>A main font; characters that it lacks come from the fonts of the system, or show as a question mark.</summary>
+/// <summary>A main font; characters that it lacks come from those of other languages or of the system, or show as a question mark.</summary>
 public sealed class Typeface(string file)
 {
     /// <summary>Headings, buttons and numbers.</summary>
@@ -13,12 +13,21 @@ public sealed class Typeface(string file)
     /// <summary>Running text.</summary>
     public static readonly Typeface Plain = new("OpenSans-SemiBold.ttf");
 
+    static readonly PerRun<List<TrueTypeFont>> spoken = new(static () => []);
+
     // Read once a process: a font file never changes, so runs may share what was found in it.
     readonly ConcurrentDictionary<int, Glyph> glyphs = [];
     readonly PerRun<List<TrueTypeFont>> added = new(static () => []);
     readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
 
     public TrueTypeFont Main => main.Value;
+
+    /// <summary>For this run, what the main fonts lack is written as in that language: Japanese and Chinese share characters, not their shapes.</summary>
+    public static void Speak(string language)
+    {
+        spoken.Value.Clear();
+        if (LanguageFonts.Of(language) is { } font) spoken.Value.Add(font);
+    }
 
     /// <summary>For this run, characters that the main font lacks are looked for here before the fonts of the system.</summary>
     public void AddFallback(TrueTypeFont font) => added.Value.Add(font);
@@ -33,7 +42,12 @@ public sealed class Typeface(string file)
 
     Glyph? FindAdded(int character)
     {
-        if (!Engine.IsRunning || added.Value is not { Count: > 0 } fonts || Main.GlyphOf(character) != 0) return null;
+        if (!Engine.IsRunning || (spoken.Value.Count == 0 && added.Value.Count == 0) || Main.GlyphOf(character) != 0) return null;
+        return FindIn(spoken.Value, character) ?? FindIn(added.Value, character);
+    }
+
+    static Glyph? FindIn(List<TrueTypeFont> fonts, int character)
+    {
         foreach (var font in fonts)
             if (font.GlyphOf(character) is var index and not 0) return new Glyph(font, index);
         return null;
@@ -43,7 +57,7 @@ public sealed class Typeface(string file)
     {
         var index = Main.GlyphOf(character);
         if (index != 0) return new Glyph(Main, index);
-        if (SystemFonts.Find(character) is { } foreign) return foreign;
+        if ((LanguageFonts.Find(character) ?? SystemFonts.Find(character)) is { } foreign) return foreign;
         Log.Warning($"No font shows the character U+{character:X4}; a question mark stands for it.");
         return new Glyph(Main, Main.GlyphOf('?'));
     }

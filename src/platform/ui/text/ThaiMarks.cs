@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Where Thai stacks its marks, in ems: a tone stands above an upper vowel, and both make way for the stroke of a tall consonant. The
+/// numbers are those of Noto Sans Thai.
+/// </summary>
+static class ThaiMarks
+{
+    const int SaraAm = 0x0E33;
+
+    public static readonly Vector2 Raised = new(0, -0.236f);
+    static readonly Vector2 besideTall = new(-0.185f, 0);
+
+    public static Vector2 Place(int character, int before, int beforeThat)
+    {
+        if (!IsTone(character) && !IsUpperVowel(character)) return default;
+        var isStacked = IsTone(character) && IsUpperVowel(before);
+        return (isStacked ? Raised : default) + (IsTall(isStacked ? beforeThat : before) ? besideTall : default);
+    }
+
+    /// <summary>This vowel brings a ring that goes below the tone written before it.</summary>
+    public static bool Raises(int character, int before) => character == SaraAm && IsTone(before);
+
+    static bool IsTone(int character) => character is >= 0x0E48 and <= 0x0E4C;
+    static bool IsUpperVowel(int character) => character is 0x0E31 or >= 0x0E34 and <= 0x0E37 or 0x0E47 or 0x0E4D;
+    static bool IsTall(int character) => character is 0x0E1B or 0x0E1D or 0x0E1F;
+}
