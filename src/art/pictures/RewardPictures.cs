@@ -11,8 +11,11 @@ static class RewardPictures
     public static void Coin(ShapeBuilder m) => m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
     {
         disc.Lathe(0, -0.13f, 0, [(0, 0.05f), (0.78f, 0.05f), (0.80f, 0), (0.94f, 0), (1, 0.05f), (1, 0.21f), (0.94f, 0.26f), (0.80f, 0.26f), (0.78f, 0.21f), (0, 0.21f)], Gold, 36, smooth: false);
-        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), star => star.Cookie(0, 0, -0.11f, Pieces.Scaled(Pieces.Star, 0.56f), 0.10f, GoldLight, 0.06f));
+        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), plus => plus.Cookie(0, 0, -0.11f, Pieces.Scaled(Plus, 0.9f), 0.10f, Colour.Hex(0xFFF6C9), 0.05f));
     });
+
+    static readonly Vector2[] Plus = [new(0.2f, 0.62f), new(0.2f, 0.2f), new(0.62f, 0.2f), new(0.62f, -0.2f), new(0.2f, -0.2f), new(0.2f, -0.62f),
+        new(-0.2f, -0.62f), new(-0.2f, -0.2f), new(-0.62f, -0.2f), new(-0.62f, 0.2f), new(-0.2f, 0.2f), new(-0.2f, 0.62f)];
 
     public static void Diamond(ShapeBuilder m) => m.Gem(0, 0, 0, [(0, -1), (1, 0.18f), (0.94f, 0.30f), (0.58f, 0.62f), (0, 0.62f)], Palette.Diamond, DiamondLight, 8);
 

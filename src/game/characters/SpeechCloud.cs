@@ -37,7 +37,7 @@ public sealed class SpeechCloud
     {
         var (layer, number) = (Engine.Current.Ui.World, 1);
         while (layer.Find($"Cloud {number}") is not null) number++;
-        var root = new Button($"Cloud {number}", layer) { Size = new Vector2(42, 34), Clicked = tapped, Follows = () => Head(person) };
+        var root = new Button($"Cloud {number}", layer) { Size = new Vector2(32, 26), Clicked = tapped, Follows = () => Head(person) };
         new Drawing("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
         Evade(root, places);
         return new SpeechCloud(root);

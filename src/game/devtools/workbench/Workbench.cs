@@ -37,7 +37,7 @@ sealed class Workbench : Feature
             BaseGameState.Display.Alert(SaveText.Read(line.Word("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
         plays.Add("main-screen", static line =>
         {
-            if (line.Word("on or off") == "off") HospitalUIPrefabController.Instance?.HideMainUI(); else HospitalUIPrefabController.Instance?.ShowMainUI();
+            if (line.Word("on or off") == "off") { HospitalUIPrefabController.Instance?.HideMainUI(); Engine.Current.Ui.World.Active = false; } else HospitalUIPrefabController.Instance?.ShowMainUI();
         });
         plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
         plays.Add("load", static _ => LoadingGame.Restart());

@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 // The rewards that float over it until they are taken, first come, first taken.
 public partial class RotatableObject
 {
-    const float Apart = 34, IconSize = 52, BumpPause = 0.15f;
+    const float Apart = 11, IconSize = 46, BumpPause = 0.15f;
 
     /// <summary>Where the icons hang, in one row over the object; made with the first.</summary>
     Element? rewards;

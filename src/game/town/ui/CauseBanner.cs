@@ -6,7 +6,7 @@ namespace Wendmoor.TownEvents;
 /// <summary>A stage under bunting, with what the town does on a ribbon and the story below.</summary>
 sealed class CauseBanner : Panel
 {
-    const float Floor = 58, Head = 14;
+    const float Floor = 62, Head = 4;
 
     readonly Picture[] squares = new Picture[Causes.Across];
     readonly Drawing stage;
@@ -33,9 +33,9 @@ sealed class CauseBanner : Panel
         new Drawing("Bunting", this, static (painter, size) => Bunting(painter, size.X)).Strip(0, 70);
         new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
             .Strip(1, Floor, -3, 3);
-        ribbon = new Panel("Ribbon", this) { BlocksPointer = false }.Pin(At.Top, width * 0.66f, 46, 0, -6);
+        ribbon = new Panel("Ribbon", this) { BlocksPointer = false }.Pin(At.Bottom, width * 0.66f, 42, 0, 10 - Floor);
         title = new Label("Title", ribbon).Fill(16, 0, 16, 2);
-        story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.Strip(1, Floor - 4, -5, 22);
+        story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.Strip(1, Floor - 14, -3, 22);
     }
 
     public void Show(GlobalEventData cause, string text)
@@ -60,7 +60,7 @@ sealed class CauseBanner : Panel
         for (var i = 0; i < Flags; i++)
         {
             var t = (i + 0.5f) / Flags;
-            var at = new Vector2(t * wide, 12 + 22 * MathF.Sin(t * MathF.PI * 3 % MathF.PI));
+            var at = new Vector2(t * wide, -4 + 22 * MathF.Sin(t * MathF.PI * 3 % MathF.PI));
             using (painter.Turn(at, 1, 14 * MathF.Cos(t * MathF.PI * 3 % MathF.PI)))
                 painter.Icon(flag, at + new Vector2(0, 12), 38, recolour: flags[i % flags.Length]);
         }
