@@ -113,5 +113,11 @@ public sealed class MedicineBadgeHintsController
         return useful <= 0 ? 0 : had == type ? useful : Math.Max(useful * UnitsWithin(had, type), 0);
     }
 
-    int UnitsWithin(MedicineRef whole, MedicineRef type) => whole.Entry.Prerequisities.Sum(part => Covered(part.medicine.reference, part.amount, type));
+    /// <summary>Every badge asks this again and again, so it makes no garbage.</summary>
+    int UnitsWithin(MedicineRef whole, MedicineRef type)
+    {
+        var (parts, units) = (whole.Entry.Prerequisities, 0);
+        for (var i = 0; i < parts.Count; i++) units += Covered(parts[i].medicine.reference, parts[i].amount, type);
+        return units;
+    }
 }
