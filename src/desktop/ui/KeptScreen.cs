@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop;
 
 /// <summary>
 /// Remembers a full screen as one picture: without a graphics card that costs a fraction of drawing its hundreds of pieces again in
-/// each frame. While little on it moves, only that part is drawn anew.
+/// each frame. While little on it moves, only that part is drawn anew, and where nothing lies nothing is shown.
 /// </summary>
 sealed class KeptScreen : IDisposable
 {
@@ -16,6 +16,7 @@ sealed class KeptScreen : IDisposable
     /// </summary>
     public static bool IsWorthIt(QuadBatches pieces, Vector4 window) => pieces.Touched > 0.65f * window.Z * window.W;
 
+    readonly List<Vector4> strips = [];
     RenderTexture2D picture;
     Vector4 old = ScreenChanges.Nothing;
 
@@ -23,8 +24,12 @@ sealed class KeptScreen : IDisposable
     public static bool IsTooMuch(Vector4 changed, Vector4 window) =>
         changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
 
-    /// <summary>What lies in this part, in pixels, no longer looks as it is remembered.</summary>
-    public void Forget(Vector4 part) => old = ScreenChanges.Around(old, part);
+    /// <summary>Takes up other pieces: what lies in this part, in pixels, no longer looks as it is remembered.</summary>
+    public void Follow(QuadBatches pieces, Vector4 part)
+    {
+        old = ScreenChanges.Around(old, part);
+        pieces.FindTaken(strips);
+    }
 
     /// <returns>False when the whole screen is remembered. Else it is to be drawn now, until <see cref="End"/>; only what is old is touched.</returns>
     public bool Begin(int width, int height)
@@ -55,9 +60,15 @@ sealed class KeptScreen : IDisposable
     public void Show()
     {
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        // The picture's rows begin at the bottom; the window counts in points, of which a dense display has fewer than pixels.
-        Raylib.DrawTexturePro(picture.Texture, new Rectangle(0, 0, picture.Texture.Width, -picture.Texture.Height),
-            new Rectangle(0, 0, Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.Zero, 0, Color.White);
+        // The window counts in points, of which a dense display has fewer than pixels.
+        var (wide, high) = ((float)Raylib.GetScreenWidth() / picture.Texture.Width, (float)Raylib.GetScreenHeight() / picture.Texture.Height);
+        foreach (var strip in strips)
+        {
+            var (width, height) = (strip.Z - strip.X, strip.W - strip.Y);
+            // The picture's rows begin at the bottom.
+            Raylib.DrawTexturePro(picture.Texture, new Rectangle(strip.X, picture.Texture.Height - strip.W, width, -height),
+                new Rectangle(strip.X * wide, strip.Y * high, width * wide, height * high), Vector2.Zero, 0, Color.White);
+        }
         Raylib.EndBlendMode();
     }
 

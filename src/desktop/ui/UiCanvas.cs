@@ -49,7 +49,7 @@ public sealed unsafe class UiCanvas : IDisposable
             // Other pictures or letters may now lie where the same pieces look for theirs.
             if (sheets != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
             (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
-            kept.Forget(changed);
+            kept.Follow(batches, changed);
         }
         if (!KeptScreen.IsWorthIt(batches, window) || KeptScreen.IsTooMuch(changed, window))
         {

@@ -39,6 +39,34 @@ public sealed class QuadBatches
     /// <summary>How many pixels they may touch, each counted as often as it is touched.</summary>
     public float Touched { get; private set; }
 
+    /// <summary>Finds strips of the screen beside which nothing lies: left, top, right and bottom in whole pixels.</summary>
+    public void FindTaken(List<Vector4> strips)
+    {
+        strips.Clear();
+        for (int row = 0, end; row < Fields; row = end)
+        {
+            var taken = TakenIn(row);
+            for (end = row + 1; end < Fields && TakenIn(end) == taken;) end++;
+            while (taken != 0)
+            {
+                var left = BitOperations.TrailingZeroCount(taken);
+                var right = left + BitOperations.TrailingZeroCount(~(taken >> left));
+                strips.Add(new Vector4(Pixel(left * field.X), Pixel(row * field.Y), Pixel(right * field.X), Pixel(end * field.Y)));
+                taken = right < Fields ? taken >> right << right : 0;
+            }
+        }
+    }
+
+    /// <summary>The first whose middle lies there or beyond.</summary>
+    static float Pixel(float at) => MathF.Ceiling(at - 0.5f);
+
+    ulong TakenIn(int row)
+    {
+        var taken = 0UL;
+        for (var i = 0; i < Count; i++) taken |= batches[i].Taken[row];
+        return taken;
+    }
+
     internal void Clear(int width, int height)
     {
         for (var i = 0; i < Count; i++)
