@@ -79,7 +79,7 @@ sealed class PlayedAccount(string name) : ISocial
     public bool IsAvailable(string provider) => true;
     public SocialAccount? Account(string provider) => signedIn.Contains(provider) ? account : null;
 
-    public Task<SocialAccount> SignIn(string provider)
+    public Task<SocialAccount> SignIn(string provider, bool mayAsk)
     {
         signedIn.Add(provider);
         return Task.FromResult(account);

@@ -2,9 +2,13 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>Invites the player to link Facebook, until that is done or the player wants to hear no more of it.</summary>
+/// <summary>
+/// Invites the player to link Facebook, or the account that there is instead, until that is done or the player wants to hear no more of it.
+/// </summary>
 public sealed class ConnectFBPopupController : UIElement
 {
+    static SocialServiceType Service => SocialServiceType.Facebook.IsAvailable() ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
+
     public override UIElementType uiElementType => UIElementType.connectFb;
 
     protected override void Build()
@@ -16,18 +20,18 @@ public sealed class ConnectFBPopupController : UIElement
         new Icon("Diamond", reward, Icons.Diamond).Fill(14, 8, 14, 36);
         new Label("Amount", reward, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.Strip(1, 30, -4);
         new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/INVITE_TEXT").Strip(0, 70, 134, 34);
-        new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.Says("ACCOUNT/LINK_Facebook").Pin(At.Bottom, 330, 58, y: -76);
+        new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.Says($"ACCOUNT/LINK_{Service}").Pin(At.Bottom, 330, 58, y: -76);
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.Says("ACCOUNT/DONT_REMIND").Pin(At.Bottom, 240, 46, y: -18);
     }
 
     /// <summary>There is something to invite to, and the player is new to it.</summary>
-    public static bool IsWelcome => SocialServiceType.Facebook.IsAvailable() && !AccountManager.Instance.IsFacebookConnected
+    public static bool IsWelcome => Service.IsAvailable() && !AccountManager.Instance.IsConnected(Service)
         && !Game.Instance.gameState().IsNoMoreRemindFBConnection() && !Game.Instance.gameState().IsEverLoggedInFB();
 
     public void ConnectWithFB()
     {
         Exit(true);
-        AccountManager.Instance.Connect(SocialServiceType.Facebook, SocialEntryPoint.FBPopUp);
+        AccountManager.Instance.Connect(Service, SocialEntryPoint.FBPopUp);
     }
 
     public void DontRemind()

@@ -1,4 +1,5 @@
 using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Accounts;
 
@@ -11,6 +12,7 @@ sealed class LinkedAccounts : Feature
 
     public override void Enter(SceneObject scene)
     {
+        OpenProvider();
         Account.MustChoose += Choose;
         Account.Linked += ConnectionReward.Earn;
     }
@@ -21,7 +23,20 @@ sealed class LinkedAccounts : Feature
         Account.Linked -= ConnectionReward.Earn;
     }
 
-    static void Choose(AccountManager.UserSaveItem other) => UIController.getHospital?.Popup<ChooseAccountPopUp>().Open(other);
+    /// <summary>Only where another device finds the hospital too. A run that repeats exactly can't wait for somebody at a browser.</summary>
+    static void OpenProvider()
+    {
+        if (!Engine.Current.RepeatsExactly && BackendSettings.Current is { SharesTables: true, SignIn: { Address.Length: > 0 } provider }
+            && OutsideServices.Current.Social is { Behind: NoSocial } social)
+            social.Behind = new BrowserSignIn(
+                nameof(SocialServiceType.GooglePlayGames), provider, Links.Open, static () => Texts.Get("ACCOUNT/IN_BROWSER"));
+    }
+
+    static void Choose(AccountManager.UserSaveItem other)
+    {
+        if (UIController.getHospital is { } hub) hub.Popup<ChooseAccountPopUp>().Open(other);
+        else BaseGameState.Display.Say(Toast.OnlyInHospital);
+    }
 
     public override void ReadLast(Arrival arrival)
     {

@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Services;
+
 namespace Wendmoor.Backend;
 
 /// <summary>Where this build finds its back end: "services/backend.json". An address that is empty means this machine.</summary>
@@ -28,6 +30,9 @@ public sealed record BackendSettings
 
     /// <summary>Others reach the tables too, the player's own second device among them. Else they lie in the player's file.</summary>
     public bool SharesTables => TablesAddress.Length > 0;
+
+    /// <summary>With whom players sign in to take the hospital along; nobody without an address, or without shared tables.</summary>
+    public OpenIdProvider SignIn { get; init; } = new();
 
     // Addresses that the configuration row may replace.
     public string RandomFriendsAddress { get; init; } = "";

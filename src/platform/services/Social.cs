@@ -14,7 +14,11 @@ public interface ISocial
     SocialAccount? Account(string provider);
 
     /// <summary>Fails with a <see cref="ServiceException"/> when the player is not signed in afterwards.</summary>
-    Task<SocialAccount> SignIn(string provider);
+    /// <param name="mayAsk">Otherwise nothing is shown, and only who was signed in before can be it.</param>
+    Task<SocialAccount> SignIn(string provider, bool mayAsk);
+
+    /// <summary>The player wants to sign in and is being asked already, perhaps on a page that is closed by now.</summary>
+    void AskAgain(string provider) { }
 
     void SignOut(string provider);
 
@@ -31,7 +35,7 @@ public sealed class NoSocial : ISocial
 {
     public bool IsAvailable(string provider) => false;
     public SocialAccount? Account(string provider) => null;
-    public Task<SocialAccount> SignIn(string provider) => throw new ServiceException($"{provider} is not available in this build.");
+    public Task<SocialAccount> SignIn(string provider, bool mayAsk) => throw new ServiceException($"{provider} is not available in this build.");
     public void SignOut(string provider) { }
     public Task Report(string provider, string achievement, double percent) => throw new ServiceException($"{provider} is not available in this build.");
 }

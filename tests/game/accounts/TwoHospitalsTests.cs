@@ -33,7 +33,7 @@ public sealed class TwoHospitalsTests : IDisposable
 
         public bool IsAvailable(string provider) => true;
         public SocialAccount? Account(string provider) => account;
-        public Task<SocialAccount> SignIn(string provider) => Task.FromResult(account = new SocialAccount("ANNA", "Anna"));
+        public Task<SocialAccount> SignIn(string provider, bool mayAsk) => Task.FromResult(account = new SocialAccount("ANNA", "Anna"));
         public void SignOut(string provider) => account = null;
         public readonly List<(string, double)> Reports = [];
 

@@ -168,7 +168,7 @@ public sealed class FriendshipTests
     {
         public bool IsAvailable(string provider) => true;
         public SocialAccount? Account(string provider) => null;
-        public Task<SocialAccount> SignIn(string provider) => throw new ServiceException("No.");
+        public Task<SocialAccount> SignIn(string provider, bool mayAsk) => throw new ServiceException("No.");
         public void SignOut(string provider) { }
         public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
         public Task<IReadOnlyList<SocialAccount>> Friends(string provider) =>

@@ -33,7 +33,12 @@ public sealed partial class AccountManager
     {
         if (service is SocialServiceType.Facebook)
             DailyTask.Count(DailyTask.DailyTaskType.ConnectToFacebook);
-        if (IsConnected(service) || PendingConnection) return;
+        if (IsConnected(service)) return;
+        if (PendingConnection)
+        {
+            service.AskAgain();
+            return;
+        }
         PendingConnection = true;
         Say("ACCOUNT/CONNECTING");
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
@@ -43,12 +48,15 @@ public sealed partial class AccountManager
         }, problem => EndWith(problem, service, isConnected: false, entryPoint));
     }
 
+    public static SocialServiceType ServiceOf(UserSaveItem item) =>
+        item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
+
     /// <summary>Goes on in the hospital that the player has chosen, the account's or the one in play, and lets the account lead there.</summary>
     /// <param name="item">The account with that hospital.</param>
     public void ForceConnect(UserSaveItem item)
     {
         if (PendingConnection) return;
-        var service = item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
+        var service = ServiceOf(item);
         PendingConnection = true;
         if (UIController.Current is { } hub)
         {
@@ -90,7 +98,7 @@ public sealed partial class AccountManager
         var isConnected = false;
         try
         {
-            isConnected = (await service.SignIn()).Id == linked;
+            isConnected = (await service.SignIn(mayAsk: false)).Id == linked;
             if (!isConnected) Log.Info("Different user on AWS and another locally");
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service}: {problem.Message}"); }

@@ -16,13 +16,17 @@ public static class SocialServices
 
     public static bool IsSignedIn(this SocialServiceType service) => Line.Behind.Account(service.ToString()) is not null;
 
-    public static async Task<SocialAccount> SignIn(this SocialServiceType service)
+    /// <inheritdoc cref="ISocial.SignIn"/>
+    public static async Task<SocialAccount> SignIn(this SocialServiceType service, bool mayAsk = true)
     {
-        var account = await Line.Ask(social => social.SignIn(service.ToString()));
+        var account = await Line.Ask(social => social.SignIn(service.ToString(), mayAsk));
         if (service is SocialServiceType.Facebook) AnalyticsGeneralParameters.facebookId = account.Id;
         else AnalyticsGeneralParameters.gamecenterId = account.Id;
         return account;
     }
+
+    /// <inheritdoc cref="ISocial.AskAgain"/>
+    public static void AskAgain(this SocialServiceType service) => Line.Behind.AskAgain(service.ToString());
 
     /// <inheritdoc cref="ISocial.Report"/>
     public static async void Report(this SocialServiceType service, string achievement, double percent)

@@ -58,7 +58,8 @@ public sealed class SettingsPopup : UIElement
         void AddAccount(SocialServiceType service, IconArt icon) => accounts.Add((service, Choice(service.ToString(), icon, () =>
         {
             Exit(true);
-            AccountManager.Instance.Toggle(service);
+            if (UIController.getHospital is null) BaseGameState.Display.Say(Toast.OnlyInHospital);
+            else AccountManager.Instance.Toggle(service);
         })));
 
         void AddPage(string name, IconArt icon, string textKey, Func<string> address)

@@ -1,0 +1,137 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using Duende.IdentityModel.Client;
+using Duende.IdentityModel.OidcClient;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>Where players sign in: any provider that speaks OpenID Connect and lets programs in (RFC 8252).</summary>
+/// <param name="Address">The provider's issuer, as "https://accounts.example.org".</param>
+/// <param name="Client">As what the provider knows the game.</param>
+/// <param name="Secret">Some providers want one of programs too. It is none: whoever has the game can read it.</param>
+/// <param name="Prompt">"select_account" or "login", where the provider should ask each time who it is.</param>
+public sealed record OpenIdProvider(string Address = "", string Client = "", string Secret = "", string Prompt = "");
+
+/// <summary>
+/// The player signs in with their own browser, and the game learns nothing but an id. It keeps no token, as it asks the provider for nothing else:
+/// who has signed in stays so until they sign out here.
+/// </summary>
+/// <param name="service">What the game calls the provider.</param>
+/// <param name="open">Shows a page; false when nothing can.</param>
+/// <param name="farewell">What the browser says at the end.</param>
+public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<string, bool> open, Func<string> farewell) : ISocial
+{
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
+
+    readonly MainThread game = Engine.Current.MainThread;
+
+    volatile SocialAccount? account = Preferences.GetString(Key(service)) is { Length: > 0 } id ? new(id, "") : null;
+
+    /// <summary>The page on which the player is being asked.</summary>
+    volatile string? question;
+
+    public bool IsAvailable(string provider) => provider == service;
+
+    public SocialAccount? Account(string provider) => provider == service ? account : null;
+
+    public async Task<SocialAccount> SignIn(string provider, bool mayAsk)
+    {
+        if (account is { } known) return known;
+        if (!mayAsk) throw new ServiceException("Nobody is signed in.");
+        using var patience = new CancellationTokenSource(Patience);
+        using var door = OpenDoor();
+        var client = new OidcClient(new OidcClientOptions
+        {
+            Authority = settings.Address, ClientId = settings.Client, ClientSecret = settings.Secret.Length > 0 ? settings.Secret : null,
+            RedirectUri = door.Prefixes.Single(), Scope = "openid", LoadProfile = false,
+            // Otherwise the page can't be shown twice.
+            DisablePushedAuthorization = true,
+            // The token comes from the provider itself, over a line that proves who it is. Large ones have several hosts.
+            Policy = { RequireIdentityTokenSignature = false, Discovery = { ValidateEndpoints = false } },
+        });
+        var asked = await client.PrepareLoginAsync(settings.Prompt.Length > 0 ? new() { { "prompt", settings.Prompt } } : null, patience.Token)
+            .ConfigureAwait(false);
+        var answer = await Ask(asked, door, patience.Token).ConfigureAwait(false);
+        var result = await client.ProcessResponseAsync(answer, asked, cancellationToken: patience.Token).ConfigureAwait(false);
+        if (result.Error is "access_denied") throw new OperationCanceledException("The player has said no.");
+        if (result.IsError || result.User.FindFirst("sub")?.Value is not { Length: > 0 } subject)
+            throw new ServiceException($"The sign-in failed: {result.Error} {result.ErrorDescription}");
+        // Another provider may give the same id to somebody else, and other players can read what is linked.
+        var id = SHA256.HashData(Encoding.UTF8.GetBytes($"{client.Options.ProviderInformation.IssuerName} {subject}"));
+        known = new(Convert.ToHexString(id, 0, 16), "");
+        game.Post(() => Remember(known));
+        return account = known;
+    }
+
+    public void SignOut(string provider) => Remember(account = null);
+
+    void Remember(SocialAccount? who)
+    {
+        if (who is null) Preferences.Delete(Key(service)); else Preferences.SetString(Key(service), who.Id);
+        Preferences.Flush();
+    }
+
+    static string Key(string service) => "SignedIn:" + service;
+
+    public void AskAgain(string provider)
+    {
+        if (question is { } page) open(page);
+    }
+
+    public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
+
+    /// <summary>Where the browser brings the answer; only this machine gets in.</summary>
+    static HttpListener OpenDoor()
+    {
+        for (var tries = 0; ; tries++)
+        {
+            using var free = new TcpListener(IPAddress.Loopback, 0);
+            free.Start();
+            var address = $"http://{free.LocalEndpoint}/";
+            free.Stop();
+            var door = new HttpListener { Prefixes = { address } };
+            try
+            {
+                door.Start();
+                return door;
+            }
+            // Another program was quicker.
+            catch (HttpListenerException) when (tries < 5) { door.Close(); }
+        }
+    }
+
+    /// <returns>What the provider lets the browser say.</returns>
+    async Task<string> Ask(AuthorizeState asked, HttpListener door, CancellationToken patience)
+    {
+        var shown = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        game.Post(() => shown.SetResult(open(question = asked.StartUrl) ? farewell() : null));
+        try
+        {
+            var goodbye = await shown.Task.WaitAsync(patience).ConfigureAwait(false) ?? throw new ServiceException("No browser opens.");
+            while (true)
+            {
+                var call = await door.GetContextAsync().WaitAsync(patience).ConfigureAwait(false);
+                // Any page and program here can knock. Only the provider knows this word.
+                var isAnswer = call.Request.QueryString["state"] == asked.State;
+                call.Response.StatusCode = isAnswer ? 200 : 404;
+                call.Response.ContentType = "text/html; charset=utf-8";
+                var page = isAnswer ? Page(goodbye) : [];
+                call.Response.ContentLength64 = page.Length;
+                try
+                {
+                    await call.Response.OutputStream.WriteAsync(page, patience).ConfigureAwait(false);
+                    call.Response.Close();
+                }
+                catch (Exception gone) when (gone is HttpListenerException or IOException) { Log.Info($"Nobody waited for the page: {gone.Message}"); }
+                if (isAnswer) return call.Request.Url!.Query;
+            }
+        }
+        finally { question = null; }
+    }
+
+    static byte[] Page(string text) => Encoding.UTF8.GetBytes(
+        $"<!doctype html><title>Wendmoor</title><p style='font:20px sans-serif;text-align:center;margin:20vh 2em'>{WebUtility.HtmlEncode(text)}");
+}

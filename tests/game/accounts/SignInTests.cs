@@ -1,0 +1,86 @@
+using Wendmoor.Accounts;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Tests;
+
+namespace Wendmoor.Tests.Accounts;
+
+/// <summary>The whole game with a provider: two devices in one town, and one player with an account.</summary>
+public sealed class SignInTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly SmallProvider provider = new();
+
+    public void Dispose()
+    {
+        provider.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    T On<T>(string device, string tables, string address, Func<T> play)
+    {
+        using var engine = new Engine(TimeProvider.System, 1) { RepeatsExactly = false };
+        BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables, SignIn = new(address, "wendmoor") };
+        GameStart.Begin(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
+        _ = CloudTables.Save(new ConfigModel { Key = "version" });
+        Until(static () => AreaMapController.HomeMapLoaded);
+        return play();
+    }
+
+    static void Until(Func<bool> holds)
+    {
+        for (var i = 0; !holds(); i++)
+        {
+            Assert.True(i < 10000, "It never comes to that.");
+            Engine.Current.Step();
+            Thread.Sleep(1);
+        }
+    }
+
+    string Town => new Uri(Path.Combine(folder, "town.db")).ToString();
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void There_is_a_way_to_sign_in_only_where_it_leads_somewhere(bool isShared, bool hasProvider) => Assert.Equal(isShared && hasProvider,
+        On("desk", isShared ? Town : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
+
+    [Fact]
+    public void A_hospital_comes_along_with_the_account()
+    {
+        var hospital = On("desk", Town, provider.Address, () =>
+        {
+            Connect();
+            Assert.True(Account.IsConnected(SocialServiceType.GooglePlayGames));
+            return CognitoEntry.SaveID;
+        });
+        Assert.Equal((true, hospital), On("laptop", Town, provider.Address, () =>
+        {
+            Assert.NotEqual(hospital, CognitoEntry.SaveID);
+            var question = UIController.getHospital!.Popup<ChooseAccountPopUp>();
+            Connect();
+            Until(() => question.isStopVisibleAnim());
+            // Closed, it leaves the way open to another account.
+            question.Exit();
+            Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
+            Connect();
+            Until(() => question.isStopVisibleAnim());
+            question.TakeOther();
+            Until(static () => !Account.PendingConnection);
+            return (Account.IsConnected(SocialServiceType.GooglePlayGames), CognitoEntry.SaveID);
+        }));
+    }
+
+    static AccountManager Account => AccountManager.Instance;
+
+    void Connect()
+    {
+        OutsideServices.Current.Social.Behind = new BrowserSignIn(nameof(SocialServiceType.GooglePlayGames), new(provider.Address, "wendmoor"), static page =>
+        {
+            _ = Task.Run(() => Browser.Visit(page, "anna"));
+            return true;
+        }, static () => "");
+        Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+        Until(static () => !Account.PendingConnection);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Net;
+using System.Web;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Platform.Tests;
+
+/// <summary>
+/// Somebody signs in without a window. "tests/sign-in" runs this at a provider by other makers; else a small one answers.
+/// </summary>
+public sealed class SignInTests : IDisposable
+{
+    const string Service = "Tea";
+
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly SmallProvider? small;
+    readonly string provider = Environment.GetEnvironmentVariable("OPENID_PROVIDER") ?? "";
+
+    public SignInTests()
+    {
+        if (provider.Length == 0) provider = (small = new SmallProvider()).Address;
+    }
+
+    public void Dispose()
+    {
+        small?.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>One run of the program on one device.</summary>
+    T Run<T>(string device, Func<string, bool> open, Func<BrowserSignIn, T> play)
+    {
+        using var engine = new Engine { RepeatsExactly = false };
+        PlayerData.Open(Directory.CreateDirectory(Path.Combine(folder, device)).FullName);
+        return play(new BrowserSignIn(Service, new(provider, "wendmoor"), open, static () => "Go <home>."));
+    }
+
+    static SocialAccount SignIn(BrowserSignIn social, bool mayAsk = true, Action? meanwhile = null)
+    {
+        var answer = Task.Run(() => social.SignIn(Service, mayAsk));
+        for (var i = 0; !answer.IsCompleted; i++)
+        {
+            Assert.True(i < 2000, "It never ends.");
+            if (i == 100) meanwhile?.Invoke();
+            Engine.Current.Step();
+            Thread.Sleep(5);
+        }
+        Engine.Current.Step();
+        return answer.GetAwaiter().GetResult();
+    }
+
+    static Func<string, bool> As(string who) => page =>
+    {
+        _ = Task.Run(() => Browser.Visit(page, who));
+        return true;
+    };
+
+    [Fact]
+    public void An_account_is_the_same_on_every_device_and_stays_until_the_player_signs_out()
+    {
+        var id = Run("desk", As("anna"), static social => SignIn(social).Id);
+        Assert.Matches("^[0-9A-F]{32}$", id);
+        Assert.Equal(id, Run("laptop", As("anna"), static social => SignIn(social).Id));
+        Assert.NotEqual(id, Run("tablet", As("bert"), static social => SignIn(social).Id));
+        Assert.Equal(id, Run("desk", static _ => throw new InvalidOperationException("Nobody is to be asked."), static social =>
+        {
+            var known = SignIn(social, mayAsk: false).Id;
+            social.SignOut(Service);
+            return known;
+        }));
+        Assert.Null(Run("desk", As("anna"), static social => social.Account(Service)));
+        Assert.Throws<ServiceException>(() => Run("desk", As("anna"), static social => SignIn(social, mayAsk: false)));
+    }
+
+    [Fact]
+    public void Whoever_else_knocks_is_not_heard() => Run("desk", static page =>
+    {
+        _ = Task.Run(async () =>
+        {
+            var back = HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"];
+            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{back}?code=forged&state=forged")).StatusCode);
+            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{back}favicon.ico")).StatusCode);
+            Assert.Contains("Go &lt;home&gt;.", await Browser.Visit(page, "anna"));
+        });
+        return true;
+    }, static social => SignIn(social));
+
+    [Fact]
+    public void Who_says_no_or_has_no_browser_is_not_signed_in()
+    {
+        Assert.Throws<OperationCanceledException>(() => Run("desk", static page =>
+        {
+            var asked = HttpUtility.ParseQueryString(new Uri(page).Query);
+            _ = Browser.Get($"{asked["redirect_uri"]}?error=access_denied&state={asked["state"]}");
+            return true;
+        }, static social => SignIn(social)));
+        Assert.Throws<ServiceException>(() => Run("desk", static _ => false, static social => SignIn(social)));
+    }
+
+    [Fact]
+    public void A_page_that_was_closed_is_shown_again()
+    {
+        var shown = 0;
+        Run("desk", page => ++shown == 1 || As("anna")(page), static social => SignIn(social, meanwhile: () => social.AskAgain(Service)));
+        Assert.Equal(2, shown);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using System.Web;
+
+namespace Wendmoor.Platform.Tests;
+
+/// <summary>Reads pages and fills in forms.</summary>
+static partial class Browser
+{
+    public static async Task<HttpResponseMessage> Get(string page)
+    {
+        using var web = new HttpClient();
+        return await web.GetAsync(page);
+    }
+
+    /// <returns>The last page.</returns>
+    public static async Task<string> Visit(string page, string who)
+    {
+        using var web = new HttpClient();
+        var text = await web.GetStringAsync(page);
+        while (Form().Match(text) is { Success: true } form)
+        {
+            var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
+            (fields["login"], fields["password"]) = (who, "secret");
+            using var answer = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
+            text = await answer.Content.ReadAsStringAsync();
+        }
+        return text;
+    }
+
+    [GeneratedRegex("<form[^>]* action=\"([^\"]+)\"")]
+    private static partial Regex Form();
+
+    [GeneratedRegex("<input type=\"hidden\" name=\"([^\"]+)\" value=\"([^\"]*)\"")]
+    private static partial Regex Hidden();
+}
+
+/// <summary>Asks for a name, and gives its token only to whoever asked the question.</summary>
+sealed class SmallProvider : IDisposable
+{
+    readonly HttpListener listener = new();
+
+    public SmallProvider()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            Address = $"http://{free.LocalEndpoint}";
+        }
+        listener.Prefixes.Add(Address + "/");
+        listener.Start();
+        _ = Serve();
+    }
+
+    public string Address { get; }
+
+    public void Dispose() => listener.Close();
+
+    async Task Serve()
+    {
+        while (true)
+        {
+            HttpListenerContext asked;
+            try { asked = await listener.GetContextAsync(); }
+            catch (Exception end) when (end is HttpListenerException or ObjectDisposedException) { return; }
+            var (query, response) = (asked.Request.QueryString, asked.Response);
+            var sent = HttpUtility.ParseQueryString(await new StreamReader(asked.Request.InputStream).ReadToEndAsync());
+            object answer = asked.Request.Url!.AbsolutePath switch
+            {
+                "/.well-known/openid-configuration" => new
+                {
+                    issuer = Address, authorization_endpoint = $"{Address}/auth", token_endpoint = $"{Address}/token", jwks_uri = $"{Address}/keys",
+                },
+                "/keys" => new { keys = Array.Empty<string>() },
+                "/auth" => $"<form method=\"post\" action=\"{Address}/login{asked.Request.Url.Query}\">",
+                "/login" => $"{query["redirect_uri"]}?state={query["state"]}&code={sent["login"]}.{query["code_challenge"]}",
+                "/token" when sent["code"]?.Split('.') is [var who, var challenge]
+                    && challenge == Text(SHA256.HashData(Encoding.ASCII.GetBytes(sent["code_verifier"] ?? ""))) => new
+                    {
+                        access_token = "tea", token_type = "Bearer",
+                        id_token = $"{Text("{}"u8)}.{Text(JsonSerializer.SerializeToUtf8Bytes(new { iss = Address, aud = "wendmoor", sub = who }))}.",
+                    },
+                _ => new { error = "invalid_grant" },
+            };
+            if (asked.Request.Url.AbsolutePath == "/login") response.Redirect((string)answer);
+            else response.ContentType = answer is string ? "text/html" : "application/json";
+            await response.OutputStream.WriteAsync(answer is string page ? Encoding.UTF8.GetBytes(page) : JsonSerializer.SerializeToUtf8Bytes(answer));
+            response.Close();
+        }
+    }
+
+    static string Text(ReadOnlySpan<byte> bytes) => System.Buffers.Text.Base64Url.EncodeToString(bytes);
+}
