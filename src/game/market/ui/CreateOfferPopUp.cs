@@ -140,9 +140,11 @@ public sealed class CreateOfferPopUp : UIElement
         ShowNumbers();
     }
 
+    // A smaller batch may have brought the price below the lowest; from there it only goes up.
     void SetPrice(int wanted)
     {
-        if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount || wanted < Math.Max(0, localItem.Entry.minPrice)) return;
+        if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount) return;
+        if (wanted < localGold && wanted < Math.Max(0, localItem.Entry.minPrice)) return;
         localGold = wanted;
         ShowNumbers();
     }
