@@ -32,7 +32,7 @@ public sealed class Pharmacy : SuperObject
         crossGlow = new SceneObject("Cross glow", Object);
         crossGlow.Add(new StillModel(MarketLooks.Glow));
         ShowOpened(false);
-        Object.Add(new ValentineHearts(Hearts));
+        crossGlow.Add(new ValentineHearts(Hearts));
         Run(LookNowAndThen());
     }
 
