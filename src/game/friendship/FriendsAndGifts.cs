@@ -45,6 +45,7 @@ public sealed class FriendsAndGifts : Feature
     public override void Leave()
     {
         BaseGameState.OnLevelUp -= LevelReached;
+        FriendsController.Instance.updateGiftsBadge -= ShowBadge;
         Friends.Leave();
         facebook.Leave();
         Sender.Leave();
@@ -68,9 +69,10 @@ public sealed class FriendsAndGifts : Feature
         Mail.Changed += () =>
         {
             mark.Text = Mail.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
-            ShowBadge(social);
+            ShowBadge();
         };
-        Sender.onUpdate += _ => ShowBadge(social);
+        Sender.onUpdate += _ => ShowBadge();
+        FriendsController.Instance.updateGiftsBadge += ShowBadge;
         social.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.Add, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
         social.OnCards.Add(card => GiftButton.AddTo(card, Sender));
         social.OnCards.Add(card => FriendshipButton.AddTo(card, Friends));
@@ -78,7 +80,7 @@ public sealed class FriendsAndGifts : Feature
     }
 
     /// <summary>Something has come, or else so many presents can still be sent to friends.</summary>
-    void ShowBadge(Friends social) => social.Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
+    void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : GiftsAPI.IsFeatureUnlocked() && Sender.AreThereAnyFriendsToGiveGift() ? Texts.Number(Sender.AvailableGifts) : "";
 
     // The record ----------------------------------------------------------------------------------------------------------

@@ -52,7 +52,7 @@ sealed class GiftButton
             var sending = sender.Send(target);
             // It is on its way, and the tick stands there already.
             sent.Animate(Pace.Appear * 1.5f, t => sent.Zoom = t, Ease.Pop, channel: nameof(sent.Zoom));
-            SoundsController.Instance.PlayReward();
+            SoundsController.Instance.PlayFriendsGift();
             BaseGameState.Display.Say(GiftsToSend.Told(sender));
             await sending;
         }
