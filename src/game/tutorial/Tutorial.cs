@@ -53,7 +53,7 @@ sealed class Tutorial : Feature
         if (engine is null || chain is null) return;
         var (save, level) = (arrival.Save, GameState.Get().hospitalLevel);
         Guides.ShowTutorials = TutorialController.IsWanted;
-        chain.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
+        Guides.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
         var isNew = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.BackSoon;
         NotificationListener.Instance!.ForgetRecord();
         NotificationListener.Instance!.SubscribeLevelUpNotification();
@@ -96,7 +96,7 @@ sealed class Tutorial : Feature
         if (engine is { IsDestroyed: false } && chain is not null)
         {
             (save.TutorialStepTag, save.NonLinearCompletion) = (engine.CurrentStepTag.ToString(), engine.GetParsedNonLinearCompletion());
-            save.IsArrowAnimationNeededForWhiteElixir = chain.IsArrowAnimationNeededForWhiteElixir;
+            save.IsArrowAnimationNeededForWhiteElixir = Guides.IsArrowAnimationNeededForWhiteElixir;
         }
         else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
     })];

@@ -29,7 +29,7 @@ public static class Guides
     {
         public IGuide Chain = new Nobody(), Engine = new Nobody();
         public StepTag[] Lessons = [];
-        public bool IsTaught, ShowTutorials, AreTermsAccepted = true;
+        public bool IsTaught, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
         public Func<bool> IsPointing = static () => false;
     }
 
@@ -52,6 +52,13 @@ public static class Guides
 
     /// <summary>The steps of the hospital's tutorial in their order of play, also where nobody is shown around.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
+
+    /// <summary>Since level 6 the tables can brew more than a page of elixirs shows, and the player hasn't turned it yet.</summary>
+    public static bool IsArrowAnimationNeededForWhiteElixir
+    {
+        get => state.Value.IsArrowAnimationNeededForWhiteElixir;
+        set => state.Value.IsArrowAnimationNeededForWhiteElixir = value;
+    }
 
     public static IGuide Chain { get => state.Value.Chain; set => state.Value.Chain = value; }
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }

@@ -103,6 +103,8 @@ public sealed class ProbeTableHover : BaseHover
         ElixirHover.DotsAreAbove = IsAbove;
         ElixirHover.Show(count,
             i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
+        if (Guides.IsArrowAnimationNeededForWhiteElixir && ElixirHover.Count > 1)
+            ElixirHover.Beckon(static () => Guides.IsArrowAnimationNeededForWhiteElixir = false);
     }
 
     public override void UpdateAccordingToMode()

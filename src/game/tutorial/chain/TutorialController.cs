@@ -39,9 +39,6 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>The present step; one without a tag where there is none, as after a jump to nowhere.</summary>
     public HospitalTutorialStep currentTutorialStep => place is { } at && !isLost ? TutorialStepsList[at] : defaultStep;
 
-    /// <summary>Since level 6 the tables can brew more than a page of elixirs shows, and the player hasn't turned it yet.</summary>
-    public bool IsArrowAnimationNeededForWhiteElixir { get; set; }
-
     protected static TutorialUIController? Ui => TutorialUIController.Instance;
     static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
 

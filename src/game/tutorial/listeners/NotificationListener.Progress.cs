@@ -20,7 +20,7 @@ public sealed partial class NotificationListener
         // The lesson about it lies behind the player, or never comes.
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
-        if (args.newLevel == 6) Chain.IsArrowAnimationNeededForWhiteElixir = true;
+        if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;
         if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
             Chain.SetStep(StepTag.follow_ambulance);
     }, stays: true);

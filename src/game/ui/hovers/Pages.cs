@@ -7,7 +7,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>In a panel: a few things at a time out of many, with arrows to the others and a dot for each page.</summary>
 public sealed class Pages : Element
 {
-    const float Arrows = 50, Edge = 14, Dots = 34, NoDots = 18;
+    const float Arrows = 50, Edge = 14, Dots = 34, NoDots = 18, MostPulse = 1.2f;
 
     readonly int perPage;
     readonly Action<Element, int> make;
@@ -15,8 +15,10 @@ public sealed class Pages : Element
     readonly Button left, right;
     readonly Badge before, after;
     readonly PaginationIndicatorController dots;
+    Action? turned;
     Func<int, bool> calls = static _ => false;
     int total;
+    Pulses? beckoning;
     bool dotsAreAbove;
 
     /// <param name="make">Puts the thing with this number into the row.</param>
@@ -49,8 +51,22 @@ public sealed class Pages : Element
         ShowPage();
     }
 
+    /// <summary>Both arrows pulse until the player has turned a page.</summary>
+    /// <param name="turned">Once he has.</param>
+    public void Beckon(Action turned)
+    {
+        beckoning?.Destroy();
+        beckoning = Add(new Pulses());
+        foreach (var arrow in (Button[])[left, right]) beckoning.Begin(arrow, MostPulse);
+        this.turned = turned;
+    }
+
     public void Leaf(int by)
     {
+        beckoning?.Destroy();
+        beckoning = null;
+        turned?.Invoke();
+        turned = null;
         Current = (Current + by + Count) % Count;
         ShowPage();
     }

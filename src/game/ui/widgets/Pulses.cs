@@ -1,9 +1,9 @@
 using Wendmoor.Platform.Ui;
 
-namespace Wendmoor.TutorialSystem;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Elements that grow and shrink so that they are noticed, all in step.</summary>
-sealed class Pulses : Component
+public sealed class Pulses : Component
 {
     const float Half = 0.8f;
 
