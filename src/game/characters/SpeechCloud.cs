@@ -20,8 +20,15 @@ public sealed class SpeechCloud
 
     static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
 
+    /// <summary>How far from the head a small cloud hangs that gives way to a badge there, beside it or above.</summary>
+    const float Beside = 27, Above = 54;
+
+    /// <summary>A small cloud, and the size for which its puffs are measured.</summary>
+    static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
+
     // Where over the head the small cloud's lower edge may hang, in its own widths and heights.
-    static readonly Vector2[] places = [new(0.5f, 1), new(-0.65f, 0.9f), new(1.65f, 0.9f), new(0.5f, 2.6f)];
+    static readonly Vector2[] places =
+        [new(0.5f, 1), new(-Beside / small.X, 0.9f), new(1 + Beside / small.X, 0.9f), new(0.5f, 1 + Above / small.Y)];
 
     readonly Element root;
 
@@ -37,7 +44,7 @@ public sealed class SpeechCloud
     {
         var (layer, number) = (Engine.Current.Ui.World, 1);
         while (layer.Find($"Cloud {number}") is not null) number++;
-        var root = new Button($"Cloud {number}", layer) { Size = new Vector2(32, 26), Clicked = tapped, Follows = () => Head(person) };
+        var root = new Button($"Cloud {number}", layer) { Size = small, Clicked = tapped, Follows = () => Head(person) };
         new Drawing("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
         Evade(root, places);
         return new SpeechCloud(root);
@@ -126,12 +133,14 @@ public sealed class SpeechCloud
 
     static void PaintThoughtful(Painter painter, Vector2 size)
     {
+        using var shrunk = painter.Turn(default, size.X / drawn.X);
         PaintPuffs(painter);
         for (var i = -1; i <= 1; i++) painter.Box(Rect.Around(21 + i * 8, 13.5f, 5, 5), new BoxStyle(Theme.Blue.Outline, 2.5f));
     }
 
     static void PaintThankful(Painter painter, Vector2 size)
     {
+        using var shrunk = painter.Turn(default, size.X / drawn.X);
         PaintPuffs(painter);
         painter.Icon(WardIcons.Heart, new Vector2(21, 14), 17);
     }
