@@ -56,7 +56,7 @@ sealed class BoosterEffectManager : Component
     static bool IsDiagnostic(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.DiagnosticRoom && IsAtWork(thing);
     static bool IsWard(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.Hospital2xRoom && thing.state == RotatableObject.State.working;
     static bool IsAtWork(RotatableObject thing) =>
-        thing.state == RotatableObject.State.working && thing.GetObj()?.GetInChildren<Works>() is { IsWorking: true };
+        thing.state == RotatableObject.State.working && thing.MovingParts is { IsWorking: true };
 
     static bool Runs(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
         && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);

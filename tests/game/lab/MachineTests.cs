@@ -48,6 +48,27 @@ public sealed class MachineTests
         Assert.Empty(BaseGameState.BuiltProductionMachines);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_at_work_moves_in_a_hospital_that_was_just_opened(bool isVisit)
+    {
+        using var hospital = new ClinicHospital();
+        hospital.Map.ReloadGame(new Save
+        {
+            Level = 32, ID = "somebody", saveDateTime = (long)ServerTime.getTime(),
+            LaboratoryObjectsData =
+            [
+                "SyrupLab$(54,49)/North/working/null;2/100.00/1/Syrop(1)/0;0/0", "PillLab$(58,49)/North/working/null;2/0.00/0/0;0/0",
+                "PanCollector$(56,54)/West/working/null;4/1", "VitaminMaker$(53,54)/North/working/null;Vitamins(0)%3%1%60%5%#!0;0/0",
+            ],
+        }, isVisit, reloadGameState: !isVisit);
+        hospital.Play(0.1f);
+        Assert.Equal([("PanCollector", true), ("PillLab", false), ("SyrupLab", true), ("VitaminMaker", true)],
+            hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+                .Where(static thing => thing.MovingParts is not null).Select(static thing => (thing.Tag, thing.MovingParts!.IsWorking)).Order());
+    }
+
     [Fact]
     public void A_medicine_takes_its_ingredients_its_time_and_its_turn()
     {

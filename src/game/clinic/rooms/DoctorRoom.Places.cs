@@ -91,7 +91,7 @@ public sealed partial class DoctorRoom
 
     void FindMachine()
     {
-        machineObject = state == State.working ? GetObj()?.AllInChildren<Works>(inactiveToo: true).FirstOrDefault() : null;
+        machineObject = state == State.working ? MovingParts : null;
         if (machineObject?.Object.Children is [var patient, var kid, ..]) (machinePosPatient, machinePosKids) = (patient.WorldPosition, kid.WorldPosition);
     }
 

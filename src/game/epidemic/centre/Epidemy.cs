@@ -146,7 +146,7 @@ public sealed partial class Epidemy : Component
 
     public void GenerateComingMedicines()
     {
-        LevelWhileGeneratingMedicines = VisitingController.Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
+        LevelWhileGeneratingMedicines = VisitingController.LevelHere;
         SelectedMedicinesIndexes.Clear();
         SelectedMedicinesIndexes.AddRange(Generator.GetAllMedicineTypeInPackages(LevelWhileGeneratingMedicines).Select(AllMedicines.GetMedicineIndex));
     }

@@ -137,7 +137,7 @@ public sealed partial class MedicineProductionMachine
 
     void ShowWork()
     {
-        if (GetObj()?.GetInChildren<Works>() is { } parts) parts.IsWorking = actualMedicine is not null;
+        if (MovingParts is { } parts) parts.IsWorking = actualMedicine is not null;
     }
 
     /// <summary>Each kind has a sound of its own, which follows the splash of what went in.</summary>
@@ -152,6 +152,6 @@ public sealed partial class MedicineProductionMachine
     protected override void Jump(SceneObject shown)
     {
         base.Jump(shown);
-        shown.GetInChildren<Works>()?.Hop();
+        MovingParts?.Hop();
     }
 }

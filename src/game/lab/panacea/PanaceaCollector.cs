@@ -163,7 +163,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     void SetAnimation()
     {
-        if (GetObj()?.GetInChildren<Works>() is { } machine) machine.IsWorking = !blockedByTutorial && actualAmount < maximumAmount;
+        if (MovingParts is { } machine) machine.IsWorking = !blockedByTutorial && actualAmount < maximumAmount;
     }
 
     void ShowPlusIcon(int amount)

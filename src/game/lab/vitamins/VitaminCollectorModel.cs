@@ -54,7 +54,10 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     float Quickened(float rate) => rate * (2 - fillRatioMultiplier.GetBalancedValue());
 
     public int nextLevel => collectorLevel + 1;
-    public bool IsUnlocked => Game.Instance.gameState().GetHospitalLevel() >= unlockLevel;
+
+    /// <summary>To a visitor it is what it is to the host: the old doctor has them all.</summary>
+    public bool IsUnlocked => VisitingController.LevelHere >= unlockLevel;
+
     public bool IsFull => capacity >= maxCapacity;
 
     /// <summary>Whole vitamins in it.</summary>

@@ -16,8 +16,7 @@ public sealed partial class VitaminMaker
     public override void AddToMap()
     {
         base.AddToMap();
-        // The building site has none.
-        works = GetObj()?.GetInChildren<Works>();
+        works = MovingParts;
         ShowJuice();
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
@@ -147,6 +148,9 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
 
     /// <summary>What is drawn of it.</summary>
     public SceneObject? GetObj() => isoObj?.GameObject;
+
+    /// <summary>What moves of it, also while the map is still being built and nothing on it is switched on; none before it is in use.</summary>
+    public Works? MovingParts => GetObj()?.GetInChildren<Works>(inactiveToo: true);
 
     /// <summary>Who is lifted together with it.</summary>
     internal virtual IEnumerable<SceneObject> Riders => [];

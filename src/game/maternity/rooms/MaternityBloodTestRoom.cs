@@ -38,7 +38,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     void ShowWork()
     {
-        if (GetObj()?.GetInChildren<Works>() is { } heart) heart.IsWorking = Queue.First is not null;
+        if (MovingParts is { } heart) heart.IsWorking = Queue.First is not null;
     }
 
     public override void IsoDestroy()

@@ -22,7 +22,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
     internal void Show(bool isOccupied, bool isAtWork = false)
     {
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
-        if (GetObj()?.GetInChildren<Works>() is { } mobile) mobile.IsWorking = isAtWork;
+        if (MovingParts is { } mobile) mobile.IsWorking = isAtWork;
         ShowFather(isAtWork ? Mood.Well : isOccupied ? Mood.Asleep : null);
     }
 

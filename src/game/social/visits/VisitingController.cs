@@ -26,6 +26,9 @@ public sealed partial class VisitingController
     /// <summary>Another player's hospital is shown.</summary>
     public static bool Visiting => AreaMapController.Map is { VisitingMode: true };
 
+    /// <summary>That of the hospital that is shown, the player's own or another.</summary>
+    public static int LevelHere => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
+
     /// <summary>Lowered by whoever hands the player something that must not be interrupted.</summary>
     public bool canVisit { get; set; } = true;
 

@@ -16,7 +16,7 @@ public sealed partial class DiagnosticRoom
         if (state != State.working) return;
         foreach (var spot in actualData.spotsData)
             if (spot.id == (int)SpotTypes.Machine) machine = new Vector2i(spot.x, spot.y);
-        machineObject = GetObj()?.AllInChildren<Works>(inactiveToo: true).FirstOrDefault();
+        machineObject = MovingParts;
         if (machineObject?.Object.Parent is SceneObject { Children: [_, var besideIt, var inIt, ..] })
             (nursePos, machinePosPatient) = (besideIt.WorldPosition, inIt.WorldPosition);
         Queue.Open(this);
