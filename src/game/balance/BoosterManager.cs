@@ -34,7 +34,8 @@ public sealed class BoosterManager
     /// <summary>Seconds.</summary>
     public int BoosterTimeLeft => boosterActive ? (int)Math.Clamp((long)boosterEndTime - Now, 0, int.MaxValue) : 0;
 
-    static int Now => (int)Math.Round(ServerTime.getTime());
+    // Cut off as the record's own time is: rounded, a booster would seem to be left longer than it lasts.
+    static int Now => (int)ServerTime.getTime();
 
     /// <summary>How many the player owns of each. A record of a later version may know more kinds.</summary>
     public int[] boosterStorage { get; private set; } = new int[Known.Length];
@@ -200,13 +201,16 @@ public sealed class BoosterManager
         ClearBooster();
     }
 
+    /// <summary>Seconds by which the two times in a record may lie apart.</summary>
+    const int Slack = 10;
+
     /// <summary>
     /// Old records give the end by the clock on the player's wall: then it had
     /// already passed when they were saved, or was further away than a booster lasts.
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
-        bool CanRun(long end) => end > savedAt && end <= savedAt + duration;
+        bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
         // Whoever has travelled since then has an offset that tells nothing: it lasts as long as one can.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);

@@ -42,6 +42,7 @@ public sealed class BoosterTests : IDisposable
     [InlineData(-5 * 3600 + 1800, 1800, -5)]
     [InlineData(2 * 3600 + 1800, 3600, 1)]
     [InlineData(-10, 0, 1)]
+    [InlineData(3601, 3600, 1)]     // a new one, with the record's time cut off
     public void Neither_a_journey_nor_summer_time_changes_how_long_one_lasts(int saved, int left, int hoursEast = 0)
     {
         calendar.Zone = hoursEast;
