@@ -3,7 +3,7 @@ namespace Wendmoor.Achievements;
 /// <summary>All achievements of the player.</summary>
 public sealed class AchievementController
 {
-    /// <summary>In the order of the database, which records rely on.</summary>
+    /// <summary>In the order of the database, which old records rely on.</summary>
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
     /// <summary>The player has looked since the last stage was reached.</summary>
@@ -64,7 +64,8 @@ public sealed class AchievementController
     {
         achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var known) || known;
         // A goal that was lowered since may be reached by now, and that is news.
-        for (var i = 0; i < AchievementList.Count; i++) AchievementList[i].LoadFromString(saved?.ElementAtOrDefault(i + 1));
+        foreach (var one in AchievementList)
+            one.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(one.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }
 
     /// <summary>Hospitals from before anybody counted: what stands and what was done is acknowledged.</summary>
@@ -80,6 +81,13 @@ public sealed class AchievementController
         this["hospital_tycoon"].Acknowledge(rooms.Count(static room => room.info.infos.dummyType == BuildDummyType.DoctorRoom));
         this["money_well_spent"].Acknowledge(rooms.Count(static room => room.info.infos.dummyType == BuildDummyType.ProductionDevice));
         this["think_big_get_big"].Acknowledge(player.GetExpansionClinicAmount() + player.ExpansionsLab);
+    }
+
+    /// <summary>Examinations counted only when the player had paid for their end: those who waited get theirs.</summary>
+    public void CountExaminations()
+    {
+        var look = this["lets_take_a_look"];
+        look.ChangeProgress(new(GameState.Get().PatientsCount.PatientsDiagnosedCount - look.Total));
     }
 
     /// <summary>The other way round: records from before patients and medicines were counted have only their achievements.</summary>

@@ -54,6 +54,7 @@ public sealed class AchievementWall : Feature
     public override void ReadLast(Arrival arrival)
     {
         if (isFirstTime && AreaMapController.Map is { } map) Achievements.AcknowledgeThePast(map);
+        Achievements.CountExaminations();
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Achievements, save => save.Achievements = Achievements.SaveToStringList())];

@@ -21,8 +21,8 @@ public sealed record PaidByPatient(string Room, int Coins) : Deed;
 /// <summary>A healthy child's joy was collected.</summary>
 public sealed record PaidByChild : Deed;
 
-/// <param name="IsPaid">The player paid for it to end at once.</param>
-public sealed record Diagnosed(DiseaseType Disease, bool IsPaid) : Deed;
+/// <summary>A machine has found out what somebody in bed has.</summary>
+public sealed record Diagnosed(DiseaseType Disease) : Deed;
 
 /// <summary>The player got something that they have made themselves, from a table, a machine or a collector.</summary>
 public sealed record Gathered(MedicineRef What) : Deed;

@@ -133,6 +133,20 @@ public sealed class AchievementTests : IDisposable
         all.LoadFromStringList(all.SaveToStringList());
     }
 
+    [Theory]
+    [InlineData(0, 70, 2, 70)]
+    [InlineData(3, 4, 0, 4)]
+    [InlineData(9, 9, 1, 9)]
+    public void Examinations_that_nobody_had_counted_count_once(int counted, int examined, int stage, int progress)
+    {
+        var known = all["lets_take_a_look"];
+        Reports.PatientDiagnosed.Invoke(new AchievementProgressEventArgs(counted));
+        player.PatientsCount.AddPatientsDiagnosed(examined);
+        all.CountExaminations();
+        all.CountExaminations();
+        Assert.Equal((stage, progress), (known.stage, known.progress));
+    }
+
     [Fact]
     public void Records_from_before_the_counters_get_them_from_the_achievements()
     {

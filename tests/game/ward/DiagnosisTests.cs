@@ -53,6 +53,8 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Two_patients_are_examined_one_after_the_other_and_come_back()
     {
+        var told = 0;
+        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => told += news.amount;
         Assert.False(hospital[0].CanCure);
         Assert.True(hospital[0].SetPatientToDiagnose());
         Assert.False(hospital[0].SetPatientToDiagnose());
@@ -66,6 +68,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("Healing", Patient(1).Doing);
         hospital.Play(Seconds);
         Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
+        Assert.Equal(2, told);
         hospital.Supply(hospital[1]);
         Assert.True(hospital[1].Cure());
     }

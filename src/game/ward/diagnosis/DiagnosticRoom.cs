@@ -106,7 +106,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         Queue.Remove(patient);
         patient.StopDiagnose(isPaid);
         Release();
-        Count(new Diagnosed(illness, isPaid));
+        Count(new Diagnosed(illness));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted, ofItself: true);
     }
 
@@ -137,7 +137,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
             Queue.Remove(patient);
             patient.BeBackInBed();
             Release();
-            Count(new Diagnosed(illness, IsPaid: false));
+            Count(new Diagnosed(illness));
             if (left > 0) CallNextPatient();
         });
         currentPatient?.BeExamined(this);
