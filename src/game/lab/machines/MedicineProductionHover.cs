@@ -74,7 +74,9 @@ public sealed class MedicineProductionHover : MastershipHover
         meds = [.. all.Where(medicine => medicine.minimumLevel <= level).Select(static medicine => medicine.reference)];
         firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
-            i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0);
+            i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
+            // Another machine has other medicines.
+            comesBack: false);
     }
 
     /// <summary>Shows anew what is made and what waits.</summary>

@@ -35,7 +35,7 @@ public sealed class Pages : Element
             new Button(name, this, Theme.Blue) { IsRound = true, Icon = sign, Clicked = () => Leaf(by) }.Pin(at, 44, 44, x, -6);
     }
 
-    /// <summary>From 0; the player comes back to the page that was shown last.</summary>
+    /// <summary>From 0.</summary>
     public int Current { get; private set; }
 
     public int Count => Math.Max(1, (total + perPage - 1) / perPage);
@@ -44,10 +44,11 @@ public sealed class Pages : Element
     public bool DotsAreAbove { get => dotsAreAbove; set { if (dotsAreAbove == value) return; dotsAreAbove = value; LayOut(); } }
 
     /// <param name="calls">Whether a thing wants to be seen: the arrows tell on which side there is one.</param>
-    public void Show(int total, Func<int, bool> calls)
+    /// <param name="comesBack">To the page that was shown last; else it begins with the first.</param>
+    public void Show(int total, Func<int, bool> calls, bool comesBack = true)
     {
         (this.total, this.calls) = (total, calls);
-        Current = Math.Clamp(Current, 0, Count - 1);
+        Current = comesBack ? Math.Clamp(Current, 0, Count - 1) : 0;
         ShowPage();
     }
 
