@@ -18,6 +18,12 @@ public sealed class InfoPopupMastershipTab : Element
         cards = [.. Enumerable.Range(1, MostLevels).Select(level => new MastershipCardController($"Card {level}", this))];
     }
 
+    /// <summary>The player has come to read them anew.</summary>
+    public void ShowFronts()
+    {
+        foreach (var card in cards) card.ShowFront();
+    }
+
     public void PrepareMastershipContent(MasterableProperties own)
     {
         for (var i = 0; i < cards.Length; i++)

@@ -53,6 +53,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     {
         // A refilled card goes on, so that the other half of a double click is still the same purchase.
         if (id == Guid.Empty || masterableObject != this.masterableObject || cardLevel != this.cardLevel) InitializeID();
+        if (masterableObject != this.masterableObject) ShowFront();
         (this.masterableObject, this.cardLevel) = (masterableObject, cardLevel);
         var (step, level) = (masterableObject.Step(cardLevel), masterableObject.MasteryLevel);
         var (isNow, isDone) = (cardLevel == level, cardLevel < level);
@@ -76,6 +77,13 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         (lockedCompletedIcon.Art, lockedCompletedIcon.Recolour) = isDone ? (Signs.Check, (Fill?)Theme.Green.Face) : (Icons.Lock, null);
         (lockedCompletedText.Text, lockedCompletedText.Style) = isDone ? (Texts.Get("DAILY_QUESTS/COMPLETED"), Theme.Bold(16, Theme.TextGood))
             : (Texts.Get("LOCKED"), Theme.Bold(16, Theme.TextSoft));
+        ShowSide();
+    }
+
+    /// <summary>Also when it is just being turned.</summary>
+    public void ShowFront()
+    {
+        (isFront, isTurned) = (true, true);
         ShowSide();
     }
 
