@@ -36,6 +36,7 @@ public sealed partial class InfoPopUp : UIElement
         (CurrentType, CurrentInfo, currentTabID) = (type, info, tabID);
         return base.Open(true, true, () =>
         {
+            mastershipTab.ShowFronts();
             SetContent();
             whenDone?.Invoke();
         });
@@ -56,9 +57,19 @@ public sealed partial class InfoPopUp : UIElement
         if (Current is null) SetContent(); else Fill();
     }
 
-    // The rooms count as unread again, for a new task.
-    protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
-    protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= read.Clear;
+    protected override void OnCreated()
+    {
+        // The rooms count as unread again, for a new task.
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
+        // Doctors pay more or less now.
+        BoosterManager.Instance.Changed += RefreshPopup;
+    }
+
+    protected override void OnDestroyed()
+    {
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= read.Clear;
+        BoosterManager.Instance.Changed -= RefreshPopup;
+    }
 
     void SetContent()
     {
