@@ -234,6 +234,18 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(before, Belongings());
     }
 
+    [Theory]
+    [InlineData(8, 0, 1, false)]
+    [InlineData(8, 1, 1, false)]
+    [InlineData(8, 1, 0, true)]
+    [InlineData(8, 2, 1, true)]
+    [InlineData(9, 0, 1, true)]
+    public void Paint_waits_for_level_9_and_nothing_else_does(int level, int tab, int shelf, bool isOpen)
+    {
+        Begin(level);
+        Assert.Equal(isOpen, new HospitalDrawer().Closes(tab, shelf) is null);
+    }
+
     [Fact]
     public void Every_type_costs_what_the_drawer_says()
     {
