@@ -15,6 +15,7 @@ sealed class MicroscopeSection : Panel
     readonly Icon statusIcon, bonus;
     readonly Label bacteriaName, bacteriaTimer, positiveReward;
     HospitalCharacterInfo? selectedInfo, spreaderInfo;
+    Action<MedicineDatabaseEntry> asked = static _ => { };
     int timeRemaining;
     float hopsAgainAt;
 
@@ -28,9 +29,10 @@ sealed class MicroscopeSection : Panel
         positiveReward = new Label("Reward", this, Theme.Raised(16, Theme.Blue.Outline)).Pin(At.Right, 26, 24, -3);
     }
 
-    public void SetupBacteriaInfo(HospitalCharacterInfo info)
+    /// <param name="asked">Hears that the player has asked what germ this patient has.</param>
+    public void SetupBacteriaInfo(HospitalCharacterInfo info, Action<MedicineDatabaseEntry> asked)
     {
-        (selectedInfo, timeRemaining) = (info, -1);
+        (selectedInfo, timeRemaining, this.asked) = (info, -1, asked);
         Active = info.HasBacteria || info.CanGetInfection() || Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
         UpdateBacteriaCounter();
     }
@@ -72,6 +74,7 @@ sealed class MicroscopeSection : Panel
         }
         SoundsController.Instance.PlayBacteria();
         TextTooltip.Open(name, text);
+        if (selectedInfo?.GetBacteria() is { } germ) asked(germ.Entry);
     }
 
     Panel? lesson;

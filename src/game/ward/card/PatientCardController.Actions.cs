@@ -138,13 +138,16 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>The player has asked what an illness is; once for each it counts for the day's tasks.</summary>
+    void CountAsked(MedicineDatabaseEntry medicine)
+    {
+        if (showedMedicineDatabase.Contains(medicine)) return;
+        showedMedicineDatabase.Add(medicine);
+        DailyTask.Count(DailyTask.DailyTaskType.TapOnAPatient);
+    }
+
     void Explain(MedicineDatabaseEntry medicine)
     {
-        if (!showedMedicineDatabase.Contains(medicine))
-        {
-            showedMedicineDatabase.Add(medicine);
-            DailyTask.Count(DailyTask.DailyTaskType.TapOnAPatient);
-        }
+        CountAsked(medicine);
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 

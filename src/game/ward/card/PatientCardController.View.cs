@@ -103,7 +103,7 @@ public sealed partial class PatientCardController
         ShowPatience(who);
         ShowTreatments(who);
         microscope.Pin(At.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.GermsHeight - 6, -8, 8);
-        microscope.SetupBacteriaInfo(who);
+        microscope.SetupBacteriaInfo(who, CountAsked);
         var canCure = bed.CanCure;
         // Without all medicines the same button sells the rest.
         (cure.Look, cure.Icon) = canCure ? (Theme.Green, null) : (Theme.Violet, Icons.Diamond);
