@@ -34,13 +34,17 @@ public abstract partial class BaseUIController : Component
     /// <summary>Covers everything while another hospital comes, or the own one again.</summary>
     public LoadingPopUpController LoadingPopup { get; private set; } = null!;
 
+    /// <summary>Covers the scene while the player waits for what a tap has asked for.</summary>
+    public PreloaderView Preloader { get; private set; } = null!;
+
     /// <summary>Puts together what is always there.</summary>
     internal virtual void Build(Element holder)
     {
         Fade.Make(Engine.Current.Ui.Popups);
         holder.Add(new MessageController());
-        holder.Add(new BackButtonController());
         LoadingPopup = holder.Add(new LoadingPopUpController());
+        Preloader = holder.Add(new PreloaderView());
+        holder.Add(new BackButtonController()).Overlays.Add(Preloader);
     }
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;
@@ -92,6 +96,7 @@ public abstract partial class BaseUIController : Component
     /// <param name="but">Stays open.</param>
     public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? but = null)
     {
+        Preloader.Exit();
         for (var i = ActivePopUps.Count - 1; i >= 0; i = Math.Min(i, ActivePopUps.Count) - 1)
             if (ActivePopUps[i] != but && ActivePopUps[i].ClosesWithAll(ignoreUpdateRewardPopup)) ActivePopUps[i].Exit(true);
     }
