@@ -34,6 +34,7 @@ public sealed partial class SaveSynchronizer
     void SuccessGameLoad(bool restoreFromVisiting)
     {
         if (AnalyticsController.GameLoadedShown) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.game_reloaded, 2.5f);
+        else ImageMessagePopUp.Ask(DecisionPoint.game_loaded);
         AnalyticsController.GameLoadedShown = true;
         if (restoreFromVisiting)
         {

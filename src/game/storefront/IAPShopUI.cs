@@ -76,13 +76,12 @@ public sealed class IAPShopUI : UIElement
         Show(preservesHovers: true, whenDone: () => toSection?.Invoke());
     }
 
-    static void ReportOpening()
+    void ReportOpening()
     {
         AnalyticsController.IapPopUpCounter++;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), 0, "VirtualGoodsOpen");
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
-        AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.iap_shop_open, 0,
-            additionalParams: new() { ["openCount"] = AnalyticsController.IapPopUpCounter });
+        ImageMessagePopUp.Ask(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, over: this);
     }
 
     /// <summary>Fills the shelves anew: prices, amounts, and what the player has a use for.</summary>

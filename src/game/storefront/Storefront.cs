@@ -205,6 +205,8 @@ sealed class Storefront : Feature
         ("charity", static hub => WhenReady(() => hub.Popup<BreastCancerUI>().Open())),
         ("offer", static hub => ShowOffer(hub, "timed_basket")),
         ("offer-two", static hub => ShowOffer(hub, "timed_month_end")),
+        ("message", static hub => hub.Popup<ImageMessagePopUp>().Open(new("Hoard(diamond2)", "TITLE_REWARD", "REWARD_DES", ["reward"],
+            new Dictionary<string, object?> { ["rewardCampaign"] = "a sample", ["hardCurrency"] = 5, ["softCurrency"] = 200 }))),
         ("starter-pack", static hub => ShowOffer(hub, nameof(DecisionPoint.starter_pack))),
     ];
 

@@ -52,12 +52,14 @@ public sealed class DecisionPointCalss
 
     /// <summary>Asks for a picture with words and buttons.</summary>
     /// <param name="answered">Null when the point has none now, or nobody answered.</param>
-    public static void RequestImageMessage(string point, Action<ImageMessage?> answered) => _ = Request(point, answered);
+    /// <param name="additionalParams">Told beside what every point is told.</param>
+    public static void RequestImageMessage(string point, Action<ImageMessage?> answered, EventParameters? additionalParams = null) =>
+        _ = Request(point, answered, additionalParams);
 
-    static async Task Request(string point, Action<ImageMessage?> answered)
+    static async Task Request(string point, Action<ImageMessage?> answered, EventParameters? additionalParams)
     {
         ImageMessage? message = null;
-        try { message = ImageMessage.Of(await new DecisionPointCalss(point, null, null).Ask(AnalyticsGeneralParameters.GetGeneralParams())); }
+        try { message = ImageMessage.Of(await new DecisionPointCalss(point, null, null).Ask(With(additionalParams))); }
         catch (Exception problem) { Log.Info($"Engage reported an error: {problem.Message}"); }
         try { answered(message); }
         catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
@@ -88,15 +90,20 @@ public sealed class DecisionPointCalss
     {
         try
         {
-            var parameters = AnalyticsGeneralParameters.GetGeneralParams();
-            foreach (var (key, value) in additionalParams ?? []) parameters[key] = value;
-            Hand(await Ask(parameters));
+            Hand(await Ask(With(additionalParams)));
         }
         catch (Exception exception)
         {
             Log.Info("Engage reported an error: " + exception.Message);
             handleException?.Invoke(exception);
         }
+    }
+
+    static EventParameters With(EventParameters? additionalParams)
+    {
+        var parameters = AnalyticsGeneralParameters.GetGeneralParams();
+        foreach (var (key, value) in additionalParams ?? []) parameters[key] = value;
+        return parameters;
     }
 
     Task<IReadOnlyDictionary<string, object?>> Ask(EventParameters parameters) =>

@@ -85,7 +85,5 @@ public sealed class TimedOffersController
     }
 
     /// <summary>The player does something, or reads something, or has just closed what opened by itself.</summary>
-    public static bool ShouldWait() =>
-        UIController.getHospital is not { IsQuiet: true, HasJustSurprised: false } || Guides.IsPointing
-            || Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
+    public static bool ShouldWait() => UIController.getHospital is not { MayBeSurprised: true };
 }

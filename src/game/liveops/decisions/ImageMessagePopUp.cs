@@ -1,0 +1,135 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.LiveOps;
+
+/// <summary>
+/// A picture with words from the makers: news, a present, or something from the shop. Each is shown once, and a present comes back until it is taken.
+/// <see cref="Ask"/> shows what a decision point has to say.
+/// </summary>
+public sealed class ImageMessagePopUp : UIElement
+{
+    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, Tile = 88, ButtonHeight = 58, BetweenPresents = 0.25f;
+
+    Picture picture = null!;
+    Label text = null!;
+    Element goods = null!, buttons = null!;
+    ImageMessage? message;
+    Button? onlyButton;
+
+    public override bool KeepsFadeFromClosing => true;
+    public override Button? OnlyWay => onlyButton;
+
+    /// <summary>A new level must not take away what is shown only once.</summary>
+    public override Action? ComesBack => () => Show(preservesHovers: true);
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(Width, 500, " ");
+        var well = new Panel("Picture well", sheet, Theme.PictureWell) { Clips = true }.Strip(0, PictureHeight, Margin, Margin);
+        picture = new Picture("Picture", well).Fill(8);
+        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Strip(0, TextHeight, PictureHeight + 1.5f * Margin, 28);
+        goods = new Element("Goods", sheet) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(1, Tile + 10, -ButtonHeight - 2.5f * Margin, Margin);
+        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(1, ButtonHeight, -Margin - 4, Margin);
+    }
+
+    // Asking --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Asks a point, and shows its message unless the player knows it. One that opens over the map waits until nobody is disturbed.</summary>
+    /// <param name="over">The popup to which it belongs: a message that comes when that is closed is dropped.</param>
+    public static void Ask(DecisionPoint point, EventParameters? parameters = null, UIElement? over = null)
+    {
+        var stay = Stay.AtHome;
+        DecisionPointCalss.RequestImageMessage(point.ToString(), message =>
+        {
+            if (message is null || stay.IsOver) return;
+            Routines.Run(over is null ? ShowInPassing(message, stay) : ShowOver(over, message), realTime: true);
+        }, parameters);
+    }
+
+    // The popup below is still coming when a service answers at once.
+    static IEnumerator<float> ShowOver(UIElement over, ImageMessage message)
+    {
+        yield return Routines.RealSeconds(2 * Pace.PopupIn);
+        if (UIController.Current is { } hub && hub.TopPopUp == over && over.IsVisible && IsNews(message)) hub.Popup<ImageMessagePopUp>().Open(message);
+    }
+
+    static IEnumerator<float> ShowInPassing(ImageMessage message, Stay stay)
+    {
+        do
+        {
+            yield return Routines.RealSeconds(1);
+            if (stay.IsOver) yield break;
+        }
+        while (UIController.getHospital is not { MayBeSurprised: true });
+        if (!IsNews(message) || UIController.getHospital is not { } hub) yield break;
+        hub.Popup<ImageMessagePopUp>().Open(message);
+        hub.Surprise();
+    }
+
+    /// <summary>The player hasn't seen it, and it keeps what it promises.</summary>
+    static bool IsNews(ImageMessage message) =>
+        !Receipts.IsPaid(ReceiptKind.Message, message.Name)
+            && (!message.IsPresent || CampaignReward.Of(message).Count > 0)
+            && message.Actions.All(action => message.ProductOf(action) is not { } product || IsSold(product));
+
+    static bool IsSold(string product) => IAPController.instance.Grants(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
+
+    // Showing -------------------------------------------------------------------------------------------------------------
+
+    public void Open(ImageMessage message)
+    {
+        this.message = message;
+        if (!message.IsPresent)
+        {
+            Receipts.Mark(ReceiptKind.Message, message.Name);
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
+        }
+        (Title, text.Text, picture.Model) = (Word(message.Title), Word(message.Text), message.Picture);
+        Fill(message);
+        Frame.Size = Frame.Size with
+        {
+            Y = HeightOf(PictureHeight + (text.Text.Length > 0 ? TextHeight : 0) + (goods.Active ? Tile + 10 + Margin : 0) + ButtonHeight + 3 * Margin + 4),
+        };
+        Show(preservesHovers: true);
+    }
+
+    static string Word(string key) => key.Length > 0 ? Texts.Get(key) : "";
+
+    void Fill(ImageMessage message)
+    {
+        foreach (var old in goods.Children.Concat(buttons.Children).ToArray()) old.Destroy();
+        var products = message.Actions.Select(message.ProductOf).OfType<string>().ToArray();
+        var shown = (message.IsPresent ? CampaignReward.Of(message) : []).Concat(products.Length == 1 ? Contents(products[0]) : []).ToArray();
+        foreach (var good in shown) NewsTile.Of(good, goods, Tile);
+        goods.Active = shown.Length > 0;
+        foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.ProductOf(action));
+        onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
+    }
+
+    static IEnumerable<BaseGiftableResource> Contents(string product) => IAPController.instance.ContentsOf(product).Select(static part => part.Good);
+
+    void AddButton(string action, string? product)
+    {
+        var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonText }.Sized(220, ButtonHeight);
+        if (product is not null)
+        {
+            (button.Icon, button.Text) = (ShopIcons.Note, IAPController.instance.GetPrizeByProductID(product) ?? "");
+            button.Clicked = () =>
+            {
+                Exit(true);
+                IAPController.instance.BuyProductID(product);
+            };
+        }
+        else if (action == ImageMessage.Reward) button.Says("CINEMA_CLAIM").Clicked = Take;
+        else button.Says("OK").Clicked = () => Exit(true);
+    }
+
+    void Take()
+    {
+        if (!IsVisible || message is null) return;
+        Exit(true);
+        var delay = 0f;
+        foreach (var good in CampaignReward.Pay(message)) good.SpawnParticle(Frame.Area.Centre, delay += BetweenPresents);
+    }
+}

@@ -1,0 +1,84 @@
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What the makers send: each message once, and its present once.</summary>
+public sealed class MessageTests : IDisposable
+{
+    readonly PlayedEngine game = new(14);
+    readonly Makers makers = new();
+
+    public MessageTests()
+    {
+        OutsideServices.Current.Decisions.Behind = makers;
+        UIController.MakeHospital();
+        CognitoEntry.SaveID = "me";
+    }
+
+    public void Dispose() => game.Dispose();
+
+    sealed class Makers : IDecisions
+    {
+        public Dictionary<string, object?> Answer { get; set; } = [];
+
+        public Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters) =>
+            Task.FromResult<IReadOnlyDictionary<string, object?>>(Answer);
+    }
+
+    static Dictionary<string, object?> Message(string action, params (string Key, object Value)[] parameters)
+    {
+        static Dictionary<string, object?> One(string key, object value) => new() { [key] = value };
+        var answer = parameters.ToDictionary(static pair => pair.Key, static pair => (object?)pair.Value);
+        answer["image"] = new Dictionary<string, object?>
+        {
+            ["url"] = "tea_trolley", ["title"] = "TITLE_REWARD",
+            ["layout"] = One("portrait", One("buttons", new object?[] { One("action", One("value", action)) })),
+        };
+        return answer;
+    }
+
+    static string Goods(ImageMessage message) =>
+        string.Join(' ', CampaignReward.Of(message).Select(static good => BaseResourceParser.GiftableToString(good).Split("||")[1].Replace("#dynamic", "")));
+
+    [Theory]
+    [InlineData("5", "softCurrency", "20", "5 20")]
+    [InlineData("0", "softCurrency", "20", "20")]
+    [InlineData("many", "positiveReward", "5", "")] // not before level 15
+    [InlineData("1", "boosterReward", "x,2", "1")]
+    [InlineData("1", "boosterReward", "0,2", "1 2#0")]
+    [InlineData("1", "decorationReward", "DoctorYellow,1", "1")] // no decoration
+    [InlineData("1", "medicinesReward", "Syrop(0),3#Tea(1),2#Syrop(1),0#Balm(0),2", "1 3#Syrop(0) 2#Balm(0)")]
+    public void A_message_gives_what_can_be_read_and_is_for_this_player(string diamonds, string key, string value, string goods) =>
+        Assert.Equal(goods, Goods(ImageMessage.Of(Message("reward", ("hardCurrency", diamonds), (key, value)))!));
+
+    [Fact]
+    public void A_present_comes_back_until_it_is_taken_and_is_paid_once()
+    {
+        makers.Answer = Message("reward", ("rewardCampaign", "spring"), ("hardCurrency", 5L));
+        var before = game.Player.GetDiamondAmount();
+        var shop = UIController.get.Popup<AlertPopupController>();
+        bool Comes()
+        {
+            shop.Show();
+            game.Step(30);
+            ImageMessagePopUp.Ask(DecisionPoint.iap_shop_open, over: shop);
+            game.Step(60);
+            return UIController.get.KnownPopup<ImageMessagePopUp>() is { IsVisible: true };
+        }
+
+        Assert.True(Comes());
+        UIController.get.Popup<ImageMessagePopUp>().Exit();
+        game.Step(30);
+        Assert.True(Comes());
+        var take = (Platform.Ui.Button)Engine.Current.Ui.Find("ImageMessagePopUp/reward")!;
+        take.Click();
+        take.Click();
+        game.Step(90);
+        Assert.Equal(before + 5, game.Player.GetDiamondAmount());
+
+        var record = new Save { ID = "me" };
+        AllFeatures.Of<Receipts>().WriteOnVisit(record);
+        Assert.Equal(["Message;spring"], record.Receipts);
+        Assert.False(Comes());
+    }
+}
