@@ -9,7 +9,8 @@ public abstract partial class AreaMapController
     public IReadOnlyList<RotatableObject> allDecorationsOnMap => allDecorations;
 
     /// <summary>Where patients may stroll to.</summary>
-    public IEnumerable<RotatableObject> allDecorationsExceptLab => allDecorations.Where(thing => thing.area != HospitalArea.Laboratory);
+    public IEnumerable<RotatableObject> allDecorationsExceptLab =>
+        allDecorations.Where(thing => GetAreaTypeFromPosition(thing.position) != HospitalArea.Laboratory);
 
     /// <summary>Copies that stand in this scene and in the other one.</summary>
     public int CountOfDecoration(string tag) => elsewhere.GetValueOrDefault(tag) + allDecorations.Count(thing => thing.Tag == tag);
