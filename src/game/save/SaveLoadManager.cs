@@ -98,7 +98,7 @@ public sealed class SaveLoadManager : Component
         LocalNotificationController.Instance.PlayerIsBack();
         NoActivityController.instance?.UpdateLastActivityTime();
         _ = SaveSynchronizer.Instance.LookElsewhere();
-        SoundsController.Instance.CheckSoundSettings();
+        if (!AdsController.instance.IsShowing) SoundsController.Instance.CheckSoundSettings();
     }
 
     void CatchUp()

@@ -61,7 +61,11 @@ public sealed class FilmPopUp : UIElement
         (onWatched, onCancelled, isOver) = (watched, cancelled, false);
         running?.Stop();
         ShowTime(seconds);
-        Show(preservesHovers: true, whenDone: () => running = Run(Play(seconds), realTime: true));
+        Show(preservesHovers: true, whenDone: () =>
+        {
+            SoundsController.Instance.PauseSoundsAndMusic();
+            running = Run(Play(seconds), realTime: true);
+        });
     }
 
     IEnumerator<float> Play(float seconds)
@@ -92,6 +96,7 @@ public sealed class FilmPopUp : UIElement
         if (!IsVisible) return;
         running?.Stop();
         base.Exit(hidePopupWithShowMainUI);
+        SoundsController.Instance.CheckSoundSettings();
         var next = isOver ? onWatched : onCancelled;
         (onWatched, onCancelled) = (null, null);
         next?.Invoke();
