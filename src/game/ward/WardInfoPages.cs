@@ -6,6 +6,8 @@ namespace Wendmoor.Wards;
 /// <summary>What the info popup tells of wards and diagnostic rooms.</summary>
 static class WardInfoPages
 {
+    const float TileWidth = 140, Gap = 10;
+
     public static void Fill(InfoPopUp page, HospitalRoomInfo info)
     {
         page.Tell(null, "INFO/WARD");
@@ -16,10 +18,32 @@ static class WardInfoPages
     public static void Fill(InfoPopUp page, DiagnosticRoomInfo info)
     {
         page.Tell(info.NurseDescription, "INFO/ONE_DIAGNOSIS", "INFO/DIAGNOSED", (page.Current as IInfoSubject)?.WorkDone);
-        page.Facts.Layout = Layout.Row(10, across: Align.Left);
+        page.Facts.Layout = Layout.Column(Gap, across: Align.Left);
+        var numbers = new Element("Numbers", page.Facts) { Layout = Layout.Row(Gap) }.Sized(3 * TileWidth + 2 * Gap, 112);
         var cost = info.GetPositiveEnergyCost();
-        page.Fact(Icons.Energy, cost < 1 ? Texts.Get("FREE") : $"{cost}", "INFO/TAKES", StandardEventKeys.costOfDiagnosis_FACTOR);
-        page.Fact(Icons.Clock, UIController.GetFormattedShortTime(info.CureTime), "INFO/LASTS", StandardEventKeys.diagnosticStationsTime_FACTOR);
-        page.Fact(Icons.Star, $"{info.CureXPReward}", "INFO/EXPERIENCE", StandardEventKeys.generalData);
+        Fact(Icons.Energy, cost < 1 ? Texts.Get("FREE") : $"{cost}", "INFO/TAKES", StandardEventKeys.costOfDiagnosis_FACTOR);
+        Fact(Icons.Clock, UIController.GetFormattedShortTime((page.Current as DiagnosticRoom)?.DiagnosisTimeMastered ?? info.CureTime), "INFO/LASTS",
+            StandardEventKeys.diagnosticStationsTime_FACTOR);
+        Fact(Icons.Star, $"{info.CureXPReward}", "INFO/EXPERIENCE", StandardEventKeys.generalData);
+        if (WhoNeeds(info) is { } bed)
+            new Button("Patient", page.Facts, Theme.Green)
+            {
+                Clicked = () =>
+                {
+                    page.Exit(false);
+                    bed.Tap();
+                },
+            }.Says("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);
+
+        void Fact(IconArt icon, string value, string captionKey, StandardEventKeys raisedBy) =>
+            page.Fact(icon, value, captionKey, raisedBy).Sized(TileWidth, 112).SetParent(numbers);
+    }
+
+    /// <summary>Who should be examined there, also when they have been sent already; else the first one in bed.</summary>
+    static HospitalBed? WhoNeeds(DiagnosticRoomInfo info)
+    {
+        var ward = AllFeatures.Of<Ward>();
+        var taken = ward.Beds.Beds.Where(static bed => bed.Info is not null).ToArray();
+        return Array.Find(taken, bed => bed.Info is { RequiresDiagnosis: true } who && ward.Diagnosis.Of(who)?.Kind == info) ?? taken.FirstOrDefault();
     }
 }
