@@ -5,10 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Which prices have changed.</summary>
 public enum UpdateType { Default = 0, Can = 1, HospitalRoom = 2, Decorations = 3 }
 
-/// <summary>
-/// The build menu of a scene, as the rest of the game sees it: <c>UIController.Current?.drawer</c>. What a kind of drawer has no use
-/// for does nothing.
-/// </summary>
+/// <summary>The build menu of a scene, as the rest of the game sees it: <c>UIController.Current?.drawer</c>.</summary>
 public interface IDrawer : ISlidingDrawer
 {
     SceneObject SceneObject { get; }
@@ -50,28 +47,6 @@ public interface IDrawer : ISlidingDrawer
     /// <summary>Its tile as (x, 0, y); zero when there is none.</summary>
     Vector3 DragingObjectPosition();
     HospitalArea DragingObjectArea();
-
-    // Badges and locks that only some drawers keep ---------------------------------------------------------------------------
-
-    void DecrementMainButtonBadge() { }
-    void IncrementMainButtonBadge() { }
-    void ShowMainButtonBadge(int count) { }
-    void IncrementTabButtonBadges(int count) { }
-    void AddTabButtonBadges(int hospital, int laboratory, int patio) { }
-    void HideAllBadges() { }
-    void HideAllBadgeOnCurrentTab() { }
-    bool CheckIsBadgeForItem(Rotations rotations) => true;
-    void SetPaintBadgeLabVisible(bool show) { }
-    void SetPaintBadgeClinicVisible(bool show) { }
-    bool IsPaintBadgeLabVisible() => true;
-    bool IsPaintBadgeClinicVisible() => true;
-    void UpdatePriceForRotatableInDrawer(RotatableObject thing, int cost) { }
-    void UnlockDependedntRoom(ObjectBuiltEventArgs args) { }
-    void LockBuildItem(Rotations rotations) { }
-    void UnlockItems(IEnumerable<Rotations> list) { }
-    void UpdateTranslation() { }
-    void CenterCameraToArea(HospitalArea area, bool checkPosition) { }
-    bool IsInitalizing() => true;
 }
 
 /// <summary>Something was taken from the drawer and placed. Two are equal when their tags are.</summary>
