@@ -1,7 +1,7 @@
 namespace Wendmoor.Drawer;
 
 /// <summary>Everything that can be built, at the left edge of the screen.</summary>
-sealed class BuildDrawer : Feature
+public sealed class BuildDrawer : Feature
 {
     RefactoredDrawerController? drawer;
 
@@ -13,17 +13,39 @@ sealed class BuildDrawer : Feature
         hub.drawer = drawer;
         hub.Drawers.Add(drawer);
         hub.Get<BackButtonController>()!.Overlays.Add(new HandOnTheMap());
-        if (hub is HospitalUIController hospital) hospital.ShowNewTypes = _ => drawer.UpdatePrices(UpdateType.Default);
         NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
+        BaseGameState.OnLevelUp += LookForPaint;
     }
 
-    public override void Leave() => NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
+    public override void Leave()
+    {
+        NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
+        BaseGameState.OnLevelUp -= LookForPaint;
+    }
 
     // Its button has a badge before anybody has opened it.
     void Changed(DrawerUpdateEventArgs _)
     {
         if (drawer.IsAlive()) drawer.UpdatePrices(UpdateType.Default);
     }
+
+    // Paint ---------------------------------------------------------------------------------------------------------------
+
+    void LookForPaint() => drawer?.MarkPaint(Game.Instance.gameState().GetLevelSceneDependent());
+
+    public override void Read(Arrival arrival)
+    {
+        var record = arrival.Save;
+        if (drawer is null) return;
+        drawer.NewPaint = UIController.getMaternity is not null
+            ? [record.ShowPaintBadgeMaternityClinic] : [record.ShowPaintBadgeClinic, record.ShowPaintBadgeLab];
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.PaintBadges, save =>
+    {
+        if (drawer?.NewPaint is [var clinic, var laboratory]) (save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab) = (clinic, laboratory);
+        else if (drawer?.NewPaint is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
+    })];
 
     /// <summary>Escape takes what the player holds over the map out of the hand, and does nothing else.</summary>
     sealed class HandOnTheMap : IBackKeyOverlay

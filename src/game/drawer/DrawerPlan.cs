@@ -27,6 +27,11 @@ public abstract class DrawerPlan
     /// <summary>Why a shelf is still closed.</summary>
     public virtual string? Closes(int tab, int subTab = 0) => null;
 
+    /// <summary>The sub-tab with the cans, where a tab has one.</summary>
+    public const int Paint = 1;
+
+    public abstract int FirstLevelWithPaint { get; }
+
     /// <summary>How a new room is held.</summary>
     public virtual Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
 
@@ -48,6 +53,8 @@ public sealed class HospitalDrawer : DrawerPlan
         new(HospitalArea.Laboratory, Icons.Flask, "AREAS/LABORATORY", ["DRAWER/MACHINES", "DRAWER/PAINT"], views[1]),
         new(HospitalArea.Patio, Icons.Tree, "DRAWER/DECORATIONS", DecorationShelves, views[2]),
     ];
+
+    public override int FirstLevelWithPaint => 9;
 
     public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
     {
@@ -87,6 +94,8 @@ sealed class MaternityDrawer : DrawerPlan
         new(HospitalArea.MaternityWardClinic, Icons.Clinic, "AREAS/MATERNITY_CLINIC", ["DRAWER/ROOMS", "DRAWER/PAINT"], views[0]),
         new(HospitalArea.MaternityWardPatio, Icons.Tree, "DRAWER/DECORATIONS", DecorationShelves, views[1]),
     ];
+
+    public override int FirstLevelWithPaint => FirstLevelToAdorn;
 
     public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
     {

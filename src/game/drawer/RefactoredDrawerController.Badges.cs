@@ -25,9 +25,23 @@ public sealed partial class RefactoredDrawerController
         ShowBadges();
     }
 
+    /// <summary>For each tab with paint whether that is new, and its shelf hasn't been looked at since.</summary>
+    internal bool[] NewPaint { get; set; } = [];
+
+    /// <summary>Before that level the menu had no colours.</summary>
+    internal void MarkPaint(int level)
+    {
+        if (level != plan.FirstLevelWithPaint) return;
+        Array.Fill(NewPaint, true);
+        ShowBadges();
+    }
+
+    bool IsNewPaint(int tab, int subTab) => subTab == DrawerPlan.Paint && NewPaint.ElementAtOrDefault(tab);
+
     void ShowBadges()
     {
         var news = Badged.Where(IsNew).Select(ShelfOf).ToList();
+        news.AddRange(Enumerable.Range(0, NewPaint.Length).Where(tab => NewPaint[tab]).Select(static tab => (tab, DrawerPlan.Paint)));
         button.Badge.Count = news.Count;
         for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = news.Count(shelf => shelf.Tab == i);
         for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = news.Count(shelf => shelf == (currentTab, i));
@@ -37,6 +51,8 @@ public sealed partial class RefactoredDrawerController
     {
         if (seenBadges.Count == 0) return;
         Badged.RemoveAll(type => seenBadges.Contains(ShelfOf(type)));
+        foreach (var (tab, subTab) in seenBadges)
+            if (IsNewPaint(tab, subTab)) NewPaint[tab] = false;
         seenBadges.Clear();
         ShowBadges();
     }

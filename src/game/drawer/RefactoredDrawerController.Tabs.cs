@@ -66,6 +66,7 @@ public sealed partial class RefactoredDrawerController
             list.ShowItem(first);
             seenBadges.Add((tab, subTab));
         }
+        if (IsNewPaint(tab, subTab)) seenBadges.Add((tab, subTab));
     }
 
     public void SwitchToTab(int index)

@@ -18,7 +18,7 @@ public abstract partial class BaseGameState
         Display.ShowLevel(Level);
         var news = new LevelNews(Level, UnlockedMedicines(),
             AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(Level), GiftsOf(Level));
-        BadgedMachines = [.. news.Machines];
+        BadgedMachines = AreaMapController.Map is null ? [] : [.. news.Machines.Union(ResourcesHolder.Get().GetAdditionalMachines(Level))];
         BookLevelGifts();
         celebration = Run(Celebrate(news));
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());

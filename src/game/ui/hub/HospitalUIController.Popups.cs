@@ -3,15 +3,12 @@ namespace Wendmoor.SimpleUI;
 // The general popups, and the buttons of the main screen that open them.
 public sealed partial class HospitalUIController
 {
-    /// <summary>Shows on the build drawer's button how many types are new; entered by the drawer.</summary>
-    public Action<int>? ShowNewTypes { get; set; }
-
     const float GreetingDelay = 2;
 
     void BuildPopups()
     {
         ButtonXPBar = () => Popup<NextLevelPopUp>().Toggle();
-        Celebrate = news => Popup<LevelUpPopUpController>().Open(news.Medicines, news.Machines, Additional(news));
+        Celebrate = news => Popup<LevelUpPopUpController>().Open(news.Medicines, news.Machines);
     }
 
     protected override void OnEnabled()
@@ -76,7 +73,4 @@ public sealed partial class HospitalUIController
 
     /// <summary>Something that can wait may open by itself: the player does nothing, is shown nothing, and hasn't just closed such a thing.</summary>
     public bool MayBeSurprised => IsQuiet && !HasJustSurprised && !Guides.IsPointing && !Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
-
-    static List<Rotations> Additional(LevelNews news) =>
-        AreaMapController.Map is null ? [] : [.. ResourcesHolder.Get().GetAdditionalMachines(news.Level).Except(news.Machines)];
 }

@@ -15,7 +15,7 @@ public class LevelUpPopUpController : UIElement
     Icon star = null!;
     Button continueButton = null!;
     Routine? opening, reveal;
-    int newTypes, shownLevel;
+    int shownLevel;
 
     const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, StarBursts = 0.6f;
 
@@ -45,8 +45,7 @@ public class LevelUpPopUpController : UIElement
     }
 
     /// <param name="unlockedMachines">The types that come with the level.</param>
-    /// <param name="additionalMachines">Others of which the player may now have more.</param>
-    public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines, IReadOnlyList<Rotations> additionalMachines)
+    public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);
         // The fade comes late; a tap on the map meanwhile would open another popup over this one.
@@ -59,7 +58,6 @@ public class LevelUpPopUpController : UIElement
             Frame.Size = Frame.Size with { Y = MathF.Min(HeightOf(contentUnlocks.WholeHeight + 4 + ButtonRoom), Engine.Current.Ui.CanvasSize.Y - StarRoom) };
             levelUpFireworks.Shine();
             star.Animate(StarBursts, t => (star.Zoom, star.Turn) = (t, 50 * (1 - t)), Ease.Pop, channel: nameof(star.Zoom));
-            newTypes = unlockedMachines.Concat(additionalMachines).Count(Counts);
             opening = Run(OpenSequence(), realTime: true);
         });
     }
@@ -79,10 +77,6 @@ public class LevelUpPopUpController : UIElement
 
     protected virtual void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
         contentUnlocks.Show(level, medicines, machines);
-
-    /// <summary>Early decorations are many and small: the build drawer doesn't count them as news.</summary>
-    static bool Counts(Rotations type) => type.infos is ShopRoomInfo info && (info.dummyType != BuildDummyType.Decoration || info.unlockLVL >= 8)
-        && info.DrawerArea is HospitalAreaInDrawer.Clinic or HospitalAreaInDrawer.Laboratory or HospitalAreaInDrawer.Patio;
 
     IEnumerator<float> OpenSequence()
     {
@@ -116,7 +110,6 @@ public class LevelUpPopUpController : UIElement
         opening?.Stop();
         reveal?.Stop();
         (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetLevelSceneDependent());
-        UIController.getHospital?.ShowNewTypes?.Invoke(newTypes);
         base.Exit(hidePopupWithShowMainUI);
         Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf, shownLevel);
         Listeners.Tell(levelUpPopupClosed, this);

@@ -39,7 +39,7 @@ sealed class WardLevels : Feature
     public override void Show(BaseUIController hub)
     {
         hub.ButtonXPBar = () => hub.Popup<WardLevelPopUp>().Show();
-        hub.Celebrate = news => hub.Popup<LevelUpPopUpControllerMaternity>().Open(news.Medicines, news.Machines, []);
+        hub.Celebrate = news => hub.Popup<LevelUpPopUpControllerMaternity>().Open(news.Medicines, news.Machines);
     }
 
     /// <summary>The rooms, and the decorations that come as gifts.</summary>
