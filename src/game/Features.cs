@@ -62,6 +62,7 @@ static class Features
         new LifeOutside(),
         new Boosters(),
         new TreasureBoxes(),
+        new DuckBox(),
         new BubbleHouse(),
         new LevelGoals(),
         new AchievementWall(),

@@ -6,16 +6,13 @@ namespace Wendmoor.Boxes;
 public sealed class TreasureBoxes : Feature
 {
     readonly HospitalCasesManager cases = new();
-    readonly LootBoxManager lootBoxes = new();
     BoxButtonController? button;
-    HudButton? lootBoxButton;
     DeliveryService? courier;
     Depot? depot;
     TreasureManager? treasure;
 
     public HospitalCasesManager Cases => cases;
     public TreasureManager? Treasure => treasure;
-    public LootBoxManager LootBoxes => lootBoxes;
 
     /// <summary>Whoever is shown around gets to know them first; before that nobody sells any either.</summary>
     internal static bool IsOpen => Guides.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
@@ -38,68 +35,16 @@ public sealed class TreasureBoxes : Feature
         cases.Changed += Refresh;
         cases.Ordered += () => Run(Send());
         Run(Look());
-        IAPController.instance.LootBoxes = lootBoxes;
-        lootBoxes.OnLootBoxUpdated += ShowLootBox;
-        Run(AskForLootBox(), realTime: true);
     }
 
-    public override void Leave()
-    {
-        IAPController.instance.LootBoxes = null;
-        lootBoxes.OnLootBoxUpdated -= ShowLootBox;
-        IAPController.instance.onIapInitialized -= ShowLootBox;
-    }
-
-    // For sale ------------------------------------------------------------------------------------------------------------
-
-    IEnumerator<float> AskForLootBox()
-    {
-        while (true)
-        {
-            if (AreaMapController.HomeMapLoaded) lootBoxes.CheckState();
-            yield return Routines.RealSeconds(AreaMapController.HomeMapLoaded ? LootBoxManager.INTERVAL_DURATION_IN_SECONDS : 1);
-        }
-    }
-
-    /// <summary>The button wears the box, and is there while that is for sale and has a price.</summary>
-    void ShowLootBox()
-    {
-        if (lootBoxButton is null) return;
-        lootBoxButton.IsUnlocked = IsOpen && lootBoxes.data is { visibleOnMainUI: true } box && IAPController.instance.Product(box.iap) is not null;
-        if (lootBoxes.data is { } sold && lootBoxButton.Find("Box") is Picture picture) picture.Model = sold.Picture;
-    }
-
-    void OfferLootBox(BaseUIController hub)
-    {
-        const float Minute = 60;
-        hub.MainScreen.EventButton?.StepAside(Minute);
-        DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
-        {
-            if (lootBoxes.data is { } box && IAPController.instance.GetPrizeByProductID(box.iap) is { } price)
-                hub.Popup<BuyLootBoxPopup>().Open(box, message?.Text ?? "", price, () => lootBoxes.Sell(box.iap));
-        });
-    }
-
-    public override void Show(HospitalUIController hub)
-    {
+    public override void Show(HospitalUIController hub) =>
         button = new BoxButtonController(hub.MainScreen.AddButton(HudPlace.Right, "Boxes", Theme.Orange, Art.Icons.Gift, "CASES/TITLE",
             () => hub.Popup<CasesPopUpController>().Open(cases)), cases);
-        lootBoxButton = hub.MainScreen.AddButton(HudPlace.Right, "Loot box", Theme.Violet, Art.Icons.Gift, "LOOT_BOX/BUTTON", () => OfferLootBox(hub));
-        lootBoxButton.Icon = null;
-        new Picture("Box", lootBoxButton).Fill(9, 4, 9, 14);
-        if (IAPController.instance.IsInitialized()) ShowLootBox();
-        else
-        {
-            lootBoxButton.IsUnlocked = false;
-            IAPController.instance.onIapInitialized += ShowLootBox;
-        }
-    }
 
     void Refresh()
     {
         depot?.Show(cases.casesStack);
         button?.Refresh(IsOpen);
-        ShowLootBox();
     }
 
     // The courier ---------------------------------------------------------------------------------------------------------
@@ -225,17 +170,7 @@ public sealed class TreasureBoxes : Feature
     [
         ("cases", static hub => hub.Popup<CasesPopUpController>().Open(Sample("4?1700000000?4!2!0"))),
         ("cases-wait", static hub => hub.Popup<CasesPopUpController>().Open(Sample($"4?{(int)ServerTime.getTime() - 4000}?1!4!0"))),
-        ("loot-box", static hub => hub.Popup<BuyLootBoxPopup>().Open(sampleBox, "OFFER/BLUE_BOX", "10.00", static () => { })),
     ];
-
-    static readonly LootBoxData sampleBox = new()
-    {
-        iap = "box_1", box = Box.blue, tag = "BLUE_DUCK", minHearts = 60, maxHearts = 90, heartsChance = 100, minCoins = 200, maxCoins = 600, coinsChance = 100,
-        standardBooster = StandardBooster.RANDOM, standardBoosterMinAmount = 1, standardBoosterMaxAmount = 1, standardBoosterChance = 50,
-        premiumBooster = PremiumBoosetr.RANDOM,
-        premiumBoosterMinAmount = 1, premiumBoosterMaxAmount = 1, premiumBoosterChance = 9, minTankTools = 1, maxTankTools = 2, tankToolsChance = 50,
-        minStorageTools = 1, maxStorageTools = 2, storageToolsChance = 50,
-    };
 
     static HospitalCasesManager Sample(string text)
     {

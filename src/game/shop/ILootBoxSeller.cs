@@ -15,7 +15,10 @@ public interface ILootBoxSeller
     /// <summary>Whether a card in the shop offers it now.</summary>
     bool ShowLootBoxOnIapShop(string productId);
 
-    /// <summary>The player's tap on the card: shows the box, or goes to <see cref="IAPController.BuyProductID"/> with what is in it.</summary>
+    /// <summary>The player's tap on the card: shows the box, with all that may be in it.</summary>
+    void Offer(string productId);
+
+    /// <summary>Goes to <see cref="IAPController.BuyProductID"/> with what is in it.</summary>
     void Sell(string productId);
 
     /// <param name="box">What the box was said to hold, as text.</param>

@@ -73,4 +73,13 @@ public sealed class LootBoxTests : IDisposable
         boxes.AbortPurchase();
         Assert.True(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
     }
+
+    [Fact]
+    public void A_box_that_an_earlier_version_was_opening_is_opened_once()
+    {
+        (player.AddLootBoxReward, player.LootBoxTransaction) = (true, """{"iap":"box_1","box":2,"heartsChance":100,"minHearts":7,"maxHearts":7}""");
+        boxes.AbortPurchase();
+        for (var i = 0; i < 2; i++) boxes.TryToCompletePurchase();
+        Assert.Equal((7, false, null), (player.Diamonds, player.AddLootBoxReward, player.LootBoxTransaction));
+    }
 }

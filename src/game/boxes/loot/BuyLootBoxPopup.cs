@@ -27,8 +27,14 @@ public sealed class BuyLootBoxPopup : UIElement
             .Pin(At.Bottom, 250, 58, 0, -14);
     }
 
-    /// <param name="words">The key of what is said about it.</param>
     public void Open(LootBoxData box, string words, string price, Action buy)
+    {
+        Fill(box, words, price, buy);
+        Show(preservesHovers: true);
+    }
+
+    /// <param name="words">The key of what is said about it.</param>
+    public void Fill(LootBoxData box, string words, string price, Action buy)
     {
         this.buy = buy;
         (Title, picture.Model, text.Text, priceText.Text) = (Texts.Get(box.Title), box.Picture, words.Length > 0 ? Texts.Get(words) : "", price);
@@ -40,6 +46,11 @@ public sealed class BuyLootBoxPopup : UIElement
         contents.Pin(At.Top, across * (Tile + Gap) - Gap, 2 * TileHigh + Gap, 0, 212);
         foreach (var (model, chance) in chances)
             _ = new NewsTile($"Content {contents.Children.Count + 1}", contents, Theme.GiftTile, NewsTile.PictureOf(model), chance, Tile, TileHigh);
-        Show();
+    }
+
+    // It may lie over the shop.
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (IsVisible) base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
     }
 }

@@ -17,6 +17,9 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     public event Action? OnLootBoxUpdated;
 
+    /// <summary>The player wants to see the box before paying.</summary>
+    public event Action? Offered;
+
     public void CheckState() => DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
 
     /// <summary>A campaign keeps the box with which it has begun.</summary>
@@ -45,6 +48,11 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     public bool ShowLootBoxOnIapShop(string productId) => TreasureBoxes.IsOpen && data is { visibleInIapShop: true } box && box.iap == productId;
 
+    public void Offer(string productId)
+    {
+        if (data is { } box && box.iap == productId) Listeners.Tell(Offered);
+    }
+
     public void Sell(string productId)
     {
         if (data is { } box && box.iap == productId) IAPController.instance.BuyProductID(productId, dataToCache: box.ToJson());
@@ -58,11 +66,26 @@ public sealed class LootBoxManager : ILootBoxSeller
         return true;
     }
 
-    public void AbortPurchase() => Player.LootBoxTransaction = null;
-
-    public void CompletePurchase(string productId)
+    // What is paid already isn't forgotten because the store of today knows nothing of it.
+    public void AbortPurchase()
     {
-        var box = LootBoxData.FromJson(Player.LootBoxTransaction) is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
+        if (!Player.AddLootBoxReward) Player.LootBoxTransaction = null;
+    }
+
+    /// <summary>An earlier version noted a paid box first, and opened it after: whoever left in between finds it here.</summary>
+    public void TryToCompletePurchase()
+    {
+        if (!Player.AddLootBoxReward) return;
+        if (LootBoxData.FromJson(Player.LootBoxTransaction) is { } paid) HandOver(paid);
+        (Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, false);
+        SaveSynchronizer.Instance.InstantSave();
+    }
+
+    public void CompletePurchase(string productId) =>
+        HandOver(LootBoxData.FromJson(Player.LootBoxTransaction) is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas);
+
+    static void HandOver(LootBoxData box)
+    {
         var won = LootBoxRandomizer.Get(box);
         foreach (var gift in won) gift.Collect(updateCounter: false);
         DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);

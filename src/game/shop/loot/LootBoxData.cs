@@ -15,7 +15,7 @@ public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
 /// </summary>
 public sealed class LootBoxData
 {
-    static readonly JsonSerializerOptions fields = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions fields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     public string iap = "";
     public Box box = Box.xmas;
