@@ -79,7 +79,7 @@ public sealed class EventPopUp : UIElement
 
     void ButtonIAP()
     {
-        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.SeasonPackOf(season.type));
+        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.SeasonPackOf(season.type), stands: season.IsActive);
     }
 
     IEnumerator<float> Count()

@@ -72,7 +72,7 @@ public sealed class Seasons : Feature
             if (hub.MainScreen.EventButton is { } pressed) pressed.IsUnlocked = false;
         }
         else if (season.popupContentPath.Length > 0) hub.Popup<EventPopUp>().Open(season);
-        else ShopFront.Charity?.Invoke();
+        else ShopFront.Charity?.Invoke(season.IsActive);
     }
 
     void Setup() => button?.Setup();

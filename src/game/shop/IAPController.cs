@@ -97,7 +97,8 @@ public sealed partial class IAPController
 
     /// <summary>Begins a purchase, which may end long after. What was bought comes by itself.</summary>
     /// <param name="dataToCache">For a box: what it holds.</param>
-    public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null)
+    /// <param name="stands">Whether what the player saw is still to be had, asked once more when he has thought it over. Null for what always is.</param>
+    public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null, Func<bool>? stands = null)
     {
         ReportFunnel(isComplete: false);
         if (isPaying)
@@ -114,7 +115,7 @@ public sealed partial class IAPController
             Refuse("Another pending box purchase!!!", "STORE/ONE_AT_A_TIME");
             _ = Initialize();
         }
-        else _ = Buy(product);
+        else _ = Buy(product, stands);
     }
 
     static void Refuse(string why, string textKey)
@@ -123,7 +124,7 @@ public sealed partial class IAPController
         BaseGameState.Display.Say(Texts.Get(textKey));
     }
 
-    async Task Buy(StoreProduct product)
+    async Task Buy(StoreProduct product, Func<bool>? stands)
     {
         var (buyer, mayHavePaid) = (CognitoEntry.SaveID ?? "", false);
         isPaying = true;
@@ -136,6 +137,12 @@ public sealed partial class IAPController
                 if (!await TillPopUp.Ask(question))
                 {
                     OnPurchaseFailed(product, "the player put it back");
+                    return;
+                }
+                if (stands?.Invoke() is false)
+                {
+                    OnPurchaseFailed(product, "it is over");
+                    BaseGameState.Display.Say(Texts.Get("STORE/OVER"));
                     return;
                 }
                 IAPFade.Show();

@@ -9,14 +9,14 @@ public sealed class ShopFront
     static readonly PerRun<ShopFront> current = new(static () => new());
 
     Action<IAPShopSection, Action?>? open;
-    Action? openForCharity;
+    Action<Func<bool>>? openForCharity;
     bool sellsShovels;
 
     /// <summary>Entered by the shop, for the scene that runs.</summary>
     public static Action<IAPShopSection, Action?>? Door { set => current.Value.open = value; }
 
-    /// <summary>Opens the deal whose price goes to those who look after others; entered by the shop, too.</summary>
-    public static Action? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
+    /// <summary>Opens the deal whose price goes to those who look after others, for as long as it stands; entered by the shop, too.</summary>
+    public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 
     /// <summary>Set by whoever brings a use for them.</summary>
     public static bool SellsShovels { get => current.Value.sellsShovels; set => current.Value.sellsShovels = value; }

@@ -10,6 +10,8 @@ public sealed class BreastCancerUI : UIElement
     static string Product => IAPController.SeasonPackOf(GameEventType.CancerDay);
 
     Button buy = null!;
+    Label amount = null!;
+    Func<bool> stands = static () => true;
 
     public override UIElementType uiElementType => UIElementType.breastCancerFundation;
 
@@ -18,19 +20,33 @@ public sealed class BreastCancerUI : UIElement
         var sheet = MakeFrame(620, 400, "CHARITY/TITLE", hasClose: false);
         new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit }.Centre(At.TopRight, 44, 44, -8, 8);
         new Picture("Goods", sheet, "Hoard(diamond3)").Pin(At.TopLeft, 210, 210, 18, 8);
+        amount = new Label("Amount", sheet, Theme.Raised(34, Theme.Blue.Outline)).Pin(At.TopLeft, 210, 44, 18, 212);
         new Label("Info", sheet, Theme.Spoken) { Wraps = true }.Says("CHARITY/INFO").Fill(240, 22, 26, 104);
         new Button("More", sheet, Theme.White)
         { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = BundleManager.GetCharityFoundationUrl().Length > 0 }
             .Says("CHARITY/MORE").Pin(At.BottomLeft, 220, 58, 24, -22);
         buy = new Button("Buy", sheet, Theme.Green)
-        { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = static () => IAPController.instance.BuyProductID(Product) }
+        { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = () => IAPController.instance.BuyProductID(Product, stands: stands) }
             .Pin(At.BottomRight, 240, 58, -24, -22);
+        Run(Watch(), realTime: true);
     }
 
-    public void Open()
+    /// <param name="stands">Whether the day isn't over yet.</param>
+    public void Open(Func<bool> stands)
     {
+        this.stands = stands;
+        amount.Text = Texts.Number(IAPController.instance.ContentsOf(Product)[0].Good.GetGiftAmount());
         buy.Text = IAPController.instance.GetPrizeByProductID(Product) ?? "";
         Show();
+    }
+
+    IEnumerator<float> Watch()
+    {
+        while (true)
+        {
+            if (IsVisible && !stands()) Exit(true);
+            yield return Routines.RealSeconds(1);
+        }
     }
 
     void ButtonExit()

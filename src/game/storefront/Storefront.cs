@@ -29,7 +29,7 @@ sealed class Storefront : Feature
     {
         ShopCards.WarmUp();
         ShopFront.Door = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
-        ShopFront.Charity = () => hub.Popup<BreastCancerUI>().Open();
+        ShopFront.Charity = stands => hub.Popup<BreastCancerUI>().Open(stands);
         if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
         hub.Get<BackButtonController>()!.Overlays.Insert(0, new WaitingTill());
         Store.Bought += WhenBought;
@@ -202,7 +202,7 @@ sealed class Storefront : Feature
         ("till", static _ => WhenReady(static () => Store.BuyProductID("specialpack_1"))),
         ("till-poor", static _ => WhenReady(static () => Store.BuyProductID("diamonds4"))),
         ("pack", static hub => new BundleOfferCard(new(IAPShopBundleID.bundleSuperBundle4, -1, 1, 95), IAPShopSection.sectionSpecialOffers, 1, 1).Buy()),
-        ("charity", static hub => WhenReady(() => hub.Popup<BreastCancerUI>().Open())),
+        ("charity", static hub => WhenReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
         ("offer", static hub => ShowOffer(hub, "timed_basket")),
         ("offer-two", static hub => ShowOffer(hub, "timed_month_end")),
         ("message", static hub => hub.Popup<ImageMessagePopUp>().Open(new("Hoard(diamond2)", "TITLE_REWARD", "REWARD_DES", ["reward"],
