@@ -64,6 +64,10 @@ public sealed partial class IAPController
 
     static IAPSpecialPack? SpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
+    /// <summary>"50% off", as the product's name tells; empty for one at its full price.</summary>
+    public static string DiscountOf(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var at
+        ? Texts.Get("DISCOUNT_OFF", productId[(at + 1)..^3]) : "";
+
     /// <summary>Nobody pays for a product that would bring nothing.</summary>
     public bool Grants(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes?.MayHold(productId) is not null : ContentsOf(productId).Count > 0;
 }

@@ -45,8 +45,10 @@ public sealed class IAPShopData
         var cards = new List<OfferCard>();
         foreach (var data in IAPShopConfig.bundles.Values.Where(data => place(data) != INVISIBLE).OrderBy(place))
         {
-            OfferCard card = data.IsCreative ? new CreativeOfferCard(data, section, cards.Count + 1, GetSectionOrder(section))
-                : new BundleOfferCard(data, section, cards.Count + 1, GetSectionOrder(section));
+            var (order, sectionOrder) = (cards.Count + 1, GetSectionOrder(section));
+            OfferCard card = !data.IsCreative ? new BundleOfferCard(data, section, order, sectionOrder)
+                : BundleManager.GetPackage(data.iapProductId!) is { } package ? new SuperBundleUICard(package, data, section, order, sectionOrder)
+                : new CreativeOfferCard(data, section, order, sectionOrder);
             if (card is CreativeOfferCard { IsBox: true } box && IAPController.instance.LootBoxes?.ShowLootBoxOnIapShop(box.IapProductId) is not true) continue;
             cards.Add(card);
         }

@@ -7,7 +7,7 @@ namespace Wendmoor.Storefront;
 public sealed class IAPShopUI : UIElement
 {
     const float Width = 1236, Height = 692, Roof = 66, Board = 24, BetweenShelves = 10, Room = Width - 48, Gap = 9;
-    const int MostOnAShelf = 7;
+    const int MostOnAShelf = 7, ManyThings = 7;
 
     static readonly Fill Wall = Fill.Of(0xFFF9EC, 0xFFEBCB);
 
@@ -97,29 +97,37 @@ public sealed class IAPShopUI : UIElement
             var cards = CardsOf(section, data).ToArray();
             if (cards.Length == 0) continue;
             var isPacks = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers;
-            if (!isPacks || shared.Count + cards.Length > MostPacks) PutUp(shared);
+            if (!isPacks || WeightOf(shared) + WeightOf(cards) > MostPacks) PutUp(shared);
             shared.AddRange(cards);
             if (!isPacks) PutUp(shared);
         }
         PutUp(shared);
     }
 
-    const int MostPacks = 5;
+    const float MostPacks = 5.5f;
 
-    /// <param name="Weight">How much wider than others: a box says of many things how likely they are.</param>
-    sealed record OnShelf(IAPShopSection Section, Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
+    /// <param name="Weight">How much wider than others: a box says of many things how likely they are, and some packs hold a lot.</param>
+    sealed record OnShelf(IAPShopSection Section, Func<SceneObject, float, GoodsCard> Make, float Weight = 1)
+    {
+        public bool IsPack => Section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers;
+    }
+
+    static float WeightOf(IEnumerable<OnShelf> cards) => cards.Sum(static card => card.Weight);
 
     /// <summary>Few packs of two kinds share a shelf: a single card on a board looks sold out.</summary>
     void PutUp(List<OnShelf> cards)
     {
-        foreach (var some in cards.Chunk(MostOnAShelf))
+        // What is too much for one board lies on several alike.
+        var boards = Math.Max(1, (int)MathF.Ceiling(WeightOf(cards) / (cards.Exists(static card => card.IsPack) ? MostPacks : MostOnAShelf)));
+        foreach (var some in cards.Chunk(Math.Max(1, (cards.Count + boards - 1) / boards)))
         {
             var shelf = MakeShelf(string.Join(' ', some.Select(static card => card.Section).Distinct()), out var row);
-            var width = (Room - Gap * (some.Length - 1)) / some.Sum(static card => card.Weight);
+            var width = (Room - Gap * (some.Length - 1)) / WeightOf(some);
             foreach (var card in some)
             {
                 activeModules.TryAdd(card.Section, shelf);
-                card.Make(row, MathF.Min(width * card.Weight, Room / 2));
+                // Two halve the board.
+                card.Make(row, some.Length == 2 ? (Room - Gap) / 2 : MathF.Min(width * card.Weight, Room / 2));
             }
         }
         cards.Clear();
@@ -135,7 +143,7 @@ public sealed class IAPShopUI : UIElement
         _ => data.OpenTo(section).Where(static card => OfferPictures.Of(card) is not null)
             .Select(card =>
                 new OnShelf(section, (shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width),
-                    card is CreativeOfferCard { MayHold: not null } ? 1.8f : 1)),
+                    card is CreativeOfferCard { MayHold: not null } ? 1.8f : card is PassingOfferCard pack && pack.Contents.Count() > ManyThings ? 1.5f : 1)),
     };
 
     Element MakeShelf(string name, out Element row)

@@ -107,6 +107,7 @@ sealed class Storefront : Feature
         FetchBadge();
         for (var second = 0; ; second++)
         {
+            FollowCalendar();
             if (second % 60 == 2) starter.CheckForStarterPack();
             if (second % 60 == 59 && Store.OwesAnAnswer) _ = Store.Initialize();
             offers.EndWhatIsOver();
@@ -116,6 +117,27 @@ sealed class Storefront : Feature
             yield return Routines.RealSeconds(1);
         }
     }
+
+    DateTime day;
+
+    /// <summary>Packs and offers come and go with the days, also while somebody plays through midnight.</summary>
+    void FollowCalendar()
+    {
+        var today = Engine.Current.Clock.Now.UtcDateTime.Date;
+        if (today == day) return;
+        var isFirst = day == default;
+        day = today;
+        if (isFirst) return;
+        foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
+        Routines.After(AnswerTime, () =>
+        {
+            OfferPictures.Fetch();
+            offers.FetchTimedOffers();
+        });
+        Routines.After(2 * AnswerTime, static () => { if (UIController.Current?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData(); });
+    }
+
+    const float AnswerTime = 1;
 
     // Offers --------------------------------------------------------------------------------------------------------------
 

@@ -12,7 +12,7 @@ public interface IDecisions
 
 /// <summary>
 /// Answers every point from the file "services/decisions.json". What stands under "NAME@9-20" is joined to "NAME" from the 9th to the 20th of each month,
-/// by UTC; the 31st is its last day, however long it is. In such texts {end} is the second in which those days are over, and {month} the month, as 2026-05.
+/// under "NAME@2/9-20" only in February, by UTC; the 31st is a month's last day, however long it is. In such texts {end} is the second in which those days are over, and {month} the month, as 2026-05.
 /// </summary>
 public sealed class LocalDecisions : IDecisions
 {
@@ -40,14 +40,17 @@ public sealed class LocalDecisions : IDecisions
     /// <returns>The second in which the days after "@" are over; null when it isn't one of them.</returns>
     static long? DaysOf(string name, DateTime today)
     {
-        var (month, next) = (new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc),
-            new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1));
-        var days = name.Split('@', '-');
-        var (first, last) = days is [_, var from, var to]
-            ? (int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture))
-            : (1, LastDay);
-        var end = last == LastDay ? next : month.AddDays(last);
+        var month = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);
+        var (first, last) = (1, LastDay);
+        if (name.Split('@', '/', '-') is [_, .. var ofMonth, var from, var to])
+        {
+            if (ofMonth is [var only] && Number(only) != today.Month) return null;
+            (first, last) = (Number(from), Number(to));
+        }
+        var end = last == LastDay ? month.AddMonths(1) : month.AddDays(last);
         return today >= month.AddDays(first - 1) && today < end ? new DateTimeOffset(end).ToUnixTimeSeconds() : null;
+
+        static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     }
 
     static object? Plain(JsonElement value, Func<string, string> fill) => value.ValueKind switch

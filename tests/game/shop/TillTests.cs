@@ -203,7 +203,9 @@ public sealed class TillTests : IDisposable
         foreach (var product in products)
         {
             Assert.NotEmpty(IAPController.instance.ContentsOf(product));
-            Assert.True(Texts.Has(IAPController.instance.Product(product)!.Title), product);
+            var isForDiamonds = BundleManager.GetPackage(product) is { } package && package.IsForDiamonds();
+            Assert.Equal(isForDiamonds, IAPController.instance.Product(product) is null);
+            Assert.True(Texts.Has(IAPController.instance.Product(product)?.Title ?? BundleManager.GetPackage(product)!.GetPackageName()), product);
         }
         Assert.Equal(79, products.Length + IAPController.lootBoxIDS.Length);
         game.Player.hospitalLevel = 1;

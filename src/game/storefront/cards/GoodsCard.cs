@@ -57,7 +57,7 @@ public sealed class GoodsCard : Button
             Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
         };
         if (isPoster) price.Pin(At.BottomRight, 176, ButtonHeight, -9, -8); else price.Strip(1, ButtonHeight, -6, 8);
-        if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width);
+        if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width, goods.Contents is null ? null : stage);
     }
 
     /// <summary>Rays, and a glow in which any colour of goods is seen.</summary>
@@ -121,12 +121,15 @@ public sealed class GoodsCard : Button
 
     const int LettersOfIcon = 4;
 
-    void Ribbon(string text, float width)
+    /// <param name="picture">Where the rest of the card is full; else it lies in the corner.</param>
+    void Ribbon(string text, float width, Rect? picture)
     {
         var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13)
         { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 })
         { BlocksPointer = false, Turn = 5 };
         var label = new Label("Text", ribbon, Theme.Bold(16, Colour.White)) { Text = text }.Fill(9, 0, 9, 0);
-        ribbon.Pin(At.TopRight, MathF.Min(width * 0.84f, label.Measure(width).X + 22), 29, 7, 24);
+        var wide = MathF.Min(picture?.Width + 8 ?? width * 0.84f, label.Measure(width).X + 22);
+        if (picture is { } stage) ribbon.Pin(At.TopLeft, wide, 29, stage.Centre.X - wide / 2, stage.Y + stage.Height * 0.62f);
+        else ribbon.Pin(At.TopRight, wide, 29, 7, 24);
     }
 }

@@ -34,9 +34,10 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>Sells for diamonds; with too few of them the shop shows where there are more.</summary>
     /// <param name="asker">Where a dear pack may want a second tap; null for what the player has agreed to already.</param>
-    protected void SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver)
+    /// <returns>False when there are too few.</returns>
+    protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
-        var offer = new DiamondOffer(costInDiamonds, EconomySource.IAPShopBundle)
+        var offer = new DiamondOffer(costInDiamonds, source)
         {
             Stands = IsAccesibleToPlayer,
             Deliver = () =>
@@ -47,7 +48,8 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
                 SaveSynchronizer.Instance.InstantSave();
             },
         };
-        if (!offer.IsAffordable) ShowWhatIsMissing(); else offer.Take(asker);
+        if (offer.IsAffordable) offer.Take(asker); else ShowWhatIsMissing();
+        return offer.IsAffordable;
     }
 
     static void ShowWhatIsMissing()
@@ -144,24 +146,66 @@ public sealed class BundleOfferCard : OfferCard
     }
 }
 
-/// <summary>A pack for money, whose picture comes from a decision point.</summary>
-public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
-    : OfferCard(0, section, offerOrder, sectionOrder)
+/// <summary>What comes and goes: its picture is set from outside, and so is how long it stands on the shelf.</summary>
+public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder)
+    : OfferCard(costInDiamonds, section, offerOrder, sectionOrder)
 {
     public IAPShopBundleID ID => data.ID;
     public string IapProductId => data.iapProductId!;
     public override string DecisionPoint => data.decisionPoint!;
 
+    /// <summary>The key of its name.</summary>
+    public virtual string Title => IAPController.instance.Product(IapProductId)!.Title;
+    public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.ContentsOf(IapProductId).Select(static content => content.Good);
+
+    /// <summary>It stands there now, has a price, and nothing in it waits for a house that the player hasn't got yet.</summary>
+    public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
+        && (costInDiamonds > 0 || IAPController.instance.Product(IapProductId) is not null) && IAPController.instance.Grants(IapProductId)
+        && (Goods.CanAddPositiveEnergy || !Contents.OfType<PositiveEnergyGiftableResource>().Any());
+
+    public override void Buy() => IAPController.instance.BuyProductID(IapProductId, stands: IsAccesibleToPlayer);
+}
+
+/// <summary>A pack for money whose coins grow with the player's level, or a box.</summary>
+public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
+    : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
+{
     /// <summary>A box, which is on the shelf only while its campaign runs.</summary>
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
-
-    public override bool IsAccesibleToPlayer() => IAPController.instance.Product(IapProductId) is not null && IAPController.instance.Grants(IapProductId);
 
     /// <summary>Of a box, whose contents nobody knows yet: what may be in it.</summary>
     public IReadOnlyList<(string?, string)>? MayHold => IsBox ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
 
     public override void Buy()
     {
-        if (IsBox) IAPController.instance.LootBoxes?.Sell(IapProductId); else IAPController.instance.BuyProductID(IapProductId);
+        if (IsBox) IAPController.instance.LootBoxes?.Offer(IapProductId); else base.Buy();
+    }
+}
+
+/// <summary>A pack with fixed contents, for money or for diamonds.</summary>
+public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
+    : PassingOfferCard(data, package.GetDiamondsPrice(), section, offerOrder, sectionOrder)
+{
+    public override string Title => package.GetPackageName();
+
+    public override BaseAnalyticParams? GetAnalyticData() => package.IsForDiamonds()
+        ? new ShopBundleOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, IAPShopBundleColor.none) : null;
+
+    public override void Buy()
+    {
+        if (package.IsForDiamonds()) BaseGameState.Display.Show(hub => hub.Popup<BuyBundlePopUp>().Open(package, OfferPictures.Of(this) ?? "", Take));
+        else base.Buy();
+    }
+
+    /// <param name="popup">Stays while a dear pack waits for its second tap.</param>
+    void Take(BuyBundlePopUp popup)
+    {
+        if (!SellForDiamonds(popup, Deliver, EconomySource.SuperBundle)) popup.Close();
+
+        void Deliver()
+        {
+            package.Collect(delayed: true, 0.3f);
+            popup.Close();
+        }
     }
 }

@@ -32,9 +32,10 @@ static class ShelfCards
 
     public static GoodsCard Pack(SceneObject shelf, OfferCard offer, string picture, float width) => offer switch
     {
-        CreativeOfferCard pack => new(pack.ID.ToString(), shelf,
-            Several(Store.Product(pack.IapProductId)!.Title, picture, Till.PlayMoney, Store.GetPrizeByProductID(pack.IapProductId) ?? "",
-                pack.MayHold ?? Told(Store.ContentsOf(pack.IapProductId).Select(static content => content.Good))),
+        PassingOfferCard pack => new(pack.ID.ToString(), shelf,
+            Several(pack.Title, picture, pack.costInDiamonds > 0 ? Till.Diamonds : Till.PlayMoney,
+                pack.costInDiamonds > 0 ? Texts.Number(pack.costInDiamonds) : Store.GetPrizeByProductID(pack.IapProductId) ?? "",
+                (pack as CreativeOfferCard)?.MayHold ?? Told(pack.Contents), IAPController.DiscountOf(pack.IapProductId)),
             offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.Paper.Rose : GoodsCard.Paper.Lilac, width, pack.Buy),
         BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
             Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds),
@@ -44,8 +45,9 @@ static class ShelfCards
     };
 
     // A single thing needs no list.
-    static GoodsLook Several(string title, string picture, Till till, string price, IReadOnlyList<(string?, string)> contents) => contents is [var (_, amount)]
-        ? new(Texts.Get(title), picture, till, price, amount) : new(Texts.Get(title), picture, till, price, Contents: contents);
+    static GoodsLook Several(string title, string picture, Till till, string price, IReadOnlyList<(string?, string)> contents, string ribbon = "") =>
+        contents is [var (_, amount)] ? new(Texts.Get(title), picture, till, price, amount, Ribbon: ribbon)
+            : new(Texts.Get(title), picture, till, price, Contents: contents, Ribbon: ribbon);
 
     static IReadOnlyList<(string?, string)> Told(IEnumerable<BaseGiftableResource?> goods) =>
         [.. goods.OfType<BaseGiftableResource>().Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];

@@ -106,8 +106,8 @@ public sealed class TimedOffersScreenUI : UIElement
             Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,
             Clicked = () => store.BuyProductID(product, isTimedOffer: true),
         }.Pin(At.Bottom, MathF.Min(width, 250), 60);
-        if (product.LastIndexOf('_') is > 0 and var at && product.EndsWith("off", StringComparison.Ordinal))
-            new Label("Discount", place, Theme.Raised(22, Theme.Red.Outline)) { Text = Texts.Get("DISCOUNT_OFF", product[(at + 1)..^3]) }.Strip(1, 32, -66);
+        if (IAPController.DiscountOf(product) is { Length: > 0 } discount)
+            new Label("Discount", place, Theme.Raised(22, Theme.Red.Outline)) { Text = discount }.Strip(1, 32, -66);
     }
 
     IEnumerator<float> Count()

@@ -1,0 +1,54 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Storefront;
+
+/// <summary>Shows a super bundle once more before diamonds are spent on it.</summary>
+public sealed class BuyBundlePopUp : UIElement
+{
+    const int Across = 4;
+    const float Side = 200, Tile = 104, Gap = 8;
+
+    Picture picture = null!;
+    Element content = null!;
+    Button buy = null!;
+    bool offerUsed;
+
+    public override UIElementType uiElementType => UIElementType.buyBundle;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(750, 426, " ");
+        var well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, Side + 30, Side + 30, 20, 20);
+        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f, GoodsCard.Paper.Rose)).Fill();
+        picture = new Picture("Picture", well).Fill(12);
+        content = new Element("Contents", sheet) { Layout = Layout.Grid(Across, Gap) };
+        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 240, 60, y: -20);
+    }
+
+    /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more; then it calls <see cref="Close"/>.</param>
+    public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
+    {
+        offerUsed = false;
+        (Title, this.picture.Model) = (Texts.Get(package.GetPackageName()), picture);
+        while (content.Children.Count > 0) content.Children[^1].Destroy();
+        foreach (var reward in package.All)
+            if (reward.Good is { } good) NewsTile.Of(good, content, Tile);
+        content.Pin(At.TopRight, Across * (Tile + Gap) - Gap, 2 * (Tile + 10 + Gap), -20, 20);
+        buy.Text = Texts.Number(package.GetDiamondsPrice());
+        buy.Clicked = () => sell(this);
+        Show(preservesHovers: true);
+    }
+
+    public void Close()
+    {
+        offerUsed = true;
+        Exit(true);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
+        if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
+    }
+}

@@ -1,0 +1,97 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Storefront;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests.Shop;
+
+/// <summary>What the shelves hold from January to December, bought by its cards.</summary>
+public sealed class YearTests : IDisposable
+{
+    // The first is a matter of young hospitals; the others have popups of their own.
+    static readonly string[] elsewhere = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
+
+    readonly Calendar calendar = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };
+    readonly Engine engine;
+    readonly GameState player;
+    readonly PlayMoneyTill till;
+
+    public YearTests()
+    {
+        engine = new(calendar);
+        player = new SceneObject("Player").Add<GameState>();
+        (player.hospitalLevel, player.canSpawnKids) = (14, true);
+        OutsideServices.Current.Store.Behind = till = new PlayMoneyTill();
+        UIController.MakeHospital();
+        CognitoEntry.SaveID = "me";
+        Answer(IAPController.instance.Initialize());
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Step() { for (var i = 0; i < 60; i++) engine.Step(); }
+
+    /// <summary>Coins, diamonds, energy, tools, boosters, decorations.</summary>
+    int[] Owned() =>
+    [
+        player.GetCoinAmount(), player.GetDiamondAmount(), player.PositiveEnergyAmount,
+        Enumerable.Range(0, 7).Sum(id => player.GetCureCount(new MedicineRef(MedicineType.Special, id))),
+        BoosterManager.Instance.boosterStorage.Sum(), BaseGameState.StoredObjects.Values.Sum(),
+    ];
+
+    static int KindOf(BaseGiftableResource good) => good switch
+    {
+        SoftCurrencyGiftableResource => 0,
+        HardCurrencyGiftableResource => 1,
+        PositiveEnergyGiftableResource => 2,
+        BoosterResource => 4,
+        DecorationGiftableResource => 5,
+        _ => 3,
+    };
+
+    static void Click(string button) => ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
+
+    void Buy(PassingOfferCard card)
+    {
+        player.SetDiamondAmount(card.costInDiamonds);
+        if (card.costInDiamonds == 0) till.PutIn(till.PriceOf(card.IapProductId));
+        var expected = Owned();
+        expected[1] -= card.costInDiamonds;
+        foreach (var good in card.Contents) expected[KindOf(good)] += good.GetGiftAmount();
+        card.Buy();
+        Step();
+        Click(card.costInDiamonds > 0 ? "BuyBundlePopUp/Buy" : "TillPopUp/Pay");
+        Step();
+        Assert.Equal((card.IapProductId, string.Join(' ', expected)), (card.IapProductId, string.Join(' ', Owned())));
+    }
+
+    [Fact]
+    public void Each_pack_can_be_had_within_a_year_and_holds_what_its_card_says()
+    {
+        var bought = new HashSet<string>();
+        for (; calendar.Now.Year == 2027; calendar.Now += TimeSpan.FromDays(1))
+        {
+            IAPShopConfig.InitializeBundles(Answer(new LocalDecisions().Ask("iap_shop_bundles", new EventParameters())));
+            var data = new IAPShopData();
+            var packs = data.SpecialOfferCards.OfType<PassingOfferCard>().Where(static card => card.IsAccesibleToPlayer()).ToArray();
+            Assert.InRange(packs.Length, 2, 3);
+            foreach (var card in packs.Concat(data.FeatureCards.OfType<PassingOfferCard>()))
+                if (bought.Add(card.IapProductId)) Buy(card);
+        }
+        Assert.Equal(IAPController.specialPacksIDs.Except(elsewhere).Order(), bought.Order());
+    }
+
+    [Fact]
+    public void What_ends_while_somebody_thinks_it_over_is_not_paid()
+    {
+        till.PutIn(100);
+        calendar.Now = new(2027, 2, 15, 23, 59, 0, TimeSpan.Zero);
+        IAPShopConfig.InitializeBundles(Answer(new LocalDecisions().Ask("iap_shop_bundles", new EventParameters())));
+        new IAPShopData().SpecialOfferCards.OfType<PassingOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
+        Step();
+        calendar.Now += TimeSpan.FromHours(1);
+        IAPShopConfig.InitializeBundles(Answer(new LocalDecisions().Ask("iap_shop_bundles", new EventParameters())));
+        Click("TillPopUp/Pay");
+        Step();
+        Assert.Equal(0, player.GetIAPPurchasesCount());
+    }
+}
