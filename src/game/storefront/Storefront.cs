@@ -90,6 +90,7 @@ sealed class Storefront : Feature
     {
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
+        Run(WaitForTouch(), realTime: true);
         // The first filling of the shelves takes ten times as long as all others: behind the loading picture nobody waits for it.
         if (arrival.IsMoveIn) FillShelves();
     }
@@ -112,7 +113,7 @@ sealed class Storefront : Feature
             if (second % 60 == 59 && Store.OwesAnAnswer) _ = Store.Initialize();
             offers.EndWhatIsOver();
             ShowTime();
-            quiet = TimedOffersController.ShouldWait() ? 0 : quiet + 1;
+            quiet = !hasTouched || TimedOffersController.ShouldWait() ? 0 : quiet + 1;
             if (quiet > QuietSeconds && !hasOpened) OpenByItself();
             yield return Routines.RealSeconds(1);
         }
@@ -143,20 +144,33 @@ sealed class Storefront : Feature
 
     TimedOffersScreenUI.Page[] Pages => [.. offers.timedOffers.Select(static offer => new TimedOffersScreenUI.Page(offer.Message, offer.timedOfferEndDate))];
 
-    /// <summary>So long the player must have done nothing but look at the map.</summary>
+    /// <summary>So long the player must have done nothing but look at the map, which begins with the first touch: before it nobody may be there.</summary>
     const int QuietSeconds = 4;
 
-    bool hasOpened;
+    bool hasOpened, hasTouched;
     int quiet;
+
+    IEnumerator<float> WaitForTouch()
+    {
+        while (!Engine.Current.Input.AnyActivity) yield return Routines.NextFrame;
+        hasTouched = true;
+    }
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
     // Whoever only tries something out is left alone.
     void OpenByItself()
     {
-        if (!Guides.AreThere || !IsOldEnough || offers.TakeTurn() is not { } offer) return;
+        if (!Guides.AreThere || !IsOldEnough || UIController.getHospital is not { } hub) return;
+        if (starter.Message is not null)
+        {
+            if (!TimedOffersController.TakeDay()) return;
+            OpenStarterPack(hub);
+        }
+        else if (offers.TakeTurn() is { } offer) hub.Popup<TimedOffersScreenUI>().Open(Pages, offers.timedOffers.ToList().IndexOf(offer));
+        else return;
         hasOpened = true;
-        UIController.getHospital?.Popup<TimedOffersScreenUI>().Open(Pages, offers.timedOffers.ToList().IndexOf(offer));
+        hub.Surprise();
     }
 
     /// <summary>The button shows a purse, or what is set from outside.</summary>

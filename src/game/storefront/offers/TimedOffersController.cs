@@ -65,22 +65,41 @@ public sealed class TimedOffersController
 
     // By itself -----------------------------------------------------------------------------------------------------------
 
+    static string Campaign => TimedOffersDeltaConfig.currentTimedOffersConfigID;
+    static bool IsNewCampaign => Preferences.GetString(LastCampaign) != Campaign;
+
+    // A clock that was set back must not open one at each start.
+    static bool IsDue => Math.Abs((long)Now - (IsNewCampaign ? 0 : Preferences.GetInt(LastTime))) >= TimedOffersDeltaConfig.showOnLoadInterval;
+
+    static void Keep(int turn)
+    {
+        Preferences.SetString(LastCampaign, Campaign);
+        Preferences.SetInt(LastTime, Now);
+        Preferences.SetInt(LastPriority, turn);
+        Preferences.Flush();
+    }
+
+    static int LastTurn => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
+
+    /// <summary>Something else opens by itself today, and the offers keep their turns.</summary>
+    /// <returns>False when something has already.</returns>
+    public static bool TakeDay()
+    {
+        if (!IsDue) return false;
+        Keep(LastTurn);
+        return true;
+    }
+
     /// <returns>The offer whose turn it is; null when none may open by itself now. The next time it is another's turn.</returns>
     public TimedOfferNew? TakeTurn()
     {
-        var campaign = TimedOffersDeltaConfig.currentTimedOffersConfigID;
-        var isNew = Preferences.GetString(LastCampaign) != campaign;
-        var (time, turn) = isNew ? (0, -1) : (Preferences.GetInt(LastTime), Preferences.GetInt(LastPriority, -1));
-        // A clock that was set back must not open one at each start.
-        if (Math.Abs((long)Now - time) < TimedOffersDeltaConfig.showOnLoadInterval) return null;
+        if (!IsDue) return null;
+        var turn = LastTurn;
         var turns = offers.Where(static offer => offer.timedOfferPriority >= 0).ToLookup(static offer => offer.timedOfferPriority);
         var now = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key);
         if (now is null) return null;
         var next = Engine.Current.LooksChance.Of([.. now]);
-        Preferences.SetString(LastCampaign, campaign);
-        Preferences.SetInt(LastTime, Now);
-        Preferences.SetInt(LastPriority, next.timedOfferPriority);
-        Preferences.Flush();
+        Keep(next.timedOfferPriority);
         return next;
     }
 
