@@ -104,11 +104,6 @@ public sealed partial class SaveSynchronizer
     /// <remarks>On the disk at once: after a kill the player must not read that it is lost.</remarks>
     static void NoteAsKnown(Save record) => _ = Preferences.SetLater(LatestKnown(record.ID!), () => record.SavedBy ?? "");
 
-    /// <summary>This device has news of the hospital that the tables haven't.</summary>
-    /// <param name="cloud">Another device may have gone on from a save whose answer was lost.</param>
-    static bool HasUnsent(Save stored, Save? cloud) =>
-        stored.SavedBy != Preferences.GetString(LatestKnown(stored.ID!)) && cloud?.BuiltOn != RowStamp.Of(stored).ToString();
-
     void Overtake(Save own, bool hasUnsent)
     {
         if (isOvertaken) return;
@@ -142,14 +137,8 @@ public sealed partial class SaveSynchronizer
         }
     }
 
-    // Which of two records is the newer one ---------------------------------------------------------------------------------
-
-    /// <summary>Tells whether this device's record goes on from the one in the tables. Clocks are asked only where one has no number yet.</summary>
-    bool IsNewerHere(Save? cached, Save? cloud)
-    {
-        if (cached is null || cloud is null || cached.SaveNumber == 0 || cloud.SaveNumber == 0) return IsSaveGetFromCache(cached, cloud);
-        return IsOwn(cloud) ? cached.SaveNumber >= cloud.SaveNumber : cached.BuiltOn == RowStamp.Of(cloud).ToString();
-    }
+    RecordChoice Choose(Save? own, Save? there) =>
+        RecordChoice.Between(own, there, there is not null && IsOwn(there), own is null ? null : Preferences.GetString(LatestKnown(own.ID!)));
 
     /// <summary>Keeps a copy of a record that isn't played on, though the tables don't know all of it.</summary>
     /// <returns>What the player had earned with it since it was last sent; empty when that is nothing, or was told already.</returns>

@@ -121,23 +121,22 @@ public sealed partial class SaveSynchronizer
                 return true;
             }
         }
-        var isNewerHere = IsNewerHere(cached, cloud);
-        var hasUnsent = cached is not null && (own is null ? HasUnsent(cached, cloud) : hasNews);
-        // What couldn't be sent before the program ended is still to be sent.
-        hasNews = isNewerHere && hasUnsent;
+        var choice = Choose(cached, cloud);
+        if (own is not null) choice = choice with { HasUnsent = hasNews };
+        hasNews = choice.IsToSend;
         // What the visit has brought is set aside too.
-        if (own is not null && !isNewerHere) WriteRecord();
-        var lost = isNewerHere || !hasUnsent ? "" : SetAside(cached!);
-        foreach (var record in isNewerHere ? (Save?[])[cached, cloud] : [cloud, cached])
+        if (own is not null && !choice.PlaysOwn) WriteRecord();
+        var lost = choice.SetsOwnAside ? SetAside(cached!) : "";
+        foreach (var record in choice.PlaysOwn ? (Save?[])[cached, cloud] : [cloud, cached])
         {
             if (record is null) continue;
             // What is set aside must be what was found, not what a try has made of it.
             var found = StillCopy.Of(record);
             try
             {
-                Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !isNewerHere && record == cloud);
+                Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !choice.PlaysOwn && record == cloud);
                 // Also where the other one, which should have been played, was damaged.
-                if (record == cached) hasNews = hasUnsent;
+                if (record == cached) hasNews = choice.HasUnsent;
                 else
                 {
                     Preferences.SetString(WhatWasSent(id), Wealth.Of(found).ToString());

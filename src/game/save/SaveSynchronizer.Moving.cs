@@ -74,7 +74,7 @@ public sealed partial class SaveSynchronizer
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
         Remember(saveID, cached);
         known[saveID] = stored is null ? null : RowStamp.Of(stored);
-        var (record, older) = IsNewerHere(cached, stored) ? (cached, stored) : (stored, cached);
+        var (record, older) = Choose(cached, stored).PlaysOwn ? (cached, stored) : (stored, cached);
         if (record is null) throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
         if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
             throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with version {record.maxGameVersion}.");
