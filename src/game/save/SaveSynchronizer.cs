@@ -1,21 +1,32 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Brings the player's record into the hospital, and decides when it is saved: at once, or when what has happened weighs
-/// enough. Each save goes to the device first and then to the cloud.
+/// Decides when the hospital is saved: at once, or when what has happened weighs enough. Each save goes to the device first and then to the
+/// cloud, where <see cref="HospitalRow"/> knows whose row it takes the place of. <see cref="Homecoming"/> brings the record back.
 /// </summary>
-public sealed partial class SaveSynchronizer
+public sealed class SaveSynchronizer
 {
     static readonly PerRun<SaveSynchronizer> Current = new(() => new());
 
     public static SaveSynchronizer Instance => Current.Value;
+
+    readonly HospitalRow row;
+    readonly Homecoming home;
+
+    public SaveSynchronizer()
+    {
+        row = new HospitalRow(record => Listeners.Tell(Secured, record));
+        home = new Homecoming(this, row);
+        Engine.Current.StepEnded += SaveWhatIsDue;
+    }
 
     int savePriority;
 
     /// <summary>Somebody asked for a save in this step.</summary>
     bool isDue;
 
-    public SaveSynchronizer() => Engine.Current.StepEnded += SaveWhatIsDue;
+    /// <summary>More than time has changed the hospital since it was last sent.</summary>
+    public bool HasNews { get; set; }
 
     /// <summary>The player asked for the save and reads how it ended.</summary>
     bool saveByButton;
@@ -44,7 +55,7 @@ public sealed partial class SaveSynchronizer
     public void MarkToSave(int priority, bool ofItself = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
-        hasNews |= !ofItself;
+        HasNews |= !ofItself;
     }
 
     public void SaveButtonClicked() => saveByButton = true;
@@ -53,7 +64,7 @@ public sealed partial class SaveSynchronizer
     /// For what must not be lost, as purchases and level-ups: saves when the present step of the game has ended. So whatever happens in one
     /// step is stored together, a payment and the note of it, a cure and the level that it brings, and nobody has to mind the order.
     /// </summary>
-    public void InstantSave() => isDue = hasNews = true;
+    public void InstantSave() => isDue = HasNews = true;
 
     void SaveWhatIsDue()
     {
@@ -126,7 +137,7 @@ public sealed partial class SaveSynchronizer
     {
         var isShared = BackendSettings.Current.SharesTables;
         // Also without news: only a save tells whether this is still the hospital that goes on.
-        hasNews |= isShared;
+        HasNews |= isShared;
         return await SaveHere() && (!isShared || await sent);
     }
 
@@ -140,9 +151,6 @@ public sealed partial class SaveSynchronizer
         return await stored;
     }
 
-    /// <summary>The record on its way into another scene.</summary>
-    Save? carried;
-
     /// <summary>
     /// Saves, and takes the record along into the next scene. What has happened while it was written is in it too.
     /// </summary>
@@ -151,7 +159,7 @@ public sealed partial class SaveSynchronizer
     {
         if (!await SaveHere() || RecordToStore(CognitoEntry.SaveID) is not { } newest) return false;
         Engine.Current.FinishBeforeEnd(Send(newest, Store(newest)));
-        carried = StillCopy.Of(newest);
+        home.TakeAlong(StillCopy.Of(newest));
         return true;
     }
 
@@ -189,8 +197,8 @@ public sealed partial class SaveSynchronizer
 
     Task Send(Save still, Task<bool> stored)
     {
-        if (!hasNews) return SendNothing(still, stored);
-        hasNews = false;
+        if (!HasNews) return SendNothing(still, stored);
+        HasNews = false;
         return sent = SendNews(still, stored);
     }
 
@@ -198,7 +206,7 @@ public sealed partial class SaveSynchronizer
     {
         // Tables that lie on this device are refused for the same reason, and one message is enough.
         if (await stored || BackendSettings.Current.SharesTables) return await SendSave(still);
-        hasNews = true;
+        HasNews = true;
         return false;
     }
 
@@ -206,14 +214,27 @@ public sealed partial class SaveSynchronizer
     {
         await stored;
         // Earlier news may still be on its way, and fail.
-        if (!hasNews && sending.CurrentCount > 0) NoteAsKnown(still);
+        if (!HasNews && !row.IsSending) HospitalRow.NoteAsKnown(still);
+    }
+
+    /// <summary>Saves on this device and in the tables, for whoever is about to let an account lead to the hospital.</summary>
+    /// <returns>The record as it lies there now.</returns>
+    /// <exception cref="StayException">It could not be saved.</exception>
+    public async Task<Save> SaveEverywhere()
+    {
+        savePriority = 0;
+        if (RecordToStore(CognitoEntry.SaveID) is not { } still || !await Store(still))
+            throw new StayException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
+        try { await row.Replace(still); }
+        catch (OvertakenException problem) { throw new StayException("ACCOUNT/NOT_SAVED", problem.Message); }
+        return still;
     }
 
     /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
     Save? WriteRecord(AreaMapController map, string? hash)
     {
         var record = map.VisitingMode ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveCacheSingleton.GetCachedSave() : null;
-        if (record is null || isMoving || isOvertaken) return null;
+        if (record is null || home.IsMoving || row.IsOvertaken) return null;
         if (map.Dragged is { shouldDisappear: true })
         {
             Log.Info("Don't save 'cuz you are in Edit Mode");
@@ -232,7 +253,7 @@ public sealed partial class SaveSynchronizer
     /// <param name="still">A copy: the game goes on meanwhile.</param>
     public async Task<bool> Store(Save still)
     {
-        Sign(still);
+        row.Sign(still);
         try
         {
             await SaveLoadController.SaveGame(still);
@@ -263,13 +284,13 @@ public sealed partial class SaveSynchronizer
     {
         if (!AccountManager.HasInternetConnection())
         {
-            hasNews = true;
+            HasNews = true;
             BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
             return false;
         }
         try
         {
-            await Replace(p);
+            await row.Replace(p);
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(false);
             TellButton(Toast.HospitalIsSaved);
@@ -278,7 +299,7 @@ public sealed partial class SaveSynchronizer
         catch (OvertakenException) { }
         catch (Exception failure)
         {
-            hasNews = true;
+            HasNews = true;
             Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
             TellButton(Toast.HospitalIsNotSaved);
             BaseGameState.Display.AlertOf(failure);
@@ -290,5 +311,70 @@ public sealed partial class SaveSynchronizer
     {
         if (saveByButton) BaseGameState.Display.Say(message);
         saveByButton = false;
+    }
+
+    // Other devices -------------------------------------------------------------------------------------------------------
+
+    /// <summary>Nobody touches the game any more: whoever goes on with another device must find there what was done here last.</summary>
+    public void SendForOthers()
+    {
+        if (HasNews && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
+    }
+
+    /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
+    public async Task LookElsewhere()
+    {
+        if (!BackendSettings.Current.SharesTables || row.IsOvertaken || home.IsMoving || CognitoEntry.SaveID is not { } id
+            || !row.Knows(id, out var last))
+            return;
+        var stay = Stay.AtHome;
+        try
+        {
+            if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && row.IsFromElsewhere(there, last) && WriteRecord() is { } own)
+                row.Overtake(own, HasNews);
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}");
+        }
+    }
+
+    // Coming home ---------------------------------------------------------------------------------------------------------
+
+    /// <inheritdoc cref="Homecoming.GivenRecord"/>
+    public string? GivenRecord { set => home.GivenRecord = value; }
+
+    /// <inheritdoc cref="Homecoming.LoadGame"/>
+    public Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null) => home.LoadGame(restoreFromVisiting, own);
+
+    /// <inheritdoc cref="Homecoming.MoveTo"/>
+    public Task MoveTo(string saveID, Func<Save, Task> settle) => home.MoveTo(saveID, settle);
+
+    /// <inheritdoc cref="Homecoming.ResetProgress"/>
+    public void ResetProgress() => home.ResetProgress();
+
+    public static void RedirectToLoadingScene()
+    {
+        Log.Info("Loading game from 0. This is called from SaveSynchronizer.RedirectToLoadingScene().");
+        LoadingGame.Restart();
+    }
+
+    public static void CriticalErrorOccuredAndRedirectToLoadingScene()
+    {
+        GlobalDataHolder.instance.IsCriticalErrorOccured = true;
+        RedirectToLoadingScene();
+    }
+
+    /// <summary>Another player's record, to be visited.</summary>
+    public static void GetUserSave(string UserID, AccountManager.OnSuccessSave? onSuccess, OnFailure? onFailure, Action? whenOffline = null) =>
+        AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure), whenOffline);
+
+    /// <summary>The device's record wins when it is newer, or as new as the cloud's in both scenes.</summary>
+    public static bool IsSaveGetFromCache(Save? cached, Save? cloud)
+    {
+        if (cached is null || cloud is null) return cached is not null;
+        return cached.saveDateTime != cloud.saveDateTime
+            ? cached.saveDateTime > cloud.saveDateTime
+            : cached.MaternitySaveDateTime >= cloud.MaternitySaveDateTime;
     }
 }

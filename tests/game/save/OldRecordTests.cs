@@ -63,7 +63,7 @@ public sealed class OldRecordTests : IDisposable
             ClinicObjectsData = ["2xBedsRoom$(35,29)/South/working;0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", "BlueDoc$(30,32)/East/building/9.50"],
             LaboratoryObjectsData = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working", "ProbTabCover$(58,52)/North/working"],
         };
-        hospital.Map.ReloadGame(SaveSynchronizer.Prepared(young), visitingMode: false, reloadGameState: true);
+        hospital.Map.ReloadGame(Homecoming.Prepared(young), visitingMode: false, reloadGameState: true);
         hospital.Map.SaveGame(young);
         Assert.Equal((2, 70, 2, 4), (young.Level, young.CoinAmount, young.ClinicObjectsData.Count, young.LaboratoryObjectsData.Count));
     }

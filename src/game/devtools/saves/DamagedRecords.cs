@@ -64,7 +64,7 @@ public sealed class DamagedRecords
         foreach (var store in (string[])["EliStore", "EliTank", "PanCollector"])
             if (!hospital.Map.FindRotatableObjectExist(store)) throw new InvalidOperationException($"The hospital has no {store}.");
         var saved = hospital.Save() ?? throw new InvalidOperationException("The hospital can't be saved.");
-        var again = SaveSynchronizer.Prepared(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
+        var again = Homecoming.Prepared(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
         if (loadsTwice) hospital.Load(again);
     }
 
@@ -72,7 +72,7 @@ public sealed class DamagedRecords
     static Save Upgraded(Save record)
     {
         var before = SaveLoadController.ToJson(record);
-        try { return SaveSynchronizer.Prepared(record); }
+        try { return Homecoming.Prepared(record); }
         catch (UnreadableRecordException) when (SaveLoadController.ToJson(record) != before)
         {
             throw new InvalidOperationException("A record that was refused has changed.");

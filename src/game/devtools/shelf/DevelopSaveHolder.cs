@@ -26,7 +26,7 @@ public sealed record DevelopSaveHolder(string Version, string SaveName)
     {
         if (DevelopSaveLoadController.Read(SaveName) is not { } record) return null;
         record.ID = CognitoEntry.SaveID;
-        record = SaveSynchronizer.Prepared(record);
+        record = Homecoming.Prepared(record);
         record.saveDateTime = record.MaternitySaveDateTime = (long)ServerTime.getTime();
         return record;
     }

@@ -53,7 +53,7 @@ sealed class Workbench : Feature
         });
         plays.AddPrint("price", static line => [Price(line.Whole("seconds left"), line.Whole("seconds in all"))]);
         plays.AddPrint("upgraded", line =>
-            [SaveLoadController.ToJson(SaveSynchronizer.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
+            [SaveLoadController.ToJson(Homecoming.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
     }
 
     /// <summary>Rewards as settings write them, shown in one box.</summary>

@@ -1,9 +1,12 @@
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
-// From the start of the scene to the playable hospital.
-public sealed partial class SaveSynchronizer
+/// <summary>
+/// Coming home: from the start of the scene, a visit, another scene or another hospital to the player's own, with the newest record that can
+/// be played.
+/// </summary>
+public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
 {
     const int Attempts = 3;
 
@@ -12,6 +15,11 @@ public sealed partial class SaveSynchronizer
 
     /// <summary>Answers of the cloud that failed one after the other.</summary>
     int failures;
+
+    /// <summary>The record on its way into another scene.</summary>
+    Save? carried;
+
+    public void TakeAlong(Save record) => carried = record;
 
     /// <summary>A record, as JSON, that stands in for the stored one; used once.</summary>
     public string? GivenRecord { private get; set; }
@@ -69,7 +77,7 @@ public sealed partial class SaveSynchronizer
         if (carried is not { } record) return false;
         carried = null;
         // The tables have said so while the scene changed, when nobody could be told.
-        if (isOvertaken) return false;
+        if (row.IsOvertaken) return false;
         try
         {
             Play(record, restoreFromVisiting: false);
@@ -81,10 +89,6 @@ public sealed partial class SaveSynchronizer
             return false;
         }
     }
-
-    /// <summary>Another player's record, to be visited.</summary>
-    public static void GetUserSave(string UserID, AccountManager.OnSuccessSave? onSuccess, OnFailure? onFailure, Action? whenOffline = null) =>
-        AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure), whenOffline);
 
     static bool MustNotBeginAnew()
     {
@@ -109,8 +113,8 @@ public sealed partial class SaveSynchronizer
         }
         var id = CognitoEntry.SaveID!;
         // It goes on from the row that was known when the visit began, not from what lies there now.
-        if (own is null) Remember(id, cached); else Sign(own);
-        (known[id], lastNumber, isOvertaken) = (cloud is null ? null : RowStamp.Of(cloud), Math.Max(lastNumber, cached?.SaveNumber ?? 0), false);
+        if (own is null) row.Remember(id, cached); else row.Sign(own);
+        row.Begin(id, cloud, cached);
         if (cloud is not null)
         {
             if (string.IsNullOrEmpty(cloud.maxGameVersion)) cloud.maxGameVersion = cloud.gameVersion;
@@ -121,12 +125,12 @@ public sealed partial class SaveSynchronizer
                 return true;
             }
         }
-        var choice = Choose(cached, cloud);
-        if (own is not null) choice = choice with { HasUnsent = hasNews };
-        hasNews = choice.IsToSend;
+        var choice = row.Choose(cached, cloud);
+        if (own is not null) choice = choice with { HasUnsent = saves.HasNews };
+        saves.HasNews = choice.IsToSend;
         // What the visit has brought is set aside too.
-        if (own is not null && !choice.PlaysOwn) WriteRecord();
-        var lost = choice.SetsOwnAside ? SetAside(cached!) : "";
+        if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
+        var lost = choice.SetsOwnAside ? HospitalRow.SetAside(cached!) : "";
         foreach (var record in choice.PlaysOwn ? (Save?[])[cached, cloud] : [cloud, cached])
         {
             if (record is null) continue;
@@ -136,14 +140,14 @@ public sealed partial class SaveSynchronizer
             {
                 Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !choice.PlaysOwn && record == cloud);
                 // Also where the other one, which should have been played, was damaged.
-                if (record == cached) hasNews = choice.HasUnsent;
+                if (record == cached) saves.HasNews = choice.HasUnsent;
                 else
                 {
-                    Preferences.SetString(WhatWasSent(id), Wealth.Of(found).ToString());
+                    HospitalRow.NoteWealth(id, found);
                     if (lost.Length > 0) Routines.Run(SetAsidePopup.Tell(lost), realTime: true);
                 }
                 // Another device may still be open, and would save before this one has done anything worth it.
-                if (cloud is not null && !IsOwn(cloud)) InstantSave();
+                if (cloud is not null && !row.IsOwn(cloud)) saves.InstantSave();
                 return true;
             }
             catch (Exception problem) when (!Content.Stops(problem))
@@ -159,17 +163,8 @@ public sealed partial class SaveSynchronizer
         Log.Info("Generate default save");
         Play(DevTools.Shelf.DevelopSaveHolder.Instance?.Open() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
         // Others see a card at once, and may come to look.
-        InstantSave();
+        saves.InstantSave();
         return true;
-    }
-
-    /// <summary>The device's record wins when it is newer, or as new as the cloud's in both scenes.</summary>
-    public static bool IsSaveGetFromCache(Save? cached, Save? cloud)
-    {
-        if (cached is null || cloud is null) return cached is not null;
-        return cached.saveDateTime != cloud.saveDateTime
-            ? cached.saveDateTime > cloud.saveDateTime
-            : cached.MaternitySaveDateTime >= cloud.MaternitySaveDateTime;
     }
 
     /// <summary>Keeps a copy of a record that can't be played: the next save of the other one takes its place.</summary>
@@ -185,5 +180,78 @@ public sealed partial class SaveSynchronizer
         record = VersionManager.UpgradeSave(record.Mend(), visitingPurpose: false);
         if (record.Level >= 2 && record.ID is { } id) CacheManager.SetUserHasUpFirstLevel(id);
         return record;
+    }
+
+    // How it ends: in a hospital, before a message, or back at the loading scene ----------------------------------------------
+
+    /// <param name="isOther">It went on elsewhere during a visit: what this device remembers of the player belongs to another record.</param>
+    void Play(Save record, bool restoreFromVisiting, bool isOther = false)
+    {
+        var map = AreaMapController.Map ?? throw new IsoException("There is no hospital map to load into.");
+        map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting || isOther);
+        Begin(map, record, restoreFromVisiting);
+    }
+
+    /// <summary>
+    /// The hospital stands, and the player may begin. Each step is for itself: what fails from here on is no fault of the record, which would be
+    /// set aside for it.
+    /// </summary>
+    void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
+    {
+        (failures, IsMoving, VisitingController.Instance.RestoringScheduled) = (0, false, false);
+        Action steps = () => Practise(map, record);
+        steps += () => SuccessGameLoad(restoreFromVisiting);
+        steps += static () => PublicSaveManager.Instance?.UpdatePublicSave();
+        steps += OnUserDataLoad;
+        steps += PlayerData.KeepCopy;
+        Listeners.Tell(steps, "the begin of play");
+    }
+
+    /// <summary>The first writing of a run takes much longer than all others. Behind the loading picture nobody sees the game stop for it.</summary>
+    static void Practise(AreaMapController map, Save record) => map.SaveGame(StillCopy.Of(record));
+
+    void SuccessGameLoad(bool restoreFromVisiting)
+    {
+        if (AnalyticsController.GameLoadedShown) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.game_reloaded, 2.5f);
+        else ImageMessagePopUp.Ask(DecisionPoint.game_loaded);
+        AnalyticsController.GameLoadedShown = true;
+        if (restoreFromVisiting)
+        {
+            NotificationCenter.Instance.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+            saves.SaveGameState();
+        }
+        saves.StartTicking();
+        SaveLoadManager.Instance?.StartSaving();
+        Engine.Current.MainThread.Post(static () => SaveLoadManager.timeEmulated = true);
+    }
+
+    static void OnUserDataLoad()
+    {
+        HospitalUIPrefabController.Instance?.ShowMainUI(1.25f);
+        SoundsController.Instance.CheckSoundSettings();
+    }
+
+    /// <summary>No hospital can be shown, and none may take its place: what is stored stays as it is.</summary>
+    bool Refuse(string why)
+    {
+        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        AreaMapController.Map?.ShowEmptySite();
+        BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL, why);
+        return true;
+    }
+
+    static bool GoBack(bool isCritical)
+    {
+        VisitingController.Instance.RestoringScheduled = false;
+        if (isCritical) SaveSynchronizer.CriticalErrorOccuredAndRedirectToLoadingScene(); else SaveSynchronizer.RedirectToLoadingScene();
+        return false;
+    }
+
+    /// <summary>Gives the player a new hospital in place of the present one.</summary>
+    public void ResetProgress()
+    {
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.ID, record.CampaignConfigs) = (CognitoEntry.SaveID ?? record.ID, "Objectives?ObjectivesDynamic");
+        Play(record, restoreFromVisiting: false);
     }
 }

@@ -1,11 +1,14 @@
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
-// One hospital on several devices. The tables have one row of it, and a save takes the place of the row that this device knows, of no other.
-// Whoever meets another one goes on with that; what was earned here meanwhile is named, and its record set aside.
-public sealed partial class SaveSynchronizer
+/// <summary>
+/// Whose row it is. A hospital may be played on several devices, and the tables have one row of it: a save takes the place of the row that this
+/// device knows, of no other. Whoever meets another one goes on with that; what was earned here meanwhile is named, and its record set aside.
+/// </summary>
+/// <param name="secured">Hears of each record that has come into tables that devices share.</param>
+public sealed class HospitalRow(Action<Save> secured)
 {
     /// <summary>The rows as this device last saw or wrote them, by their save ids. Null where there was none.</summary>
     readonly Dictionary<string, RowStamp?> known = [];
@@ -13,11 +16,10 @@ public sealed partial class SaveSynchronizer
     // An older record must not take the place of a newer one, and each goes on from the row that the one before has left.
     readonly SemaphoreSlim sending = new(1);
 
-    /// <summary>The hospital goes on elsewhere: nothing of this one is stored any more.</summary>
-    bool isOvertaken;
+    public bool IsSending => sending.CurrentCount == 0;
 
-    /// <summary>More than time has changed it since it was last sent.</summary>
-    bool hasNews;
+    /// <summary>The hospital goes on elsewhere: nothing of this one is stored any more.</summary>
+    public bool IsOvertaken { get; private set; }
 
     static string WhatWasSent(string id) => id + ":sent";
     static string LatestKnown(string id) => id + ":sent-as";
@@ -31,22 +33,34 @@ public sealed partial class SaveSynchronizer
     /// <summary>The run before this one, and the last number that it has stored here, by save ids.</summary>
     readonly Dictionary<string, (string Run, long Number)> runsBefore = [];
 
-    void Remember(string id, Save? stored)
+    /// <summary>This device has a record of its own from an earlier run.</summary>
+    public void Remember(string id, Save? stored)
     {
         if (stored is not null && RowStamp.Of(stored).Run is { } before && before != run) runsBefore[id] = (before, stored.SaveNumber);
+    }
+
+    /// <summary>That is what the tables have now.</summary>
+    public void See(string id, Save? row) => known[id] = row is null ? null : RowStamp.Of(row);
+
+    /// <summary>The hospital is about to be played on from one of these.</summary>
+    public void Begin(string id, Save? there, Save? own)
+    {
+        See(id, there);
+        (lastNumber, IsOvertaken) = (Math.Max(lastNumber, own?.SaveNumber ?? 0), false);
     }
 
     /// <summary>
     /// This device wrote the row, and nobody has changed it since. What the run before has written after its last record here comes from
     /// a copy of the player's data, or from where they were copied.
     /// </summary>
-    bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
+    public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && row.SaveNumber <= before.Number);
 
     /// <summary>The latest rows of other runs from which this one goes on, by save ids.</summary>
     readonly Dictionary<string, RowStamp?> builtOn = [];
 
-    void Sign(Save record)
+    /// <summary>Says in the record that this run saves it, and what it goes on from.</summary>
+    public void Sign(Save record)
     {
         var row = known.GetValueOrDefault(record.ID!);
         lastNumber = Math.Max(lastNumber, row?.Number ?? 0) + 1;
@@ -57,20 +71,20 @@ public sealed partial class SaveSynchronizer
     /// <summary>
     /// Puts the record into the tables. Throws what a failed request throws, and <see cref="OvertakenException"/> when somebody else has saved.
     /// </summary>
-    async Task Replace(Save record)
+    public async Task Replace(Save record)
     {
         await sending.WaitAsync();
         try
         {
-            if (isOvertaken || !await ReplaceRow(record))
+            if (IsOvertaken || !await ReplaceRow(record))
             {
                 Overtake(record, hasUnsent: true);
                 throw new OvertakenException();
             }
             known[record.ID!] = RowStamp.Of(record);
-            Preferences.SetString(WhatWasSent(record.ID!), Wealth.Of(record).ToString());
+            NoteWealth(record.ID!, record);
             NoteAsKnown(record);
-            if (BackendSettings.Current.SharesTables) Listeners.Tell(Secured, record);
+            if (BackendSettings.Current.SharesTables) secured(record);
         }
         finally { sending.Release(); }
     }
@@ -102,47 +116,35 @@ public sealed partial class SaveSynchronizer
 
     /// <summary>The tables know all of it but the time that has passed since.</summary>
     /// <remarks>On the disk at once: after a kill the player must not read that it is lost.</remarks>
-    static void NoteAsKnown(Save record) => _ = Preferences.SetLater(LatestKnown(record.ID!), () => record.SavedBy ?? "");
+    public static void NoteAsKnown(Save record) => _ = Preferences.SetLater(LatestKnown(record.ID!), () => record.SavedBy ?? "");
 
-    void Overtake(Save own, bool hasUnsent)
+    /// <summary>Whether somebody else has saved since this device last saw the row.</summary>
+    /// <param name="there">The row as it is now.</param>
+    /// <param name="last">As it was known before the tables were asked.</param>
+    public bool IsFromElsewhere(Save there, RowStamp? last) =>
+        RowStamp.Of(there) != last && known.GetValueOrDefault(there.ID!) == last && !IsOwn(there);
+
+    public bool Knows(string id, out RowStamp? row) => known.TryGetValue(id, out row);
+
+    /// <summary>What is earned from here on counts as news.</summary>
+    public static void NoteWealth(string id, Save record) => Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
+
+    /// <summary>The hospital was played elsewhere since this device knew it: the player reads so, and nothing is stored any more.</summary>
+    public void Overtake(Save own, bool hasUnsent)
     {
-        if (isOvertaken) return;
-        isOvertaken = true;
+        if (IsOvertaken) return;
+        IsOvertaken = true;
         BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE, hasUnsent ? SetAside(own) : "");
         // The next start needn't tell it again.
-        Preferences.SetString(WhatWasSent(own.ID!), Wealth.Of(own).ToString());
+        NoteWealth(own.ID!, own);
     }
 
-    /// <summary>Nobody touches the game any more: whoever goes on with another device must find there what was done here last.</summary>
-    public void SendForOthers()
-    {
-        if (hasNews && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
-    }
-
-    /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
-    public async Task LookElsewhere()
-    {
-        if (!BackendSettings.Current.SharesTables || isOvertaken || isMoving || CognitoEntry.SaveID is not { } id
-            || !known.TryGetValue(id, out var last))
-            return;
-        var stay = Stay.AtHome;
-        try
-        {
-            if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && RowStamp.Of(there) != last && known.GetValueOrDefault(id) == last
-                && !IsOwn(there) && WriteRecord() is { } own) Overtake(own, hasNews);
-        }
-        catch (Exception failure) when (!Content.Stops(failure))
-        {
-            Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}");
-        }
-    }
-
-    RecordChoice Choose(Save? own, Save? there) =>
+    public RecordChoice Choose(Save? own, Save? there) =>
         RecordChoice.Between(own, there, there is not null && IsOwn(there), own is null ? null : Preferences.GetString(LatestKnown(own.ID!)));
 
     /// <summary>Keeps a copy of a record that isn't played on, though the tables don't know all of it.</summary>
     /// <returns>What the player had earned with it since it was last sent; empty when that is nothing, or was told already.</returns>
-    static string SetAside(Save record)
+    public static string SetAside(Save record)
     {
         var id = record.ID!;
         var copy = SaveLoadController.ToJson(record);

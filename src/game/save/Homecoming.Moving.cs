@@ -1,25 +1,12 @@
 using Wendmoor.Platform.Storage;
 
-namespace Wendmoor.Hospital;
+namespace Wendmoor.Saving;
 
 // Out of one hospital of the player's into another.
-public sealed partial class SaveSynchronizer
+public sealed partial class Homecoming
 {
     /// <summary>What stands on the map isn't the player's yet, or may have to go again: nothing of it is stored.</summary>
-    bool isMoving;
-
-    /// <summary>Saves on this device and in the tables, for whoever is about to let an account lead to the hospital.</summary>
-    /// <returns>The record as it lies there now.</returns>
-    /// <exception cref="StayException">It could not be saved.</exception>
-    public async Task<Save> SaveEverywhere()
-    {
-        savePriority = 0;
-        if (RecordToStore(CognitoEntry.SaveID) is not { } still || !await Store(still))
-            throw new StayException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
-        try { await Replace(still); }
-        catch (OvertakenException problem) { throw new StayException("ACCOUNT/NOT_SAVED", problem.Message); }
-        return still;
-    }
+    public bool IsMoving { get; private set; }
 
     /// <summary>
     /// Takes the player into another hospital. The present one is saved and the other built from its record before anything is written that
@@ -28,12 +15,12 @@ public sealed partial class SaveSynchronizer
     /// <param name="settle">Writes that the player lives there now. When it fails the present hospital comes back.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
     {
-        if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || isMoving)
+        if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsMoving)
             throw new StayException("ACCOUNT/NOT_NOW", "The player isn't at home.");
-        var own = await SaveEverywhere();
+        var own = await saves.SaveEverywhere();
         var other = await Found(saveID);
         StopWhenGone(map);
-        isMoving = true;
+        IsMoving = true;
         try
         {
             CognitoEntry.SaveID = saveID;
@@ -50,7 +37,7 @@ public sealed partial class SaveSynchronizer
             {
                 // Half a hospital must not be played: nothing of it would be saved.
                 Log.Warning($"The hospital {CognitoEntry.Print(own.ID)} has to be loaded anew: {another}");
-                RedirectToLoadingScene();
+                SaveSynchronizer.RedirectToLoadingScene();
             }
             throw;
         }
@@ -72,9 +59,9 @@ public sealed partial class SaveSynchronizer
         Save? cached = null;
         try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
-        Remember(saveID, cached);
-        known[saveID] = stored is null ? null : RowStamp.Of(stored);
-        var (record, older) = Choose(cached, stored).PlaysOwn ? (cached, stored) : (stored, cached);
+        row.Remember(saveID, cached);
+        row.See(saveID, stored);
+        var (record, older) = row.Choose(cached, stored).PlaysOwn ? (cached, stored) : (stored, cached);
         if (record is null) throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
         if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
             throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with version {record.maxGameVersion}.");
