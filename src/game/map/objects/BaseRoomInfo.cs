@@ -157,6 +157,9 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>The ground that it takes, a class of content/map/footprints.json; null for a type that stands there itself, with walls of its own.</summary>
     public string? footprintClass { get; init; }
 
+    /// <summary>How its walls and its floor look; null where the ground says that for all that stand on it, or has no walls.</summary>
+    public WallType? walls { get; init; }
+
     public RoomColor roomColor { get; init; }
 
     public enum RoomColor { Rose, BlueOrchid, Sunflower, Lavneder, Tulip }

@@ -26,7 +26,7 @@ public sealed class BuildableTypes
         var byTag = grounds.tags.ToDictionary(type => type.Tag);
         foreach (var info in drawer.DrawerItems)
         {
-            var type = info.footprintClass is { } ground ? new Footprints.Type(info.Tag, ground) : byTag.GetValueOrDefault(info.Tag)
+            var type = info.footprintClass is { } ground ? new Footprints.Type(info.Tag, ground, info.walls) : byTag.GetValueOrDefault(info.Tag)
                 ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
             info.Prefabs = grounds.Templates(type, info.Area);
         }

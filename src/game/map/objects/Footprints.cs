@@ -48,8 +48,13 @@ public sealed class Footprints
         ?? throw new InvalidDataException($"content/map/footprints.json has no class \"{name}\".");
 
     /// <summary>The four rotations of a type.</summary>
-    public ObjectTemplate[] Templates(Type type, HospitalArea area) =>
-        Templates(type.Tag, ClassOf(type.@class), area, type.InnerWallType, rotation => made => Dress(made, type.Tag, ClassOf(type.@class), rotation));
+    public ObjectTemplate[] Templates(Type type, HospitalArea area)
+    {
+        var ground = ClassOf(type.@class);
+        if ((type.InnerWallType ?? ground.walls?.InnerWallType) == WallType.None)
+            throw new InvalidDataException($"\"{type.Tag}\" has no walls: its ground \"{ground.name}\" leaves their look to each room. Say \"walls\" in its record.");
+        return Templates(type.Tag, ground, area, type.InnerWallType, rotation => made => Dress(made, type.Tag, ground, rotation));
+    }
 
     public static ObjectTemplate[] Templates(string name, Class ground, HospitalArea area, WallType? look,
         Func<Rotation, Action<SceneObject>> dress, bool isDummy = false)
