@@ -97,7 +97,7 @@ public static class CognitoEntry
                 // On the disk before anybody uses it: after a kill at any moment the player is still the same.
                 Preferences.FlushOrFail();
             }
-            UserID = Preferences.GetString(key) + DevTools.Shelf.DevelopSaveHolder.Instance?.ForcedCognito;
+            UserID = Preferences.GetString(key) + StartOptions.Current.TriedHospital?.ForcedCognito;
             state.Value.ForgetFailure();
             state.Value.Known.TrySetResult(UserID);
             Listeners.Tell(state.Value.OnUserIDRetrieval, UserID, static (listener, id) => listener(id));

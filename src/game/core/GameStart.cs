@@ -10,7 +10,7 @@ public static class GameStart
     public static void Begin(Engine engine, StartOptions options)
     {
         Log.Info($"The player's data lies in {options.DataFolder}.");
-        StartOptions.Current = options;
+        StartOptions.Current = options with { TriedHospital = options.TriedHospital ?? DevelopSaveHolder.OfBuild };
         PlayerData.Open(options.DataFolder);
         CloudTables.WarmUp();
         GamePictures.Fill(engine.Pictures);
@@ -25,8 +25,7 @@ public static class GameStart
         LoadingPlays.Teach(engine);
         TablePlays.Teach();
         engine.Scenes.Register(DevelopSaveController.SceneName, DevelopSaveController.Build);
-        DevelopSaveHolder.Instance = options.TestHospital;
-        engine.Scenes.Load(options is { Develops: true, TestHospital: null } ? DevelopSaveController.SceneName : "LoadingScene");
+        engine.Scenes.Load(options is { Develops: true, TriedHospital: null } ? DevelopSaveController.SceneName : "LoadingScene");
     }
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)

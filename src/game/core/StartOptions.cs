@@ -1,5 +1,15 @@
 namespace Wendmoor.Core;
 
+/// <summary>A hospital that somebody only tries out. It is played as another player, so the own one never hears of it.</summary>
+public interface ITriedHospital
+{
+    /// <summary>What the player's identity ends in meanwhile.</summary>
+    string ForcedCognito { get; }
+
+    /// <summary>The record to begin with, for whoever comes there for the first time; null for that of a new player.</summary>
+    Save? Open();
+}
+
 /// <summary>What the program tells the game when it starts.</summary>
 public sealed record StartOptions
 {
@@ -22,8 +32,8 @@ public sealed record StartOptions
     /// <summary>Somebody develops: the program begins at the shelf of test hospitals, and the workbench is at hand.</summary>
     public bool Develops { get; init; }
 
-    /// <summary>What was taken off the shelf before the program began anew.</summary>
-    public DevTools.Shelf.DevelopSaveHolder? TestHospital { get; init; }
+    /// <summary>Null for everybody who plays their own.</summary>
+    public ITriedHospital? TriedHospital { get; init; }
 
     /// <summary>A save record as JSON that stands in for the stored one.</summary>
     public string? Record { get; init; }

@@ -161,7 +161,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         if (isDamaged || failures > 0) return Refuse("No record of this hospital can be read.");
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
-        Play(DevTools.Shelf.DevelopSaveHolder.Instance?.Open() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
+        Play(StartOptions.Current.TriedHospital?.Open() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
         // Others see a card at once, and may come to look.
         saves.InstantSave();
         return true;

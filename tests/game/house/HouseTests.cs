@@ -35,7 +35,7 @@ public sealed class HouseTests
     {
         var found = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (file, used) in Game.References())
-            if (!KnowsAll(file) && FeatureOf(used) is { } feature && feature != FeatureOf(file) && feature != "devtools") found.Add($"{file} -> {feature}");
+            if (!KnowsAll(file) && FeatureOf(used) is { } feature && feature != FeatureOf(file)) found.Add($"{file} -> {feature}");
         var known = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "exceptions.txt")).Where(static line => line.Contains("->")).ToArray();
         Assert.True(!found.Except(known).Any(), $"""
             These files of src/game name somebody from another feature's folder:
