@@ -128,16 +128,6 @@ static class Houses
         m.Can(x, y + 1.0f, z, 0.12f, 0.14f, Deep(Brick, 0.2f), 7);
     }
 
-    /// <summary>A flat roof with a rim, and the boxes that stand on flat roofs.</summary>
-    public static void Flat(ShapeBuilder m, float y, float width, float depth, Colour colour)
-    {
-        m.Box(0, y, 0, width + 0.16f, 0.18f, depth + 0.16f, colour, 0.04f);
-        m.Box(0, y + 0.17f, 0, width - 0.14f, 0.02f, depth - 0.14f, Pale(colour, 0.55f), 0);
-        if (MathF.Min(width, depth) < 2) return;
-        m.Box(width * 0.28f, y + 0.18f, depth * 0.24f, 0.62f, 0.30f, 0.50f, Steel, 0.04f);
-        m.Can(-width * 0.30f, y + 0.18f, depth * 0.28f, 0.16f, 0.34f, SteelDark, 8);
-    }
-
     /// <summary>A striped awning over the front.</summary>
     public static void Awning(ShapeBuilder m, float x, float y, float out_, float width, Colour colour)
     {

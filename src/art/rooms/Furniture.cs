@@ -93,29 +93,6 @@ public static class Furniture
         m.Lathe(0.14f, 0.46f, -0.06f, [(0.05f, 0), (0.06f, 0.12f)], Glass, 6);
     }
 
-    public static void Cabinet(ShapeBuilder m, Colour drawers)
-    {
-        m.Box(0, 0, 0, 0.92f, 1.10f, 0.42f, White, 0.04f);
-        for (var row = 0; row < 3; row++)
-        {
-            m.Box(0, 0.08f + row * 0.335f, -0.205f, 0.80f, 0.29f, 0.05f, drawers, 0.025f);
-            m.Box(0, 0.20f + row * 0.335f, -0.235f, 0.20f, 0.045f, 0.04f, White, 0.015f);
-        }
-        m.Can(-0.27f, 1.10f, 0, 0.085f, 0.20f, Coral, 7);
-        m.Can(-0.02f, 1.10f, 0.03f, 0.07f, 0.27f, Mint, 7);
-        m.Can(0.24f, 1.10f, 0, 0.095f, 0.15f, Sun, 7);
-    }
-
-    public static void Shelf(ShapeBuilder m, Colour frame)
-    {
-        m.Box(0, 0, 0.13f, 0.92f, 1.25f, 0.06f, Mix(frame, White, 0.5f), 0.02f);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) m.Box(side * 0.45f, 0, 0, 0.07f, 1.25f, 0.32f, frame, 0.02f);
-        for (var row = 0; row < 4; row++) m.Box(0, row * 0.395f, 0, 0.92f, 0.055f, 0.32f, frame, 0.015f);
-        var books = new[] { Coral, Blue, Sun, Mint, Violet };
-        for (var i = 0; i < 9; i++)
-            m.Box(-0.34f + i % 3 * 0.13f + i / 3 * 0.17f, 0.055f + i / 3 * 0.395f, -0.01f, 0.10f, 0.24f + i % 2 * 0.05f, 0.2f, books[i % 5], 0);
-    }
-
     public static void Chair(ShapeBuilder m, Colour seat)
     {
         m.Box(0, 0.25f, 0, 0.58f, 0.10f, 0.52f, seat, 0.04f);
@@ -180,19 +157,6 @@ public static class Furniture
             top.Box(-0.16f, 0.05f, 0.02f, 0.40f, 0.03f, 0.28f, Ink, 0);
             for (var i = 0; i < 3; i++) top.Box(0.20f, 0.05f, -0.10f + i * 0.12f, 0.14f, 0.04f, 0.07f, i == 1 ? Sun : Coral, 0.01f);
         });
-    }
-
-    public static void Bench(ShapeBuilder m, Colour liquid)
-    {
-        m.Box(0, 0, 0.04f, 1.72f, 0.52f, 0.50f, White, 0.03f);
-        m.Box(0, 0.52f, 0, 1.82f, 0.07f, 0.64f, Mix(Sea, White, 0.35f), 0.03f);
-        for (var door = 0; door < 3; door++) m.Box(-0.56f + door * 0.56f, 0.07f, -0.22f, 0.48f, 0.38f, 0.04f, Mix(liquid, White, 0.45f), 0.02f);
-        m.Lathe(-0.58f, 0.59f, 0, [(0.13f, 0), (0.14f, 0.05f), (0.05f, 0.22f), (0.05f, 0.32f), (0.065f, 0.34f), (0, 0.34f)], liquid, 8);
-        m.Ball(-0.12f, 0.72f, 0.05f, 0.13f, 0.13f, Sun, 7, 4);
-        m.Can(-0.12f, 0.80f, 0.05f, 0.045f, 0.16f, Glass, 6);
-        for (var i = 0; i < 3; i++) m.Can(0.20f + i * 0.12f, 0.59f, 0.02f, 0.042f, 0.22f, i == 0 ? Coral : i == 1 ? Mint : Violet, 5, 0);
-        m.Box(0.68f, 0.59f, 0.02f, 0.26f, 0.12f, 0.30f, Ink, 0.03f);
-        m.Placed(Matrix4x4.CreateRotationX(-0.5f) * Matrix4x4.CreateTranslation(0.68f, 0.70f, 0.08f), tube => tube.Can(0, 0, 0, 0.06f, 0.30f, Steel, 6));
     }
 
     public static void Drip(ShapeBuilder m)

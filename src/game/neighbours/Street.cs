@@ -10,9 +10,7 @@ public static class Street
         const double DaysUntilSettled = 60;
 
         /// <summary>They rise as the player does, quickly first and then ever slower, so that each level keeps its people.</summary>
-        public int LevelAfter(double days, string playerID) => (int)CareerAfter(days, playerID);
-
-        /// <summary>The same with the way to the next level.</summary>
+        /// <returns>Their level, with the way to the next one behind its point.</returns>
         public double CareerAfter(double days, string playerID)
         {
             var nature = Meanwhile.Nature(playerID, id, "career");

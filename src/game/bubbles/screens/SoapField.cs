@@ -103,8 +103,6 @@ sealed class SoapField : Element
         LetPress(false);
     }
 
-    public ItemState StateOf(int bubble) => bubbles[bubble].State;
-
     void Explain(int bubble)
     {
         if (bubbles[bubble] is { State: ItemState.New, Prize: { } prize }) PrizeSlate.Explain(prize);
