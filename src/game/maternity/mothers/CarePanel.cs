@@ -49,7 +49,7 @@ sealed class CarePanel : Panel
             return;
         }
         if (explains)
-            story.Text = care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : care.Title == "NEXT_IN" ? Texts.Get("MATERNITY_CARD/PILLOWS") : "";
+            story.Text = care.Story.Length > 0 ? Texts.Get(care.Story) : care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : "";
         var width = Size.X - left - Edge - 4;
         title.Pin(At.TopLeft, width, TitleHeight, left, explains ? story.Text.Length > 0 ? 22 : 70 : hasBar || hasTime ? 18 : (Size.Y - TitleHeight) / 2);
         story.Pin(At.TopLeft, width, 76, left, 88);
@@ -92,20 +92,17 @@ sealed class CarePanel : Panel
 /// <summary>Does what a <see cref="CareStep"/> offers, and names the price.</summary>
 sealed class CareButton : Button
 {
-    const float Blinks = 1.1f;
-
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
 
     public void Show(CareStep care)
     {
         Active = care.Do is not null;
         if (care.Do is null) return;
-        (Look, Icon) = care.IsFree ? (Theme.Green, null)
+        (Look, Icon) = care.HasToWait ? (Theme.White, null) : care.IsFree ? (Theme.Green, null)
             : care.Diamonds > 0 || care.NeedsDiamonds ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
-        Text = care.IsFree ? Texts.Get("FREE")
+        Text = care.HasToWait ? Texts.Get("MATERNITY_CARD/" + care.Button) : care.IsFree ? Texts.Get("FREE")
             : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
-        Zoom = 1;
-        if (care.IsFree) this.Animate(Blinks, t => Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(Zoom));
+        this.Beckon(care is { IsFree: true, HasToWait: false });
     }
 
     /// <summary>Diamonds grow fewer with the time that is left.</summary>

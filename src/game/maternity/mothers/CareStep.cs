@@ -7,6 +7,9 @@ namespace Wendmoor.Maternity;
 /// <param name="Title">The key of what happens, behind "MATERNITY_CARD/".</param>
 public sealed record CareStep(int Stage, string Title)
 {
+    /// <summary>The whole key of a sentence that explains it; that of the stage without one.</summary>
+    public string Story { get; init; } = "";
+
     /// <summary>Goes into the title's "{0}".</summary>
     public string Argument { get; init; } = "";
 
@@ -34,6 +37,15 @@ public sealed record CareStep(int Stage, string Title)
 
     /// <summary>It leads to an offer for diamonds.</summary>
     public bool NeedsDiamonds { get; init; }
+
+    /// <summary>Where the button leads is to be seen on the map: the card makes way for it.</summary>
+    public bool LeadsAway { get; init; }
+
+    /// <summary>Nobody comes, or gives birth, before another room stands; the button leads to it.</summary>
+    public bool IsRoomMissing { get; init; }
+
+    /// <summary>There is no place for her just now: the button is grey, and leads to where that is seen.</summary>
+    public bool HasToWait { get; init; }
 
     /// <summary>The first mother's buttons cost nothing, and blink.</summary>
     public bool IsFree { get; init; }

@@ -56,20 +56,16 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
 
     // What it shows -------------------------------------------------------------------------------------------------------
 
-    CareStep Offered(MaternityWaitingRoomBed bed) => bed.Care switch
+    static CareStep Offered(MaternityWaitingRoomBed bed) => bed.Care switch
     {
-        { Title: "ROOM_MISSING" } care => care with { Title = "A_ROOM_MISSING" },
-        { Title: "NEXT_IN" or "NEXT_COMES" } care => care,
-        var care =>
-            bed.Patient?.NursesCare
-                ?? care with { Button = "CARD", Coins = 0, Diamonds = 0, NeedsDiamonds = false, IsFree = false, Do = _ => OpenPatientCard(bed) },
+        { IsRoomMissing: true } care => care with { Title = "A_ROOM_MISSING" },
+        { Stage: 0 } care => care,
+        var care => bed.Patient?.NursesCare ?? care with
+        {
+            Button = "CARD", Coins = 0, Diamonds = 0, NeedsDiamonds = false, IsFree = false, HasToWait = false, LeadsAway = true,
+            Do = _ => BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed)),
+        },
     };
-
-    void OpenPatientCard(MaternityWaitingRoomBed bed)
-    {
-        Exit(false);
-        BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed));
-    }
 
     protected override void UpdateMasterCard()
     {
@@ -109,8 +105,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     void DoIt()
     {
         if (currentModel is not { } bed || Offered(bed) is not { Do: { } act } care) return;
-        // The way to a room leads over the map.
-        if (care.Title == "A_ROOM_MISSING") Exit(false);
+        if (care.LeadsAway) Exit(false);
         act(this);
     }
 }

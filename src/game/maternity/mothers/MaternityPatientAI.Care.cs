@@ -25,26 +25,28 @@ public sealed partial class MaternityPatientAI
                 {
                     Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "SEND", IsFree = isFree,
                     Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), Do = _ => SendToBloodTest(),
+                    HasToWait = !HasPlace, LeadsAway = !HasPlace,
                 },
-                IDQ => new(1, "IN_QUEUE") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel() },
+                IDQ => new(1, "IN_QUEUE") { Button = "LOOK", LeadsAway = true, Do = static _ => Mothers.BloodTest?.ShowPanel() },
                 MaternityPatientStateTag.ID => new(1, "BUBBLES")
                 {
-                    Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowPanel(),
+                    Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", LeadsAway = true,
+                    Do = static _ => Mothers.BloodTest?.ShowPanel(),
                 },
-                WFDR => new(1, "RESULTS") { Button = "LOOK", Do = static _ => Mothers.BloodTest?.ShowResults() },
+                WFDR => new(1, "RESULTS") { Button = "LOOK", LeadsAway = true, Do = static _ => Mothers.BloodTest?.ShowResults() },
                 WFC => new(2, "WISHES")
                 {
                     Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins, Do = _ => GiveVitamins(),
                 },
-                WFL =>
-                    Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor, StateNotifications.SpeedUpWaitingForLabour),
+                WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
+                    () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
                 // It may lie in storage, when its place was taken.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
-                GTLR or IL => Hurried(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor, StateNotifications.SpeedUpLabor),
+                GTLR or IL => Hurried(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
+                    () => Notify(StateNotifications.SpeedUpLabor, null)),
                 LF => new(4, "HERE") { Button = "GREET", Do = _ => Notify(StateNotifications.OnChildCollect, null) },
-                RTWR or B =>
-                    Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, StateNotifications.CollectRewardForLabor),
+                RTWR or B => Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
                 WFCR => new(5, "BONDING") { Picture = Icons.Gift, Button = "OPEN", Do = _ => GivePresent() },
                 GO =>
                     Mothers.NextMother(TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
@@ -56,13 +58,14 @@ public sealed partial class MaternityPatientAI
 
     /// <summary>What the nurses can do for her without her card: they hurry the cuddles, and the present waits for the player. Null at other times.</summary>
     public CareStep? NursesCare => Tag is RTWR or B
-        ? Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, StateNotifications.SpeedUpRewardForLabor) : null;
+        ? Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
+            () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
 
     /// <summary>The points of what she does now.</summary>
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>A stage that diamonds shorten. They buy it for her, and only as long as it lasts.</summary>
-    CareStep Hurried(CareStep step, int all, EconomySource source, StateNotifications done)
+    CareStep Hurried(CareStep step, int all, EconomySource source, Action finish)
     {
         var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), all);
         return step with
@@ -74,18 +77,17 @@ public sealed partial class MaternityPatientAI
             Do = asker => new DiamondOffer(price, source, GetCurrentOccupiedRoom().Tag)
             {
                 Stands = () => this.IsAlive() && TimeLeft > 0 && Care.Stage == step.Stage,
-                Deliver = () =>
-                {
-                    if (done == StateNotifications.CollectRewardForLabor) GivePresent(); else Notify(done, null);
-                },
+                Deliver = finish,
             }.Take(asker),
         };
     }
 
+    static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };
+
     void SendToBloodTest()
     {
         if (Mothers.BloodTest is not { } room) return;
-        if (!room.Queue.CanAddPatient)
+        if (!HasPlace)
         {
             BaseGameState.Display.Say(Texts.Get("MATERNITY_QUEUE_FULL"));
             room.ShowPanel();
@@ -93,10 +95,12 @@ public sealed partial class MaternityPatientAI
         }
         new CoinOffer(Mothers.IsFirstLoop ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), EconomySource.SendToBloodTest)
         {
-            Stands = () => this.IsAlive() && Tag == WFSTD && room.Queue.CanAddPatient,
+            Stands = () => this.IsAlive() && Tag == WFSTD && HasPlace,
             Deliver = () =>
             {
                 Notify(StateNotifications.SendToDiagnose, null);
+                // Her card may have been left open under the offer of the coins that it took.
+                BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
             },
         }.Take();
@@ -135,7 +139,7 @@ public sealed partial class MaternityPatientAI
             (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
         var won = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
-        Notify(StateNotifications.CollectRewardForLabor, null);
+        GoHome();
         foreach (var gift in won) gift.Collect(updateCounter: false);
         GiveExperience(points, source);
         SoundsController.Instance.PlaySound("GiftClaim");

@@ -156,10 +156,11 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     void DoIt()
     {
-        if (currentModel is not { } bed || bed.Care.Do is not { } act) return;
+        if (currentModel is not { } bed || bed.Care is not { Do: { } act } care) return;
         var before = Look(bed);
+        if (care.LeadsAway) Exit(false);
         act(this);
         // What has begun is to be seen on the map; what was offered or refused leaves the card where it is.
-        if (Look(bed) != before || bed.Care.Title is "ROOM_MISSING" or "IN_QUEUE" or "BUBBLES" or "RESULTS") Exit(false);
+        if (IsVisible && Look(bed) != before) Exit(false);
     }
 }

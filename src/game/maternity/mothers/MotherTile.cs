@@ -34,7 +34,7 @@ sealed class MotherTile
     {
         var (mother, care) = (bed.Patient, bed.Care);
         var isHere = mother is not null && care.Stage > 0;
-        (avatar.Active, empty.Active, disc.Active) = (isHere, !isHere, isHere || care.Title == "ROOM_MISSING");
+        (avatar.Active, empty.Active, disc.Active) = (isHere, !isHere, isHere || care.IsRoomMissing);
         if (isHere) avatar.Model = MotherPictures.Small(mother!);
         stage.Art = isHere ? MaternityIcons.Stage(care.Stage) : Icons.Hammer;
         // One unit is enough here.

@@ -60,7 +60,7 @@ public sealed class Mothers : Feature
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)all);
         return new(0, "NEXT_IN")
         {
-            Picture = Art.MaternityIcons.Bed, Seconds = left, Diamonds = price,
+            Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = left, Diamonds = price,
             Do = asker => new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Stands = stands, Deliver = come }.Take(asker),
         };
     }

@@ -77,7 +77,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             var missing = isReady ? room.LabourRoomInfo : room.GetRoomInfo();
             return new(0, "ROOM_MISSING")
             {
-                Picture = Icons.Hammer,
+                IsRoomMissing = true, LeadsAway = true, Picture = Icons.Hammer,
                 Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, Button = isReady && labour is null ? "BUILD" : "CHECK",
                 Do = _ =>
                 {
