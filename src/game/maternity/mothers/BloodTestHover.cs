@@ -17,7 +17,22 @@ public sealed class BloodTestHover : ExaminationHover
         ((float)Math.Ceiling(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
     protected override int InBed => WhoShouldBeSent.Count();
 
-    protected override void HealNow() => room.HealNow(SpeedingUp);
+    protected override bool IsGift => Mothers.IsFirstLoop;
+
+    /// <summary>Whose face stands beside the price.</summary>
+    MaternityPatientAI? shown;
+
+    public override void ShowQueue()
+    {
+        shown = room.Queue.First;
+        base.ShowQueue();
+    }
+
+    protected override void HealNow()
+    {
+        if (room.Queue.First == shown) room.HealNow(SpeedingUp);
+    }
+
     protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
 
     protected override void ShowCard() => ShowWhoIsNext();

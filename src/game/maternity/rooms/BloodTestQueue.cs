@@ -5,7 +5,8 @@ namespace Wendmoor.Maternity;
 /// meanwhile, and their states are what is saved.
 /// </summary>
 /// <param name="hasFinished">Hears whose result is there.</param>
-public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished)
+/// <param name="hasChanged">Hears that somebody else is tested or waits.</param>
+public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Action hasChanged)
 {
     readonly List<(MaternityPatientAI Mother, long Sent)> mothers = [];
 
@@ -28,6 +29,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished)
         var behind = mothers.FindIndex(other => other.Sent > sent);
         mothers.Insert(behind < 0 ? mothers.Count : behind, (mother, sent));
         CallNext();
+        hasChanged();
     }
 
     internal void Finish(MaternityPatientAI mother)
@@ -35,14 +37,17 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished)
         if (mothers.RemoveAll(other => other.Mother == mother) == 0) return;
         hasFinished(mother);
         CallNext();
+        hasChanged();
     }
 
     /// <summary>Begins with the first one, unless that has been done. Whoever has left the ward is forgotten.</summary>
     public void CallNext()
     {
         if (!isOpen) return;
-        mothers.RemoveAll(static other => !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
+        var gone = mothers.RemoveAll(static other =>
+            !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
         if (First is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue, null);
+        if (gone > 0) hasChanged();
     }
 
     /// <summary>Everybody is there. Works through the time in which nobody looked, mother by mother.</summary>

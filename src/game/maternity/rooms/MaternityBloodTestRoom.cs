@@ -19,7 +19,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     int IInfoSubject.WorkDone => BloodTestAnalyzed;
 
-    public MaternityBloodTestRoom() => Queue = new(AddResult);
+    public MaternityBloodTestRoom() => Queue = new(AddResult, ShowQueue);
 
     public override void AddToMap()
     {
@@ -37,6 +37,11 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     }
 
     void ShowWork()
+    RoomSign sign => field ??= new(this, () => HoverPoint);
+    Glance glance = new(LookSeconds);
+
+    void ShowQueue() => OpenHover<BloodTestHover>()?.ShowQueue();
+
     {
         if (MovingParts is { } heart) heart.IsWorking = Queue.First is not null;
     }
@@ -133,7 +138,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>
-        Queue.Places.Offer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), () => OpenHover<BloodTestHover>()?.ShowQueue()).Take(maker);
+        Queue.Places.Offer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), ShowQueue).Take(maker);
 
     // The record ----------------------------------------------------------------------------------------------------------
 
