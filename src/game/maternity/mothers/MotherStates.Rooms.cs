@@ -280,7 +280,7 @@ public sealed partial class MaternityPatientAI
         Baby = MaternityAISpawner.SpawnBaby(this);
         Become(new ReturnToWaitingRoom(this), Info.MaxHealingAndBondingTime);
         GiveExperience(points, EconomySource.MaternityLabourEnded);
-        room.Celebrate(this);
+        Mothers.Here.Newborns.Greet(this, room);
     }
 
     /// <summary>There is no labour room any more: she is back in her bed, and as far as before.</summary>

@@ -17,6 +17,16 @@ public sealed class Mothers : Feature
 
     public static Mothers Here => AllFeatures.Of<Mothers>();
 
+    internal Newborns Newborns { get; } = new();
+
+    public override void Enter(SceneObject scene) => BaseGameState.HoldsCelebration.Add(Newborns.AreWaiting);
+
+    public override void Leave()
+    {
+        BaseGameState.HoldsCelebration.Remove(Newborns.AreWaiting);
+        Newborns.Forget();
+    }
+
     // Rooms ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>In the order in which they came.</summary>

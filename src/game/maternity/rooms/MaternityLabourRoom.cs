@@ -7,8 +7,6 @@ namespace Wendmoor.Maternity;
 /// <summary>Where the mother of the same colour gives birth, and balloons tell what it is.</summary>
 public sealed class MaternityLabourRoom : MaternityRoom
 {
-    const float BalloonsAfter = 0.8f;
-
     public MaternityWaitingRoom? GetWaitingRoom() => Mothers.Here.WaitingRooms.FirstOrDefault(room => room.Colour == Colour);
 
     protected override MaternityWaitingRoomBed? Card => GetWaitingRoom()?.bed;
@@ -74,16 +72,10 @@ public sealed class MaternityLabourRoom : MaternityRoom
     /// <summary>The baby has been greeted.</summary>
     internal void Celebrate(MaternityPatientAI mother)
     {
-        MoveCameraToThisRoom();
-        Routines.After(BalloonsAfter, () =>
-        {
-            if (!this.IsAlive()) return;
-            SoundsController.Instance.PlaySound("BabyBorn");
-            news = mother.Baby?.Sex == (int)GenderTypes.Woman;
-            ShowNews();
-            if (GetObj() is { } shown) WardNews.Petals(shown, Tag, (int)actualRotation);
-            if (mother.IsAlive()) BaseGameState.Display.Show(hub => hub.Popup<BabyPopupUI>().Open(mother));
-        });
+        SoundsController.Instance.PlaySound("BabyBorn");
+        news = mother.Baby?.Sex == (int)GenderTypes.Woman;
+        ShowNews();
+        if (GetObj() is { } shown) WardNews.Petals(shown, Tag, (int)actualRotation);
     }
 
     // Whoever is in here lies in her own bed again.
