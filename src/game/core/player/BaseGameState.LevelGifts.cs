@@ -38,10 +38,13 @@ public abstract partial class BaseGameState
             if (gift.Medicine is { } medicine) AddResource(medicine, gift.Amount, canExceedLimit: true, EconomySource.LevelUpGift);
             else AddResource(gift.Type, gift.Amount, EconomySource.LevelUpGift, updateCounter: false);
         }
-        if (LevelUpGiftsConfig.GetLevelUpGift(level) is not { } extra) return;
+        if (ExtraGiftOf(level) is not { } extra) return;
         extra.Collect(updateCounter: false);
         extrasToShow.Add((level, extra));
     }
+
+    /// <summary>What a level brings beyond its fixed gifts; drawn anew whenever it is asked.</summary>
+    protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
     /// <summary>Shows the gifts of all levels gained since the last time.</summary>
     /// <param name="placeOf">Where on the canvas the celebration shows a gift.</param>

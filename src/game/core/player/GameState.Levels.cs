@@ -16,6 +16,7 @@ public sealed partial class GameState
             .Where(medicine => medicine.minimumLevel == hospitalLevel).Select(static medicine => medicine.reference)];
 
     public override IReadOnlyList<Gift> GiftsOf(int level) => GiftsOfLevel(level);
+    protected override BaseGiftableResource? ExtraGiftOf(int level) => LevelUpGiftsConfig.GetLevelUpGift(level);
 
     protected override void ReportExperience() => AnalyticsGeneralParameters.userXP = ExperienceAmount;
 
