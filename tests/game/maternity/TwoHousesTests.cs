@@ -184,6 +184,28 @@ public sealed class TwoHousesTests
         Assert.Equal(level > 2 ? 1 : 0, BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"));
     }
 
+    [Fact]
+    public void The_hospitals_extra_gifts_belong_to_its_own_levels()
+    {
+        using var ward = new TestWard(Lived());
+        Assert.True(LevelUpGiftsConfig.HasLevelUpGift(10));
+        TestWard.Player.AddExperience(16_500, EconomySource.DebugCheats);
+        Assert.InRange(TestWard.Player.maternityLevel, 10, 20);
+        Assert.Empty(TestWard.Player.ExtrasToShow);
+    }
+
+    [Theory]
+    [InlineData(30, 1, true)]
+    [InlineData(11, 1, false)]
+    [InlineData(30, 0, false)]
+    public void The_wards_shop_knows_whether_children_bring_energy(int level, int playground, bool expected)
+    {
+        var record = Lived();
+        (record.Level, record.PlaygroundLevel) = (level, playground);
+        using var ward = new TestWard(record);
+        Assert.Equal(expected, Goods.CanAddPositiveEnergy);
+    }
+
     [Theory]
     [InlineData(14, 11798)]
     [InlineData(15, 13777)]

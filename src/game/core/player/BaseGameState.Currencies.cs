@@ -7,6 +7,9 @@ public abstract partial class BaseGameState
     public int Diamonds { get; set => field = Math.Max(0, value); }
     public int PositiveEnergyAmount { get; set => field = Math.Max(0, value); }
 
+    /// <summary>Positive energy can be earned in the player's hospital, and so is worth being offered, in either house.</summary>
+    public abstract bool CanAddPositiveEnergy { get; }
+
     /// <summary>How many of all coins ever were bought with money.</summary>
     public int CoinAmountFromIAP { get; set => field = Math.Max(0, value); }
 

@@ -20,8 +20,7 @@ public sealed partial class GameState
     /// <summary>Before this level nobody needs positive energy.</summary>
     public const int FirstLevelWithEnergy = 12;
 
-    /// <summary>Positive energy can be earned in the player's hospital, and so is worth being offered.</summary>
-    public bool CanAddPositiveEnergy => canSpawnKids && hospitalLevel >= FirstLevelWithEnergy;
+    public override bool CanAddPositiveEnergy => canSpawnKids && hospitalLevel >= FirstLevelWithEnergy;
 
     /// <summary>The highest version of the program that ever played this hospital.</summary>
     public string? maxGameVersion { get; set; }

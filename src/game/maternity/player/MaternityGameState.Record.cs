@@ -10,7 +10,7 @@ public sealed partial class MaternityGameState
         (hospitalLevel, HospitalExperience) = (Math.Clamp(save.Level, 1, HighestLevel), Math.Max(0, save.Experience));
         maternityLevel = Math.Clamp(save.MaternityLevel, 1, HighestLevel);
         ExperienceAmount = KnownExperience(save.MaternityExperience);
-        (IsMaternityFirstLoopCompleted, SampleVariable) = (save.MaternityIsFirstLoopCompleted, save.SampleVariable);
+        (IsMaternityFirstLoopCompleted, SampleVariable, hasPlayground) = (save.MaternityIsFirstLoopCompleted, save.SampleVariable, save.PlaygroundLevel > 0);
         LoadShared(save);
         (OtherMapBadgesToShow, BadgedMachines) = (save.BadgesToShow, ReadBadges(save.BadgesToShowMaternity));
         maternityPatientsCount.Load(save.AdvancedPatientCounter);

@@ -16,6 +16,10 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     /// <summary>The first mother has gone home with her baby.</summary>
     public bool IsMaternityFirstLoopCompleted { get; set; }
 
+    bool hasPlayground;
+
+    public override bool CanAddPositiveEnergy => hasPlayground && hospitalLevel >= GameState.FirstLevelWithEnergy;
+
     /// <summary>Kept for whoever wrote it.</summary>
     public string? SampleVariable { get; set; }
 

@@ -72,7 +72,7 @@ public static class Goods
     /// <summary>Where bought things begin to fly: a little below the middle.</summary>
     public static Vector2 Counter => Engine.Current.Ui.CanvasSize / 2 + new Vector2(0, 130);
 
-    public static bool CanAddPositiveEnergy => Game.Instance.gameState() is GameState { CanAddPositiveEnergy: true };
+    public static bool CanAddPositiveEnergy => BaseGameState.Running is { CanAddPositiveEnergy: true };
 
     public static void Hand(BaseGiftableResource? good, float delay)
     {
