@@ -118,7 +118,8 @@ public sealed class MaternityStatusPopup : UIElement
         foreach (var (vitamin, amount) in wanted.OrderBy(static need => need.Key.reference.id)) ShowVitamin(vitamin, amount);
         (motherPanel.Active, vitaminPanel.Active, NoInfo.Active) = (shown > 0, wanted.Count > 0, shown == 0);
         var content = shown == 0 ? Face + 2 * Edge : Edge + PlaceHeight + (wanted.Count > 0 ? 12 + vitaminPanel.Size.Y : 12);
-        Frame.Size = new(MathF.Max(Narrow, shown * (Place + Gap) - Gap + 2 * Edge + 24), HeightOf(content + Foot));
+        var widest = MathF.Max(shown * (Place + Gap), wanted.Count * (Vitamin + Gap) + 2 * Gap);
+        Frame.Size = new(MathF.Max(Narrow, widest - Gap + 2 * Edge + 24), HeightOf(content + Foot));
     }
 
     /// <summary>There is one parcel for all: in the colour of the larger half of the babies.</summary>
