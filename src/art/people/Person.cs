@@ -126,6 +126,8 @@ public sealed class Person : MovingModel
         var size = new Vector3(place.M11, place.M12, place.M13).Length() * Look.Scale;
         var aside = Vector2.Lerp(AsideBefore, Aside, blend);
         var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
+        // Chairs and beds have a height of their own, wherever the person was put down; only what the player lifts is higher.
+        if (pose.Posture is Posture.Seated or Posture.Lying) at.Y = Shift.Y;
         var ground = at.Y;
         if (pose.Shift != default) at += Vector3.Transform(pose.Shift, Matrix4x4.CreateRotationY(angle));
         PersonDrawing.Draw(batch, PersonParts.For(1 / camera.Pixel), Look, pose, pose.Face ?? Face(lived), Ailment, at, angle, size);

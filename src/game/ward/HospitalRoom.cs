@@ -33,6 +33,8 @@ public sealed partial class HospitalRoom : RoomWithPeople
         foreach (var patient in patientList.ToArray()) patient.Notify(StateNotifications.OfficeMoved, !IsDummy);
     }
 
+    internal override IEnumerable<SceneObject> Riders => patientList.Where(static patient => patient.MoveWithRoom).Select(static patient => patient.Object);
+
     void SetSpots()
     {
         freeBedSpots =

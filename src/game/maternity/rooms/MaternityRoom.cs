@@ -42,6 +42,8 @@ public abstract class MaternityRoom : RoomWithPeople
             case "LabourRoomBlueOrchid": events.LaborRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
         }
     }
+    internal override IEnumerable<SceneObject> Riders => Inside is { } mother && mother.IsAlive() ? [mother.Object] : [];
+
 
     public override void AddToMap()
     {
