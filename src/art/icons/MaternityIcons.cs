@@ -14,6 +14,11 @@ public static class MaternityIcons
         Path(Heart, Fill.Of(0xFFFFFF, 0xFFE3EA), 4), Path("M 50 86 L 17 51 Q 13 46 14 42 Q 32 34 50 42 Q 68 50 86 42 Q 87 46 83 51 Z", Fill.Of(0xFF9DB4, 0xF25C7F), 2),
         Disc(38, 58, 6, 0xFFD3DD), Disc(58, 63, 8, 0xFFC1CF), Disc(49, 48, 4, 0xFFE6EC), Disc(62, 33, 5, 0xFFB3C7), Disc(33, 29, 4, 0xFFC9D6));
 
+    /// <summary>What the blood test has found out, on a slip of paper.</summary>
+    public static readonly IconArt Result = new(
+        Block(18, 8, 64, 84, Fill.Of(0xFFFFFF, 0xEAF1FF), 9), Path("M 50 58 L 33 40 Q 28 28 37 23 Q 46 19 50 28 Q 54 19 63 23 Q 72 28 67 40 Z", Fill.Of(0xFF9DB4, 0xF0527A), 3),
+        Block(30, 66, 40, 6, 0xB9C9E3, 3), Block(30, 77, 28, 6, 0xB9C9E3, 3));
+
     /// <summary>Getting ready: the ball, still bouncing.</summary>
     public static readonly IconArt Ball = new(
         Disc(50, 88, 20, 0xB9C9E3), Disc(50, 45, 35, Fill.Of(0xC3A2FF, 0x8A63EC)), Path("M 17 38 Q 50 56 83 38 L 85 47 Q 50 66 15 47 Z", Colour.White, 1),

@@ -62,7 +62,13 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         { Stage: 0 } care => care,
         var care => bed.Patient?.NursesCare ?? care with
         {
-            Button = "CARD", Coins = 0, Diamonds = 0, NeedsDiamonds = false, IsFree = false, HasToWait = false, LeadsAway = true,
+            Button = "CARD",
+            Coins = 0,
+            Diamonds = 0,
+            NeedsDiamonds = false,
+            IsFree = false,
+            HasToWait = false,
+            LeadsAway = true,
             Do = _ => BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed)),
         },
     };

@@ -64,6 +64,11 @@ public sealed class Mothers : Feature
     /// <summary>The first mother costs nothing. It ends when she goes home.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
+    const int FirstMothers = 3;
+
+    /// <summary>The player still learns what mothers do here.</summary>
+    public static bool AreNew => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
+
     /// <summary>What the card says of a bed that waits for the next one.</summary>
     internal static CareStep NextMother(double left, double all, Func<bool> stands, Action come)
     {

@@ -9,7 +9,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
-    const float ShowsAfter = 0.5f, EachSeconds = 0.15f, AtOnceAfter = 0.75f;
+    const float LookSeconds = 0.25f, ShowsAfter = 0.5f, EachSeconds = 0.15f, AtOnceAfter = 0.75f;
 
     Routine? collecting;
 
@@ -34,14 +34,15 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (state != State.working) return;
         Queue.Open();
         ShowWork();
+        if (glance.IsDue()) sign.Show(Queue.First is not null && Mothers.IsFirstLoop && Collectables.Count == 0 ? MotherSign.Free : null);
     }
 
-    void ShowWork()
     RoomSign sign => field ??= new(this, () => HoverPoint);
     Glance glance = new(LookSeconds);
 
     void ShowQueue() => OpenHover<BloodTestHover>()?.ShowQueue();
 
+    void ShowWork()
     {
         if (MovingParts is { } heart) heart.IsWorking = Queue.First is not null;
     }
@@ -49,6 +50,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     public override void IsoDestroy()
     {
         if (Mothers.Here.BloodTestRoom == this) Mothers.Here.BloodTestRoom = null;
+        sign.Destroy();
         base.IsoDestroy();
     }
 
@@ -111,7 +113,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { From = from }, EconomySource.BloodTestCollected);
         // To somebody further on the same word would mean that she has got her vitamins.
-        if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.Notify(StateNotifications.CuresDelivered, null);
+        if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.HearResult(from);
         SoundsController.Instance.PlayReward();
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
@@ -42,8 +41,8 @@ public abstract class MaternityRoom : RoomWithPeople
             case "LabourRoomBlueOrchid": events.LaborRoomBlueOrchidAdded.Invoke(new BlueDoctorOfficeAddedEventArgs(this, Tag)); break;
         }
     }
-    internal override IEnumerable<SceneObject> Riders => Inside is { } mother && mother.IsAlive() ? [mother.Object] : [];
 
+    internal override IEnumerable<SceneObject> Riders => Inside is { } mother && mother.IsAlive() ? [mother.Object] : [];
 
     public override void AddToMap()
     {
@@ -57,7 +56,7 @@ public abstract class MaternityRoom : RoomWithPeople
     public override void IsoDestroy()
     {
         Mothers.Here.Forget(this);
-        sign?.Destroy();
+        sign.Destroy();
         base.IsoDestroy();
     }
 
@@ -74,40 +73,21 @@ public abstract class MaternityRoom : RoomWithPeople
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
         if (Card is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
-        else if (MotherSign.Of(bed) is { TakesTap: true } asked && asked.IsOver(this)) bed.Care.Do?.Invoke(null);
+        else if (MotherSign.Over(this, bed) is { TakesTap: true }) bed.Care.Do?.Invoke(null);
         else BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed, isFadeIn: true, preservesHovers: false));
     }
 
     // The sign over it ----------------------------------------------------------------------------------------------------
 
-    const float LookSeconds = 0.25f, SignSize = 52, SignHeight = 1.9f;
+    const float LookSeconds = 0.25f;
 
-    Button? sign;
-    MotherSign? shown;
+    RoomSign sign => field ??= new(this, () => Bed.IsAlive() ? Bed.Object.WorldPosition : Object.WorldPosition);
     Glance glance = new(LookSeconds);
 
     public override void IsoUpdate()
     {
         base.IsoUpdate();
-        if (!glance.IsDue()) return;
-        ShowSign(state == State.working && !map.VisitingMode && Card is { } bed && MotherSign.Of(bed) is { } now && now.IsOver(this) ? now : null);
-    }
-
-    void ShowSign(MotherSign? now)
-    {
-        if (now == shown || UIController.Current is null) return;
-        shown = now;
-        sign?.Destroy();
-        sign = null;
-        if (now is null) return;
-        var made = sign = new Button($"{Tag} sign", Engine.Current.Ui.World, now.Look)
-        {
-            IsRound = true, Icon = now.Icon, IconSize = SignSize * 0.72f, Size = new Vector2(SignSize), Pivot = At.Bottom, Clicked = () => OnClick(true),
-            PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + now.Text)),
-            Follows = () => (Bed.IsAlive() ? Bed.Object.WorldPosition : Object.WorldPosition) with { Y = SignHeight },
-        };
-        made.SiblingIndex = 0;
-        made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+        if (glance.IsDue()) sign.Show(state == State.working && !map.VisitingMode && Card is { } bed ? MotherSign.Over(this, bed) : null);
     }
 
     // Behind the head stands the number, and what the kind adds.

@@ -38,11 +38,13 @@ public sealed class GiftSystem : Component
     /// <summary>Flies from a point of the map to the counter of its kind. Nothing flies for an amount of 0.</summary>
     /// <param name="picture">The name of a model to show in place of the kind's own icon.</param>
     /// <param name="setAsLast">Over everything else that flies.</param>
+    /// <param name="to">Where on the map it arrives, for what has no counter.</param>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
-        string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, string? bloodTestPatientID = null)
+        string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, Vector3? to = null)
     {
         if (amount == 0) return;
-        var icon = Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), PlaceOf(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+        var target = to is { } there ? () => Engine.Current.Ui.CanvasAt(there) : PlaceOf(type);
+        var icon = Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), target, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
         if (!setAsLast) icon.SiblingIndex = 0;
     }
 
@@ -178,7 +180,8 @@ public sealed class GiftSystem : Component
         GiftType.Exp => Icons.Star,
         GiftType.PositiveEnergy => Icons.Energy,
         GiftType.Panacea => Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)),
-        GiftType.Medicine or GiftType.BloodTest => Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)),
+        GiftType.Medicine => Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)),
+        GiftType.BloodTest => MaternityIcons.Result,
         GiftType.Special => Icons.Hammer,
         GiftType.Reputation => Icons.Medal(Fill.Of(0xFFE773, 0xFFB21E)),
         _ => Icons.Gift,

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>Shows a <see cref="MotherSign"/> over a room. A tap on it is one on the room.</summary>
+/// <param name="place">Where on the map it floats.</param>
+sealed class RoomSign(RotatableObject room, Func<Vector3> place)
+{
+    const float Size = 52, Quiet = 40, Height = 1.9f;
+
+    Button? sign;
+    MotherSign? shown;
+
+    public static Vector3 Over(Vector3 place) => place with { Y = Height };
+
+    public void Show(MotherSign? now)
+    {
+        if (now == shown || UIController.Current is null) return;
+        shown = now;
+        sign?.Destroy();
+        sign = null;
+        if (now is null) return;
+        var size = now.IsQuiet ? Quiet : Size;
+        var made = sign = new Button($"{room.Tag} sign", Engine.Current.Ui.World, now.Look)
+        {
+            IsRound = true, Icon = now.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = At.Bottom, Clicked = () => room.OnClick(true),
+            PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + now.Text)),
+            Follows = () => Over(place()),
+        };
+        made.SiblingIndex = 0;
+        made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+    }
+
+    public void Destroy() => sign?.Destroy();
+}

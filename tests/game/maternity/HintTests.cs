@@ -1,0 +1,93 @@
+using Wendmoor.Maternity;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What the player sees of a mother's needs, and that it is what a tap then does.</summary>
+public sealed class HintTests : IDisposable
+{
+    readonly MotherHospital ward = new(isFirst: true, isFull: true);
+    readonly BaseUIController hub;
+
+    public HintTests() => hub = ward.ShowScreen();
+
+    public void Dispose() => ward.Dispose();
+
+    static Element Find(string path) => Engine.Current.Ui.Find(path)!;
+
+    static void Tap(string path) => ((Button)Find(path)).Clicked!();
+
+    string? SignOf(string room) => Engine.Current.Ui.Find($"{room} sign") is Button { IsDestroyed: false } sign ? sign.Icon!.ToString() : null;
+
+    [Theory]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", "WaitingRoomBlueOrchid")]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", "BloodTest")]
+    [InlineData("WFC!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
+    [InlineData("WFL!WaitingRoomBlueOrchid!1800", "WaitingRoomBlueOrchid")]
+    [InlineData("RFL!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
+    [InlineData("IL!LabourRoomBlueOrchid!100", "LabourRoomBlueOrchid")]
+    [InlineData("LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", "LabourRoomBlueOrchid")]
+    [InlineData("B!WaitingRoomBlueOrchid!600", "WaitingRoomBlueOrchid")]
+    [InlineData("WFCR!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
+    public void The_first_mother_is_never_without_a_sign(string state, string room)
+    {
+        ward.Put(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
+        ward.Play(0.5f);
+        Assert.NotNull(SignOf(room));
+    }
+
+    [Fact]
+    public void The_blood_tests_panel_goes_along_with_its_queue()
+    {
+        for (var i = 0; i < 2; i++) ward.Put(i, $"{(i == 0 ? "ID" : "IDQ")}!{ward.Beds[i].Room.Tag}!600");
+        ward.BloodTest.ShowPanel();
+        ward.Play(0.5f);
+        var (first, second, next) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, Shown("Queue"));
+        Assert.NotEqual(next, Shown("Current"));
+        ward.Away(600);
+        ward.Play(0.1f);
+        Assert.Equal((MaternityPatientStateTag.ID, next), (second.Tag, Shown("Current")));
+        Tap("BloodTestHover/Speed up");
+        ward.Play(3);
+        Assert.Equal((WFC, WFC), (first.Tag, second.Tag));
+        Assert.Empty(Find("BloodTestHover/Current").Children);
+
+        static string? Shown(string where) => ((Picture)Find($"{where}/Portrait")).Model;
+    }
+
+    [Theory]
+    [InlineData("WFSTD!WaitingRoomTulip")]
+    [InlineData("IDQ!WaitingRoomTulip!7")]
+    public void A_card_makes_way_for_the_panel_to_which_it_leads(string state)
+    {
+        for (var i = 0; i < 3; i++) ward.Put(i, $"IDQ!{ward.Beds[i].Room.Tag}!{i}");
+        var last = ward.Beds.Single(static bed => bed.Room.Tag == "WaitingRoomTulip");
+        ward.Put(ward.Beds.ToList().IndexOf(last), state);
+        hub.Popup<MaternityPatientCardController>().Open(ward.Beds[^1].Room.Tag == "WaitingRoomTulip" ? ward.Beds[^1] : last);
+        ward.Play(1);
+        var tag = last.Patient!.Tag;
+        Tap("MaternityPatientCardController/Do it");
+        ward.Play(1);
+        Assert.Equal((tag, true), (last.Patient!.Tag, hub.ActiveHover is BloodTestHover));
+        Assert.Empty(hub.ActivePopUps);
+    }
+
+    [Fact]
+    public void Babies_are_greeted_one_by_one_and_then_the_level()
+    {
+        for (var i = 0; i < 2; i++) ward.Put(i, $"LF!{ward.Beds[i].Room.Tag.Replace("Waiting", "Labour", StringComparison.Ordinal)}");
+        MotherHospital.Player.AddExperience(139, EconomySource.DebugCheats);
+        for (var i = 0; i < 2; i++) ward.Beds[i].Care.Do!(null);
+        Assert.Equal(2, MotherHospital.Player.maternityLevel);
+        for (var i = 0; i < 2; i++)
+        {
+            ward.Play(2);
+            var popup = Assert.IsType<BabyPopupUI>(Assert.Single(hub.ActivePopUps));
+            Assert.Equal(ward.Beds[i].Patient!.Baby!.FullName, ((Label)Find("BabyPopupUI/Name")).Text);
+            popup.Exit(true);
+        }
+        ward.Play(4);
+        Assert.IsAssignableFrom<LevelUpPopUpController>(Assert.Single(hub.ActivePopUps));
+    }
+}
