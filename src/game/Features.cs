@@ -41,6 +41,7 @@ static class Features
     [
         new SaveClock(),
         new SettingsScreens(),
+        new DailyReport(),
         new Receipts(),
         new Mastery(),
         new BuildDrawer(),

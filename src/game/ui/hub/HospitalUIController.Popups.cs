@@ -34,6 +34,9 @@ public sealed partial class HospitalUIController
         greeting = Run(Greet());
     }
 
+    /// <summary>A greeting, or thanks for an update, may still come.</summary>
+    public bool IsGreeting => greeting is { IsRunning: true };
+
     IEnumerator<float> Greet()
     {
         yield return Routines.Seconds(GreetingDelay);
