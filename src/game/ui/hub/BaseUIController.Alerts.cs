@@ -20,12 +20,12 @@ public abstract partial class BaseUIController
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
         if (CloudTables.HasAnswered(ex)) return;
-        ShowServerConnectionProblemPopup(this, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}");
+        Alert(this, AlertType.SERVER_CONNECTION_PROBLEM, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}", ex);
     }
 
-    static void Alert(Component owner, AlertType type, string? message)
+    static void Alert(Component owner, AlertType type, string? message, Exception? why = null)
     {
-        if (UIController.Current is { } hub) owner.Run(hub.alertPopUp.Open(type, message, null, null), realTime: true);
+        if (UIController.Current is { } hub) owner.Run(hub.alertPopUp.Open(type, message, why, null), realTime: true);
         else Log.Warning($"The alert {type} has no screen to show on: {message}");
     }
 }
