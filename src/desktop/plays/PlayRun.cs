@@ -116,7 +116,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     {
         for (var steps = 0; steps == 0 || !PlayVocabulary.Current.CanAct(); steps++)
         {
-            if (steps == LongestStart) throw new PlayFailure($"the game takes no taps after {LongestStart / 30} seconds");
+            if (steps == LongestStart) throw new PlayFailure($"the game takes no taps after {LongestStart / 30} seconds{PlayVocabulary.Current.Obstacle}");
             yield return 1;
         }
     }

@@ -63,10 +63,12 @@ static class AccountPlays
 
     static IEnumerable<int> Wait()
     {
-        while (Account.PendingConnection) yield return 1;
+        var plays = PlayVocabulary.Current;
+        foreach (var step in plays.Until(static () => !Account.PendingConnection, "an answer about the account")) yield return step;
         // The question comes up in the next frame.
         yield return 2;
-        while (!PlayVocabulary.Current.CanAct() && UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible != true) yield return 1;
+        foreach (var step in plays.Until(() => plays.CanAct() || UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible == true, "a hospital"))
+            yield return step;
     }
 }
 

@@ -45,6 +45,29 @@ public sealed class PlayVocabulary
     /// </summary>
     public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 
+    /// <summary>What keeps the player from acting, as an open popup; null when nothing is known of it.</summary>
+    public Func<string?> InTheWay { get; set; } = static () => null;
+
+    /// <summary>The end of a failure's sentence.</summary>
+    public string Obstacle => InTheWay() is { } thing ? $"; {thing} is in the way" : "";
+
+    /// <summary>Seconds. What hasn't come by then won't come any more.</summary>
+    const int LongestWait = 60;
+
+    /// <summary>Lets steps pass until something holds, and fails after a minute: a play that waits for ever tells nobody why.</summary>
+    /// <param name="what">What the play waits for.</param>
+    public IEnumerable<int> Until(Func<bool> holds, string what)
+    {
+        for (var steps = 0; !holds(); steps++)
+        {
+            if (steps * Engine.StepSeconds >= LongestWait) throw new PlayFailure($"{what} hasn't come within a minute{Obstacle}");
+            yield return 1;
+        }
+    }
+
+    /// <summary>The same until the player can act.</summary>
+    public IEnumerable<int> UntilReady() => Until(CanAct, "a map that takes taps");
+
     /// <summary>Brings a point of the world to where nothing of the main screen covers it.</summary>
     public Action<Vector3> BringIntoView { get; set; } = static point =>
     {

@@ -14,6 +14,7 @@ static class LoadingPlays
         plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null || engine.Ui.Find("Shelf/Own") is not null
             || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
             || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
+        plays.InTheWay = static () => UIController.Current?.TopPopUp?.Object.Name;
         plays.AddPrint("record", line =>
         {
             var name = line.Word("a field of the record");

@@ -26,7 +26,9 @@ sealed class MaternityVilla : Feature
     static IEnumerable<int> GoThere()
     {
         VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
-        while (ReferenceHolder.GetMaternity() is null || !AreaMapController.HomeMapLoaded) yield return 1;
-        while (!PlayVocabulary.Current.CanAct()) yield return 1;
+        var plays = PlayVocabulary.Current;
+        foreach (var step in plays.Until(static () => ReferenceHolder.GetMaternity() is not null && AreaMapController.HomeMapLoaded, "the ward"))
+            yield return step;
+        foreach (var step in plays.UntilReady()) yield return step;
     }
 }

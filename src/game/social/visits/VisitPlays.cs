@@ -12,13 +12,14 @@ static class VisitPlays
     }
 
     static VisitingController Way => VisitingController.Instance;
+    static PlayVocabulary Plays => PlayVocabulary.Current;
 
     static IEnumerable<int> Go(string id)
     {
         if (!Way.Call(id, VisitingEntryPoint.Friends)) throw new PlayFailure($"nobody can visit \"{id}\" now");
-        while (Way.VisitingScheduled || Way.RestoringScheduled) yield return 1;
+        foreach (var step in Plays.Until(static () => !Way.VisitingScheduled && !Way.RestoringScheduled, "the visit")) yield return step;
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != id) throw new PlayFailure($"the visit to \"{id}\" has failed");
-        foreach (var step in Arrive()) yield return step;
+        foreach (var step in Plays.UntilReady()) yield return step;
     }
 
     static IEnumerable<int> GoHome()
@@ -26,20 +27,15 @@ static class VisitPlays
         if (ReferenceHolder.GetMaternity() is not null)
         {
             Way.RedirectToMainMap();
-            while (ReferenceHolder.GetHospital() is null || !AreaMapController.HomeMapLoaded) yield return 1;
-            foreach (var step in Arrive()) yield return step;
+            foreach (var step in Plays.Until(static () => ReferenceHolder.GetHospital() is not null && AreaMapController.HomeMapLoaded, "the way home"))
+                yield return step;
+            foreach (var step in Plays.UntilReady()) yield return step;
             yield break;
         }
         if (!VisitingController.Visiting) throw new PlayFailure("the player is at home");
         Way.Restore();
-        while (Way.RestoringScheduled) yield return 1;
+        foreach (var step in Plays.Until(static () => !Way.RestoringScheduled, "the way home")) yield return step;
         if (VisitingController.Visiting) throw new PlayFailure("the way home is blocked");
-        foreach (var step in Arrive()) yield return step;
-    }
-
-    // The curtain goes up before the player can tap anything.
-    static IEnumerable<int> Arrive()
-    {
-        while (!PlayVocabulary.Current.CanAct()) yield return 1;
+        foreach (var step in Plays.UntilReady()) yield return step;
     }
 }
