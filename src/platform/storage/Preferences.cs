@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 
 namespace Wendmoor.Platform.Storage;
@@ -29,6 +30,12 @@ public static class Preferences
     public static void SetString(string key, string value) => store.Value.Set(key, value);
     public static bool Has(string key) => store.Value.Has(key);
     public static void Delete(string key) => store.Value.Set(key, null);
+
+    /// <summary>The value as a text, whatever its kind; null when there is none.</summary>
+    public static string? Tell(string key) => store.Value.Tell(key);
+
+    /// <summary>Forgets counters, dates and switches; hospitals and identities, which are texts, stay.</summary>
+    public static void ForgetNumbers() => store.Value.ForgetNumbers();
 
     /// <summary>What a full disk refuses is tried again the next time: a sound that was switched off must not end the game.</summary>
     public static void Flush()
@@ -75,6 +82,14 @@ public sealed class PreferenceStore(DataFile file)
     public float GetFloat(string key, float absent) => Get(key) is double number ? (float)number : absent;
 
     public string? GetString(string key) => Get(key) as string;
+
+    public string? Tell(string key) => Convert.ToString(Get(key), CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : null;
+
+    public void ForgetNumbers()
+    {
+        lock (memory)
+            foreach (var key in values.Where(static one => one.Value is not string).Select(static one => one.Key).ToArray()) Set(key, null);
+    }
 
     object? Get(string key)
     {

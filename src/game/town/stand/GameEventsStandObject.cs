@@ -18,6 +18,9 @@ public sealed class GameEventsStandObject : SuperObject
     string? counted;
     GlobalEventContributionCounterFaked? total;
 
+    /// <summary>What the whole town has done for its cause; null without one.</summary>
+    internal int? TownTotal => total?.CurrentContribution;
+
     protected override void OnCreated()
     {
         twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.2f, -0.2f) }.Add(new Particles(Twinkle));

@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+using Wendmoor.Maternity;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+using Wendmoor.TownEvents;
+
+namespace Wendmoor.DevTools.Workbench;
+
+/// <summary>Words that try one thing by itself, or tell what is otherwise unseen.</summary>
+static class Probes
+{
+    sealed class Slot { public SceneObject? Outline; }
+    static readonly PerRun<Slot> slot = new(static () => new());
+
+    public static void Teach(PlayVocabulary plays)
+    {
+        plays.Add("border", static line => Outline(line.Whole("tiles to the right"), line.Whole("tiles to the left")));
+        plays.Add("goodbye", static _ => SendAwayMother());
+        plays.Add("remind", static _ => Remind());
+        plays.Add("forget", static line =>
+        {
+            if (line.HasMore) Preferences.Delete(line.Word("a preference")); else Preferences.ForgetNumbers();
+        });
+        plays.AddPrint("preference", static line => [Preferences.Tell(line.Word("a preference")) ?? "none"]);
+        plays.AddPrint("events", static line =>
+        {
+            var wanted = line.Whole("how many");
+            return OutsideServices.Current.Analytics.Behind is EventLog log ? log.Recent.TakeLast(wanted).Select(Tell) : ["events go to a service"];
+        });
+        plays.AddPrint("answer", static line => [Answer(line.Word("a decision point"))]);
+        plays.AddPrint("town-total", static _ =>
+            [HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.TownTotal?.ToString(CultureInfo.InvariantCulture) ?? "no cause"]);
+    }
+
+    /// <summary>Around the tile in the middle of the view; nothing without tiles.</summary>
+    static void Outline(int x, int y)
+    {
+        slot.Value.Outline?.Destroy();
+        slot.Value.Outline = null;
+        if (x < 1 || y < 1 || AreaMapController.Map is not { engineController.MainCamera.LookingAt: var middle } map) return;
+        slot.Value.Outline = new SceneObject("Outline", map.Object) { Position = new Vector3(MathF.Round(middle.X) - 0.5f, 0, MathF.Round(middle.Z) - 0.5f) };
+        var border = slot.Value.Outline.Add(new Borders());
+        border.SetBorderColor((int)Borders.Mode.Buildable);
+        border.SetBorderSize(x, y);
+    }
+
+    /// <summary>One of them by chance, whatever she is doing; the next one comes.</summary>
+    static void SendAwayMother()
+    {
+        if (ReferenceHolder.GetMaternity() is null || Mothers.Here.All.ToArray() is not { Length: > 0 } all) throw new PlayFailure("there is no mother here");
+        var mother = Engine.Current.Chance.Of(all);
+        var bed = mother.waitingRoom.bed;
+        mother.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
+        mother.IsoDestroy();
+        bed.RemovePatient(0, 0);
+        Mothers.BloodTest?.Queue.CallNext();
+    }
+
+    /// <summary>Shows at once what would call the player back first.</summary>
+    static void Remind()
+    {
+        var now = Engine.Current.Clock.LocalNow;
+        if (OutsideServices.Current.Notifications.Behind is not NotificationPlan plan) throw new PlayFailure("reminders go to a service");
+        if (LocalNotificationController.IsSilent(now)) throw new PlayFailure("nobody is woken up at night");
+        if (LocalNotificationController.Instance.Preview().FirstOrDefault() is not { } first) throw new PlayFailure("nothing would call the player back");
+        plan.Schedule(int.MaxValue, new PlannedNotification("Wendmoor", first[(first.IndexOf(' ') + 1)..], now, "test"));
+        plan.ShowDue();
+    }
+
+    static string Tell(RecordedEvent what) => $"{what.Name} {JsonSerializer.Serialize(what.Parameters)}";
+
+    static string Answer(string point)
+    {
+        var answer = OutsideServices.Current.Decisions.Behind.Ask(point, AnalyticsGeneralParameters.GetGeneralParams());
+        return answer.IsCompletedSuccessfully ? JsonSerializer.Serialize(answer.Result) : "the service takes its time";
+    }
+}
