@@ -17,7 +17,14 @@ public static partial class Log
     static readonly AsyncLocal<Action<LogLine>?> Listener = new();
     static Action<LogLine>? everywhere;
 
-    public static void Info(string text) => Write(new LogLine(LogLevel.Info, text));
+    /// <summary>Off, only what goes wrong is written.</summary>
+    public static bool TellsAll { get; set; } = true;
+
+    public static void Info(string text)
+    {
+        if (TellsAll) Write(new LogLine(LogLevel.Info, text));
+    }
+
     public static void Warning(string text) => Write(new LogLine(LogLevel.Warning, text));
     public static void Error(string text) => Write(new LogLine(LogLevel.Error, text));
     public static void Error(string text, Exception exception) => Write(new LogLine(LogLevel.Error, $"{text}: {exception}"));

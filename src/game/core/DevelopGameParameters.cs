@@ -13,7 +13,6 @@ public sealed record DevelopGameParameters
     /// <summary>Fonts and the maternity ward are fetched instead of coming with the program.</summary>
     public bool UseAssetBundles { get; init; }
 
-    public int MainSceneAssetBundleVersion { get; init; }
     public int MaternitySceneAssetBundleVersion { get; init; }
     public int FontsAssetBundleVersion { get; init; }
 
@@ -29,18 +28,20 @@ public sealed record DevelopGameParameters
     /// <summary>The player starts by a button even when there is nothing to fetch.</summary>
     public bool ForceToShowStartingPanel { get; init; }
 
-    public bool EnableDebugLog { get; init; }
+    /// <summary>Off, the log tells only of what goes wrong.</summary>
+    public bool EnableDebugLog { get; init; } = true;
+
     public bool DevelopAWS { get; init; }
+
+    /// <summary>Purchases are tried out: who brings players by advertisement hears nothing of them.</summary>
     public bool TenjinTestBuild { get; init; }
-    public bool IapShopControllerIsTestBuild { get; init; }
+
     public bool PharmacyMigrationOffersOn { get; init; }
-    public bool sendExceptionViaEmail { get; init; }
     public bool enableDevTestUIOnStart { get; init; }
     public bool devTestButtonVisible { get; init; }
     public int expDevIncrease { get; init; }
 
-    // An identity for trying out records of a certain version.
-    public string TestCognito { get; init; } = "";
+    // A hospital of the test shelf with which this build begins each time.
     public string DevelopSceneUsedVersion { get; init; } = "";
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }
@@ -52,7 +53,4 @@ public sealed record DevelopGameParameters
     public MockedParameter[] mockedBundledDefinitions { get; init; } = [];
     public bool UseMockedGiftsPerLevel { get; init; }
     public MockedParameter[] mockedGiftsPerLevel { get; init; } = [];
-
-    public string GetTestCognito() =>
-        useDevelopSceneForcedCognito ? $"{TestCognito}_{DevelopSceneUsedVersion}_{DevelopSceneUsedSave}" : TestCognito;
 }

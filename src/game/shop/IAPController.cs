@@ -268,6 +268,7 @@ public sealed partial class IAPController
     {
         ReportFunnel(isComplete: true);
         if (Product(payment.Product) is { } product) AnalyticsController.instance.ReportIAPTransaction(IAPResult.PURCHASE, product, payment.Id);
+        if (DevelopGameParameters.Current.TenjinTestBuild) return;
         TenjinController.ReportIAP(payment.Product);
         if (Player.GetIAPPurchasesCount() == 1) TenjinController.SendFirstPurchaseEvent();
     }
