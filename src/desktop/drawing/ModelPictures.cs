@@ -17,10 +17,11 @@ sealed class ModelPictures : IDisposable
     const double MillisecondsPerFrame = 6;
 
     readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.IconFragment),
-        shrink = new(Shaders.WholeTargetVertex, Shaders.IconShrinkFragment), copy = new(Shaders.WholeTargetVertex, Shaders.IconCopyFragment);
+        shrink = new(Shaders.WholeTargetVertex, Shaders.IconShrinkFragment), rim = new(Shaders.WholeTargetVertex, Shaders.IconRimFragment),
+        copy = new(Shaders.WholeTargetVertex, Shaders.IconCopyFragment);
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly uint[] framebuffers = new uint[Copies];
-    PictureTarget? large, icon;
+    PictureTarget? large, bare, icon;
     IslandPicture? island;
 
     /// <summary>None until the first picture is wanted: a start shouldn't wait for it.</summary>
@@ -53,8 +54,9 @@ sealed class ModelPictures : IDisposable
         {
             // Eight megabytes, which may not be needed again for a long time.
             large?.Dispose();
+            bare?.Dispose();
             island?.Dispose();
-            (large, island) = (null, null);
+            (large, bare, island) = (null, null, null);
         }
         Rlgl.DisableFramebuffer();
         Rlgl.DisableVertexArray();
@@ -105,11 +107,19 @@ sealed class ModelPictures : IDisposable
         mesh.Draw();
 
         Rlgl.DisableDepthTest();
-        icon.Begin(0, 0, Cell, Cell, Colour.Clear);
-        shrink.Use();
-        shrink.Set("colours", 1, large.Colours);
-        shrink.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, source.Rim ? 0.85f : 0));
-        shrink.Set("thickness", 0.022f);
+        Draw(shrink, large, source.Rim ? bare ??= new PictureTarget(Cell, Cell, depth: false) : icon);
+        if (!source.Rim) return;
+        rim.Use();
+        rim.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, 0.85f));
+        rim.Set("thickness", 0.022f);
+        Draw(rim, bare!, icon);
+    }
+
+    void Draw(ShaderProgram program, PictureTarget from, PictureTarget to)
+    {
+        to.Begin(0, 0, Cell, Cell, Colour.Clear);
+        program.Use();
+        program.Set("colours", 1, from.Colours);
         wholeTarget.Draw();
     }
 
@@ -163,9 +173,10 @@ sealed class ModelPictures : IDisposable
             Rlgl.UnloadTexture(Texture);
         }
         large?.Dispose();
+        bare?.Dispose();
         icon?.Dispose();
         island?.Dispose();
         wholeTarget.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[shader, shrink, copy]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[shader, shrink, rim, copy]) program.Dispose();
     }
 }
