@@ -57,7 +57,8 @@ public sealed class GeneralPopupTests : IDisposable
         for (var level = 6; level < 8; level++)
         {
             player.AddExperience(player.GetExpForLevel(level), EconomySource.DebugCheats);
-            engine.Step(40);
+            // The gifts of the level before land first.
+            engine.Step(100);
         }
         var popup = hub.Popup<LevelUpPopUpController>();
         Assert.True(popup.IsVisible);

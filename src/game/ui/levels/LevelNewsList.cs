@@ -137,17 +137,28 @@ public sealed class LevelNewsList : ScrollView
         foreach (var gift in gifts.Children) ((Element)gift).Size = new(room / columns - Space, GiftHeight);
     }
 
-    /// <summary>Lets the gifts hop one by one, and glides through what lies further down.</summary>
-    public IEnumerator<float> Reveal()
+    /// <summary>Lets all tiles pop up one by one, the gifts first.</summary>
+    /// <param name="after">Seconds until the first.</param>
+    /// <param name="within">Seconds from the first to the last.</param>
+    public IEnumerator<float> PopIn(float after, float within)
     {
-        const float BetweenGifts = 0.2f;
-        foreach (var gift in gifts.Children.ToArray())
+        const float BetweenTiles = 0.15f;
+        Element[] tiles = [.. gifts.Children.Concat(news.Children.SelectMany(
+            row => row == singleUnlocks || row is LevelUpUnlockChain ? row.Children : Enumerable.Repeat(row, 1))).OfType<Element>()];
+        foreach (var tile in tiles) (tile.Alpha, tile.Pivot) = (0, At.Middle);
+        yield return Routines.RealSeconds(after);
+        foreach (var tile in tiles)
         {
-            var tile = (Element)gift;
-            tile.Animate(Pace.PopupIn, t => tile.Zoom = 1 + 0.14f * MathF.Sin(t * MathF.PI), channel: nameof(tile.Zoom));
-            SoundsController.Instance.PlayPopUp();
-            yield return Routines.RealSeconds(BetweenGifts);
+            if (tile.IsDestroyed) yield break;
+            tile.Animate(Pace.PopupIn, t => (tile.Zoom, tile.Alpha) = (t, 1), Ease.Pop, channel: nameof(tile.Zoom));
+            if (tile.Parent == gifts) SoundsController.Instance.PlayPopUp();
+            yield return Routines.RealSeconds(MathF.Min(BetweenTiles, within / tiles.Length));
         }
+    }
+
+    /// <summary>Glides through what lies further down.</summary>
+    public IEnumerator<float> ShowEnd()
+    {
         if (Range <= 0) yield break;
         yield return Routines.RealSeconds(0.8f);
         Glide(Range, 1);

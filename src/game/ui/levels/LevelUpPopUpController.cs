@@ -17,7 +17,7 @@ public class LevelUpPopUpController : UIElement
     Routine? opening, reveal;
     int shownLevel;
 
-    const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, StarBursts = 0.6f;
+    const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, StarBursts = 0.6f, TilesPop = 1.4f;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
     public override bool AwaitsAnswer => lvlUPOpened;
@@ -50,14 +50,13 @@ public class LevelUpPopUpController : UIElement
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);
         // The fade comes late; a tap on the map meanwhile would open another popup over this one.
         Screen.BlocksPointer = true;
+        Frame.Alpha = 0;
         Show(isFadeIn: false, preservesHovers: true, () =>
         {
-            continueButton.IsInteractive = true;
             opening?.Stop();
+            reveal?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
             Frame.Size = Frame.Size with { Y = MathF.Min(HeightOf(contentUnlocks.WholeHeight + 4 + ButtonRoom), Engine.Current.Ui.CanvasSize.Y - StarRoom) };
-            levelUpFireworks.Shine();
-            star.Animate(StarBursts, t => (star.Zoom, star.Turn) = (t, 50 * (1 - t)), Ease.Pop, channel: nameof(star.Zoom));
             opening = Run(OpenSequence(), realTime: true);
         });
     }
@@ -80,17 +79,29 @@ public class LevelUpPopUpController : UIElement
 
     IEnumerator<float> OpenSequence()
     {
+        // What the player has just earned would fly over the gifts.
+        while (ReferenceHolder.Current?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
+        Appear();
         yield return Routines.RealSeconds(1);
         HospitalUIPrefabController.Instance?.HideMainUI(true);
         yield return Routines.RealSeconds(1);
-        // What the player has just earned arrives before the darkness falls.
-        while (ReferenceHolder.Current?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;
         SoundsController.Instance.PlayLvlUp();
         levelUpFireworks.Fire();
-        reveal = Run(contentUnlocks.Reveal(), realTime: true);
+        reveal?.Stop();
+        reveal = Run(contentUnlocks.ShowEnd(), realTime: true);
         lvlUPOpened = true;
+    }
+
+    /// <summary>The sheet pops up, on it the star grows, and then one tile after another.</summary>
+    void Appear()
+    {
+        (Frame.Alpha, continueButton.IsInteractive) = (1, true);
+        Frame.Animate(Pace.PopupIn, t => Frame.Zoom = 0.6f + 0.4f * t, Ease.Pop, channel: nameof(Frame.Zoom));
+        levelUpFireworks.Shine();
+        star.Animate(StarBursts, t => (star.Zoom, star.Turn) = (t, 50 * (1 - t)), Ease.Pop, channel: nameof(star.Zoom));
+        reveal = Run(contentUnlocks.PopIn(StarBursts / 2, TilesPop), realTime: true);
     }
 
     public void ButtonContinue()
