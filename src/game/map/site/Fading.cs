@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
@@ -16,9 +17,14 @@ public sealed class Fading(AreaMapController map) : Component
     Routine? watching;
     float opacity = 1;
 
-    /// <summary>It also fades for rooms behind it, as roofs do, or for what the player has put there, as walls do.</summary>
-    public bool ShowsRooms { get; init; }
+    /// <summary>It also fades for what the player has put behind it, as walls do.</summary>
     public bool ShowsThings { get; init; }
+
+    /// <summary>It also fades for rooms behind it, as roofs do: while something is carried, or the pointer rests on one of them.</summary>
+    public bool ShowsRooms { get; init; }
+
+    /// <summary>Where the pointer was at the last look.</summary>
+    Vector2 pointer;
 
     /// <summary>Off for what people pass all the time: it would look broken.</summary>
     public bool ShowsPeople { get; init; } = true;
@@ -89,7 +95,7 @@ public sealed class Fading(AreaMapController map) : Component
         if (ShowsThings)
             foreach (var thing in map.allDecorationsOnMap)
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.Whole.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
-        if (!ShowsRooms) return false;
+        if (!ShowsRooms || map.Dragged is null && !PointerRestsBehind(bounds)) return false;
         // What lies as far behind a roof as it is high.
         var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
             new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
@@ -100,5 +106,14 @@ public sealed class Fading(AreaMapController map) : Component
 
         bool Hides(Vector3 point, float height) =>
             Collider.HitBox(new Ray(point + new Vector3(0, height, 0), toViewer), bounds.Min, bounds.Max) < float.PositiveInfinity;
+    }
+
+    bool PointerRestsBehind(Bounds bounds)
+    {
+        var (engine, before) = (Engine.Current, pointer);
+        pointer = engine.Input.Pointer;
+        if (pointer != before || Collider.HitBox(engine.World.Camera.RayAt(pointer), bounds.Min, bounds.Max) == float.PositiveInfinity) return false;
+        var ground = engine.World.ScreenToGround(pointer);
+        return map.FloorAt((int)MathF.Round(ground.X), (int)MathF.Round(ground.Z)) is { IsRoom: true } && !engine.Ui.IsOverInterface(pointer);
     }
 }
