@@ -68,9 +68,14 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
         {
             if (value == IsNew) return;
             indicator?.Destroy();
-            indicator = value && !visitingMode
-                ? new Badge("New signs", Engine.Current.Ui.World) { Text = "!", Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.75f, -1.05f) }
-                : null;
+            indicator = null;
+            if (!value || visitingMode) return;
+            // It keeps its size in the wide view, so it hangs beside the corner and not on it.
+            indicator = new Badge("New signs", Engine.Current.Ui.World)
+            {
+                Text = "!", Pivot = At.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
+            };
+            UIController.Current?.Marks.Add(indicator, MarkKind.News, this);
         }
     }
 }

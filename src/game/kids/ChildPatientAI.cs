@@ -120,10 +120,14 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
             positiveEnergyIcon?.Destroy();
             positiveEnergyIcon = null;
         }
-        else positiveEnergyIcon ??= new Icon("Positive energy", Engine.Current.Ui.World, Icons.Energy)
+        else if (positiveEnergyIcon is null)
         {
-            Pivot = At.Bottom, Size = new Vector2(26), SiblingIndex = 0, Follows = () => Object.WorldPosition + new Vector3(0, OverHead, 0),
-        };
+            positiveEnergyIcon = new Icon("Positive energy", Engine.Current.Ui.World, Icons.Energy)
+            {
+                Pivot = At.Bottom, Size = new Vector2(26), SiblingIndex = 0, Follows = () => Object.WorldPosition + new Vector3(0, OverHead, 0),
+            };
+            UIController.Current.Marks.Add(positiveEnergyIcon, MarkKind.Hint, Icons.Energy);
+        }
     }
 
     void Feel(Mood mood)

@@ -37,7 +37,7 @@ public sealed partial class DoctorRoom
         showHint = true;
         if (UIController.Current is null || zzz is not null) return;
         zzz = new DreamCloud("Sleeping", MedicineIcons.Of(Kind.cure), () => HoverPoint with { Y = 1.4f }, x: 33) { Active = false };
-        zzz.Zoom = 0.72f;
+        UIController.Current.Marks.Add(zzz, MarkKind.Dream, zzz);
         new Label("z", zzz, Theme.Bold(16, Theme.TextSoft)) { Text = "z" }.Centre(At.TopLeft, 20, 22, 56, 35);
         new Label("Z", zzz, Theme.Bold(23, Theme.TextSoft)) { Text = "Z" }.Centre(At.TopLeft, 24, 30, 69, 25);
     }

@@ -112,7 +112,8 @@ public sealed class LaboratorySigns : Component
             new Vector3(thing.position.x + (thing.actualData.tilesX - 1) / 2f, height, thing.position.y + (thing.actualData.tilesY - 1) / 2f))
         { BlocksPointer = false };
         if (isWanted) new Badge("Badge", cloud) { Offset = new(-14, 12), Text = "!" };
-        cloud.Animate(Pace.Appear, t => cloud.Zoom = t, Ease.Pop, channel: nameof(cloud.Zoom));
+        cloud.Animate(Pace.Appear, t => cloud.Zoom = DreamCloud.Small * t, Ease.Pop, channel: nameof(cloud.Zoom));
+        UIController.Current?.Marks.Add(cloud, isWanted ? MarkKind.Dream : MarkKind.Hint, medicine);
         signs[thing] = new Sign(cloud, medicine, isWanted);
     }
 }

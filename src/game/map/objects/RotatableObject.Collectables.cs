@@ -6,15 +6,15 @@ namespace Wendmoor.Map;
 // The rewards that float over it until they are taken, first come, first taken.
 public partial class RotatableObject
 {
-    const float Apart = 11, IconSize = 46, BumpPause = 0.15f;
+    const float Apart = 9, IconSize = 46, BumpPause = 0.15f;
 
-    /// <summary>Where the icons hang, in one row over the object; made with the first.</summary>
+    /// <summary>Where the icons hang, in one pile over the object, the first on top; made with the first.</summary>
     Element? rewards;
 
     /// <summary>Seconds until the newest reward shows; its patient has to get out of the way first.</summary>
     protected void HideLastCollectable(float seconds)
     {
-        if (rewards is not { IsDestroyed: false } row || row.Children is not [.., Element last]) return;
+        if (rewards is not { IsDestroyed: false } row || row.Children is not [Element last, ..]) return;
         last.Active = false;
         Routines.After(seconds, () => { if (last.IsAlive()) last.Active = true; });
     }
@@ -33,9 +33,9 @@ public partial class RotatableObject
         rewards.SiblingIndex = 0;
         // More would hide the room.
         var shown = Math.Min(Collectables.Count, 5);
-        for (var i = 0; i < shown; i++)
+        for (var i = shown - 1; i >= 0; i--)
         {
-            var reward = new Element($"Reward {i + 1}", rewards).Centre(At.Middle, IconSize, IconSize, (i - (shown - 1) / 2f) * Apart);
+            var reward = new Element($"Reward {i + 1}", rewards).Centre(At.Middle, IconSize, IconSize, (i - (shown - 1) / 2f) * Apart, -i * Apart / 3);
             if (i == 0) new Icon("Glow", reward, Icons.GoldStar) { Alpha = 0.45f }.Fill(-12);
             new Icon("Icon", reward, IconOf(Collectables[i])) { Stands = true }.Fill();
             reward.Animate(0.5f, t => reward.Shift = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpPause * (i + 1), channel: "bump");

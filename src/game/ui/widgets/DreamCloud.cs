@@ -7,10 +7,14 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Hangs over something on the map that has nothing to do, and dreams of what it lacks.</summary>
 public sealed class DreamCloud : Element
 {
+    /// <summary>Its size beside that for which it is drawn.</summary>
+    public const float Small = 0.72f;
+
     /// <param name="x">Of the dream's middle, where there is something beside it.</param>
     public DreamCloud(string name, IconArt dream, Func<Vector3> over, float x = 46) : base(name, Engine.Current.Ui.World)
     {
         (Follows, Pivot, Size, SiblingIndex) = (over, At.Bottom, new Vector2(92, 80), 0);
+        Zoom = Small;
         new Drawing("Cloud", this, Paint).Fill();
         new Icon("Dream", this, dream).Centre(At.TopLeft, 42, 42, x, 32);
     }
