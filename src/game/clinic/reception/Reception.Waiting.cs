@@ -38,13 +38,14 @@ public sealed partial class Reception
         made.Add<SpecialObjectController>();
     }
 
-    // From the desk along the hall to the door, and there along the pavement.
+    // From the desk along the hall to the door, and there along the pavement, but for where the ambulance stops.
     void MakeQueue()
     {
         if (actualLevel == 0) return;
-        var door = EntranceSpot;
-        Queue.Become(Enumerable.Range(0, QueueLength).Select(i => i < BeforeTheBend
-            ? new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX) : new(door.x - 2, door.y + 8 - i, i, -Vector2.UnitY)));
+        var (door, kerb) = (EntranceSpot, PeoplePlaces.Read().SpawnPoints.Select(static spot => spot.y).ToArray());
+        Queue.Become(Enumerable.Range(0, BeforeTheBend).Select(i => new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX))
+            .Concat(Enumerable.Range(0, QueueLength).Select(i => door.y - i).Where(y => !kerb.Contains(y)).Take(QueueLength - BeforeTheBend)
+                .Select((y, i) => new IsoObjectPrefabData.SpotData(door.x - 2, y, BeforeTheBend + i, -Vector2.UnitY))));
     }
 
     // The queue -----------------------------------------------------------------------------------------------------------
