@@ -38,7 +38,9 @@ sealed class Workbench : Feature
             BaseGameState.Display.Alert(SaveText.Read(line.Word("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
         plays.Add("main-screen", static line =>
         {
-            if (line.Word("on or off") == "off") { HospitalUIPrefabController.Instance?.HideMainUI(); Engine.Current.Ui.World.Active = false; } else HospitalUIPrefabController.Instance?.ShowMainUI();
+            var isOn = line.Word("on or off") == "on";
+            if (isOn) HospitalUIPrefabController.Instance?.ShowMainUI(); else HospitalUIPrefabController.Instance?.HideMainUI();
+            Engine.Current.Ui.World.Active = isOn;
         });
         plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
         plays.Add("load", static _ => LoadingGame.Restart());
