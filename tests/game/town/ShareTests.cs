@@ -68,10 +68,11 @@ public sealed class ShareTests : IDisposable
         Assert.Equal(4, town.Contribute(4));
         Assert.Equal((4, 0, 4, 5), (Share.personalProgress, Share.GetCurrentGoalID(), Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
         Assert.Equal(coins + 16, player.Coins);
-        // The fifth reaches the first goal with its 40 coins, the fifteenth the second with diamonds. Each third goal pays 5 coins a unit.
+        // The fifth reaches the first goal with its tool, the fifteenth the second with diamonds. Each third goal pays 5 coins a unit.
         Assert.Equal(16, town.Contribute(100));
         Assert.Equal((20, 2, 5, 15), (Share.personalProgress, Share.personalGoal, Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
-        Assert.Equal((coins + 40 + 14 * 4 + 6 * 5, diamonds + 2, 0), (player.Coins, player.Diamonds, player.GetCureCount(Syrup)));
+        Assert.Equal((coins + 14 * 4 + 6 * 5, diamonds + 2, 0), (player.Coins, player.Diamonds, player.GetCureCount(Syrup)));
+        Assert.Equal(1, player.GetCureCount(new MedicineRef(MedicineType.Special, 0)));
         Assert.Equal(0, town.Contribute(1));
     }
 
@@ -83,7 +84,7 @@ public sealed class ShareTests : IDisposable
         Assert.Equal(130, town.Contribute(130));
         // 5, 15, 30, 50 and 75 are the goals, and then every 25.
         Assert.Equal((7, 5, 25), (Share.GetCurrentGoalID(), Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
-        Assert.Equal(coins + 14 * 4 + 116 * 5 + 4 * 40, player.Coins);
+        Assert.Equal((coins + 14 * 4 + 116 * 5, 3), (player.Coins, BoosterManager.Instance.boosterStorage[0]));
     }
 
     [Fact]
