@@ -13,6 +13,7 @@ public static class Finds
     {
         ["Found(duck)"] = Lying(static m => m.Placed(Matrix4x4.CreateScale(0.78f), Hoards.Duck)),
         ["Found(letter)"] = Lying(static m => m.Tilted(0, 0.06f, 0, 32, static letter => letter.Placed(Matrix4x4.CreateScale(2.3f), Envelope))),
+        ["Found(present)"] = Lying(static m => m.Placed(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
     };
 
     // Turned to the viewer of the map.
@@ -26,6 +27,7 @@ public static class Finds
     {
         "duck" => new PictureSource(() => ShapeBuilder.Build(Hoards.Duck), 28, 14),
         "letter" => new PictureSource(() => ShapeBuilder.Build(Envelope), 18, 12),
+        "present" => new PictureSource(() => ShapeBuilder.Build(static m => Present(m, Red, GoldLight)), 28, 18),
         _ => null,
     };
 
@@ -44,5 +46,14 @@ public static class Finds
         foreach (var side in Pieces.Sides)
             m.Placed(Matrix4x4.CreateRotationZ(side * 0.56f) * Matrix4x4.CreateTranslation(side * 0.083f, 0.165f, -0.02f), static fold => fold.Box(0, -0.006f, 0, 0.20f, 0.012f, 0.012f, SteelDark, 0));
         m.Cookie(0, 0.12f, -0.025f, Pieces.Scaled(Pieces.Heart, 0.05f), 0.02f, Red, 0);
+    }
+
+    internal static void Present(ShapeBuilder m, Colour paper, Colour ribbon)
+    {
+        m.Box(0, 0, 0, 0.30f, 0.23f, 0.30f, paper, 0.02f);
+        m.Box(0, 0, 0, 0.06f, 0.238f, 0.308f, ribbon, 0);
+        m.Box(0, 0, 0, 0.308f, 0.236f, 0.06f, ribbon, 0);
+        foreach (var side in Pieces.Sides)
+            m.Leaning(0, 0.23f, 0, side * -56, bow => bow.Placed(Matrix4x4.CreateScale(1, 1, 0.6f), loop => loop.Ball(0, 0.07f, 0, 0.045f, 0.075f, ribbon, 12, 8)));
     }
 }

@@ -19,6 +19,8 @@ public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
         ["Cause(lie-in)"] = new(Fill.Of(0xA9B8FF, 0x5D6BD0), Theme.Violet, Palette.Violet),
         ["Cause(cockerel)"] = new(Fill.Of(0xFFF0B0, 0xFFB84A), Theme.Orange, Palette.Coral),
         ["Cause(post)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Sea),
+        ["Cause(sleigh)"] = new(Fill.Of(0x8FB4F2, 0xDCEBFF), Theme.Red, Palette.Red),
+        ["Cause(countdown)"] = new(Fill.Of(0x4A3FA0, 0x9A7BE8), Theme.Violet, Palette.Gold),
         ["SpecialDay(tailwind)"] = new(Fill.Of(0xC9F3FF, 0x63C6FF), Theme.Blue, Palette.Sea),
         ["SpecialDay(generous)"] = new(Fill.Of(0xFFF0B0, 0xFFB84A), Theme.Orange, Palette.Gold),
         ["SpecialDay(children)"] = new(Fill.Of(0xFFD1E8, 0xFF8FB8), Theme.Violet, Palette.Pink),

@@ -26,6 +26,8 @@ public static class Causes
             "lie-in" => (LieIn, 0.1f),
             "cockerel" => (Cockerel, 0.14f),
             "post" => (Post, 0.14f),
+            "sleigh" => (Sleigh, 0.14f),
+            "countdown" => (Countdown, 0.14f),
             _ => default,
         };
         return cause.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.Placed(0, cause.Lift, 0, 0, scene)), 0, 9, Rim: false,
@@ -289,5 +291,82 @@ public static class Causes
         m.Box(0.30f, -0.25f, 1.1f, 0.44f, 0.80f, 0.36f, Red, 0.05f);
         m.Placed(Matrix4x4.CreateScale(1, 0.6f, 0.82f) * Matrix4x4.CreateTranslation(0.30f, 0.55f, 1.1f), static lid => lid.Ball(0, 0, 0, 0.23f, 0.23f, Red, 18, 10));
         m.Box(0.30f, 0.32f, 0.91f, 0.28f, 0.05f, 0.04f, Ink, 0);
+    }
+
+    /// <summary>It flies on, ever lighter. The duck pulls, and hasn't looked back.</summary>
+    static void Sleigh(ShapeBuilder m)
+    {
+        foreach (var (x, size) in new[] { (-1.7f, 1.1f), (0.2f, 1.3f), (1.9f, 1.1f) }) m.Ball(x, -0.50f, 1.3f, size, 0.56f, Pale(Glass, 0.8f), 26, 12);
+        foreach (var (x, size) in new[] { (-3.0f, 0.9f), (-0.1f, 0.72f), (3.05f, 0.82f) })
+            m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(x, -0.1f, 1.1f), static tree =>
+            {
+                tree.Can(0, 0, 0, 0.09f, 0.3f, Bark, 10);
+                for (var i = 0; i < 3; i++) tree.Lathe(0, 0.22f + i * 0.34f, 0, [(0.50f - i * 0.12f, 0), (0.05f, 0.56f - i * 0.04f)], i % 2 == 0 ? LeafDark : Leaf, 18);
+                tree.Cookie(0, 1.50f, 0, Pieces.Scaled(Pieces.Star, 0.13f), 0.07f, Gold, 0.02f);
+            });
+        m.Leaning(1.18f, 1.02f, 0.1f, 12, static sleigh =>
+        {
+            sleigh.Box(0, 0, 0, 1.02f, 0.40f, 0.52f, Red, 0.08f);
+            sleigh.Box(-0.42f, 0.30f, 0, 0.16f, 0.30f, 0.50f, Red, 0.06f);
+            sleigh.Box(0, 0.38f, 0, 1.04f, 0.05f, 0.55f, Gold, 0.02f);
+            foreach (var side in Pieces.Sides) sleigh.Box(0.04f, -0.16f, side * 0.2f, 1.24f, 0.045f, 0.05f, Gold, 0.01f);
+            foreach (var x in (ReadOnlySpan<float>)[-0.3f, 0.3f]) sleigh.Box(x, -0.13f, 0, 0.05f, 0.15f, 0.42f, Gold, 0);
+            sleigh.Disc(-0.22f, 0.16f, -0.27f, 0.14f, 0.03f, Ink, 18);
+            foreach (var (x, y, paint) in new[] { (0.02f, 0.40f, Mint), (0.32f, 0.40f, Sun), (0.17f, 0.66f, Violet) })
+                sleigh.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateTranslation(x, y, 0), gift => Finds.Present(gift, paint, White));
+        });
+        m.Placed(2.42f, 1.28f, -0.1f, -62, static duck =>
+        {
+            Duck(duck, 0, 0, 0, 0, 0.74f);
+            foreach (var side in Pieces.Sides)
+                duck.Leaning(side * 0.09f, 0.64f, -0.08f, side * -24, antler =>
+                {
+                    antler.Can(0, 0, 0, 0.02f, 0.26f, Bark, 7, 0);
+                    antler.Leaning(0, 0.13f, 0, side * -52, static branch => branch.Can(0, 0, 0, 0.016f, 0.12f, Bark, 6, 0));
+                });
+        });
+        SpecialDays.Rope(m, 0.022f, GoldLight, new(1.72f, 1.26f, -0.08f), new(2.02f, 1.30f, -0.1f), new(2.30f, 1.46f, -0.1f));
+        Colour[] paints = [Coral, Mint, Sun, Violet, Blue, Pink];
+        for (var i = 0; i < 11; i++)
+        {
+            var t = (i + 0.5f) / 11;
+            var at = new Vector3(0.80f - 3.5f * t, 0.92f + 0.55f * MathF.Sin(t * 3.0f) - 0.75f * t + 0.10f * MathF.Cos(i * 2.3f), 0.2f + i % 3 * 0.16f);
+            m.Placed(Matrix4x4.CreateScale(0.86f) * Matrix4x4.CreateFromYawPitchRoll(i * 0.8f, i * 0.5f % 0.7f - 0.3f, i * 1.1f % 1.2f - 0.6f) * Matrix4x4.CreateTranslation(at),
+                gift => Finds.Present(gift, paints[i % paints.Length], i % 2 == 0 ? White : GoldLight));
+        }
+        foreach (var (who, x, z, time) in new[] { (3, -2.45f, -0.2f, 0.2f), (4, -1.70f, -0.4f, 0.7f), (8, -0.85f, -0.2f, 1.2f), (5, 0.30f, -0.4f, 0.5f) })
+            Citizen(m, who, x, -0.10f, z, x * 5, Moving("HURRAY", time) with { Nod = -0.30f });
+    }
+
+    /// <summary>Seven, hic, seven. Only the duck on the hand knows how late it really is.</summary>
+    static void Countdown(ShapeBuilder m)
+    {
+        m.Box(0, -0.4f, 0.9f, 1.26f, 1.9f, 0.5f, Navy, 0.06f);
+        m.Lathe(0, 1.48f, 0.9f, [(1.02f, 0), (0.06f, 0.52f)], Coral, 4);
+        m.Disc(0, 0.86f, 0.58f, 0.66f, 0.12f, Gold, 40);
+        m.Disc(0, 0.86f, 0.50f, 0.58f, 0.08f, Cream, 40);
+        for (var i = 0; i < 12; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
+            m.Ball(sin * 0.48f, 0.86f + cos * 0.48f, 0.45f, i % 3 == 0 ? 0.045f : 0.028f, i % 3 == 0 ? 0.045f : 0.028f, Ink, 10, 6);
+        }
+        m.Leaning(0, 0.86f, 0.42f, 0, static hand => hand.Box(0, 0, 0, 0.06f, 0.32f, 0.04f, Ink, 0.01f));
+        m.Leaning(0, 0.86f, 0.40f, 42, static hand => hand.Box(0, 0, 0, 0.05f, 0.46f, 0.04f, Red, 0.01f));
+        Duck(m, -0.34f, 1.12f, 0.22f, -22, 0.42f);
+        (int Who, float X, float Z, float Hop)[] crowd = [(3, -2.86f, 0.3f, 0.26f), (8, -2.14f, -0.1f, 0), (4, -1.46f, -0.3f, 0.34f), (10, 1.42f, -0.3f, 0), (5, 2.10f, 0, 0.30f), (12, 2.82f, 0.3f, 0.06f)];
+        Colour[] hats = [Sun, Coral, Mint, Violet, Blue, Pink];
+        for (var i = 0; i < crowd.Length; i++)
+        {
+            var (who, x, z, hop) = crowd[i];
+            Citizen(m, who, x, -0.08f + hop, z, x * 6, new Pose { Arms = hop > 0.1f ? 0.5f : 0.1f, Spread = hop > 0.1f ? 1.1f : 0.15f, Face = hop > 0.1f ? Mood.Ill : Mood.Happy });
+            var (top, paint) = (who % 7 == 4 ? 0.92f : 1.20f, hats[i]);
+            m.Leaning(x, -0.08f + hop + top, z, i % 2 == 0 ? 10 : -10, hat =>
+            {
+                hat.Lathe(0, 0, 0, [(0.14f, 0), (0.012f, 0.30f)], paint, 16);
+                hat.Ball(0, 0.31f, 0, 0.045f, 0.045f, White, 10, 6);
+            });
+        }
+        for (var i = 0; i < 34; i++)
+            m.Placed(-3.2f + i * 0.194f, 1.35f + 0.55f * MathF.Sin(i * 2.7f), 0.2f + i % 3 * 0.2f, i * 40, scrap => scrap.Box(0, 0, 0, 0.07f, 0.05f, 0.012f, hats[i % hats.Length], 0));
     }
 }

@@ -20,8 +20,12 @@ public sealed class CalendarTests
     [InlineData("2026-03-08 23:59:59", "POST", "CHOIR", "CAROUSEL")]
     [InlineData("2026-03-09 00:00:00", "CHOIR", "CAROUSEL", "DUCKS")]
     [InlineData("2026-05-03 23:59:59", "COCKEREL", "POST", "CHOIR")]
-    [InlineData("2025-12-29 00:00:00", null, "CHOIR", "CAROUSEL")]
-    [InlineData("2025-12-28 23:59:59", null, null, "CHOIR")]
+    [InlineData("2025-12-29 00:00:00", null, "COUNTDOWN", "CAROUSEL")]
+    [InlineData("2025-12-28 23:59:59", null, null, "COUNTDOWN")]
+    // Christmas and New Year come each year, whichever causes have their turn.
+    [InlineData("2026-12-24 18:00:00", "ROUNDABOUT", "SLEIGH", "COUNTDOWN")]
+    [InlineData("2029-12-24 00:00:00", "CHOIR", "SLEIGH", "COUNTDOWN")]
+    [InlineData("2030-01-01 00:00:00", "SLEIGH", "COUNTDOWN", "APPLAUSE")]
     public void Causes_change_on_Mondays_at_midnight_and_come_round_again(string now, string? previous, string? current, string? next)
     {
         Assert.Equal((Title(previous), Title(current), Title(next)), At(Shipped, Utc(now)));
@@ -71,7 +75,7 @@ public sealed class CalendarTests
     public void Every_shipped_cause_can_be_done_and_has_its_texts()
     {
         using var game = new PlayedEngine(level: 8);
-        Assert.Equal(Enumerable.Range(0, Shipped.LenghtInWeeks), Shipped.Events.Select(static one => one.WeekNumber).Order());
+        Assert.Equal([-1, -1, .. Enumerable.Range(0, Shipped.LenghtInWeeks)], Shipped.Events.Select(static one => one.WeekNumber).Order());
         foreach (var model in Shipped.Events)
         {
             var cause = GlobalEvent.Of(new GlobalEventData(model, Utc("2026-03-02 00:00:00")));

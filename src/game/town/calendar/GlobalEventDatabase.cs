@@ -9,7 +9,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public static class GlobalEventDatabase
 {
-    const int DaysInWeek = 7;
+    const int DaysInWeek = 7, OfTheYear = -1;
 
     /// <summary>In which week of the cycle a date lies; -1 before it began.</summary>
     public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, StartOf(config), config.LenghtInWeeks);
@@ -61,9 +61,11 @@ public static class GlobalEventDatabase
         var (from, to) = (Later(day, start), day.AddDays(1));
         if (from >= to) return [];
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
-        return [.. config.Events.Where(one => one.WeekNumber == week)
+        // What belongs to the year comes before what belongs to the cycle, which makes way.
+        return [.. config.Events.Where(one => one.WeekNumber == week || one.WeekNumber == OfTheYear)
             .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(begin => (Event: one, Begin: begin)))
-            .OrderBy(static one => one.Begin).Select(static one => new GlobalEventData(one.Event, one.Begin))];
+            .OrderBy(static one => one.Begin).ThenBy(static one => one.Event.WeekNumber).DistinctBy(static one => one.Begin)
+            .Select(static one => new GlobalEventData(one.Event, one.Begin))];
     }
 
     static DateTime StartOf(GlobalEventsConfigModel config) => EventWeeks.ReadStart(config.StartTime);

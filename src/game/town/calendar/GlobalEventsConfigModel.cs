@@ -36,7 +36,10 @@ public sealed class SingleGlobalEventModel
     /// <summary>Seconds.</summary>
     public int EventDuration;
 
-    public int WeekNumber, MinLevel;
+    /// <summary>Of the cycle; -1 for what comes once a year, whichever week that is.</summary>
+    public int WeekNumber;
+
+    public int MinLevel;
 
     /// <summary>When it begins within its week, UTC.</summary>
     public string? StartTimeCron;
