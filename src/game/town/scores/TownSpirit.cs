@@ -11,7 +11,7 @@ public sealed class TownSpirit : Habit
     const int LevelWithoutCard = 8;
 
     /// <summary>content/neighbours/town-scores.json</summary>
-    sealed record Numbers(int[] levels, Dictionary<string, int[]> managed, float[] shares, float spread, float[] days);
+    sealed record Numbers(int[] levels, Dictionary<string, int[]> managed, float[] shares, float spread, float byTheClock, float[] days);
 
     static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/town-scores.json"));
 
@@ -61,8 +61,9 @@ public sealed class TownSpirit : Habit
         var (managed, done) = (Managed(cause, level), Done((now - cause.Start) / (cause.End - cause.Start)));
         // Dealt anew for every cause.
         var dealt = meanwhile.Neighbours.OrderBy(who => meanwhile.Nature(who, cause.Id).Share()).ToArray();
-        return dealt.Select((who, place) => (who.ID, Score: (int)(managed * done * numbers.shares[Math.Min(place, numbers.shares.Length - 1)]
-            * meanwhile.Nature(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread)))).ToDictionary(static one => one.ID,
+        var power = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? numbers.byTheClock : 1;
+        return dealt.Select((who, place) => (who.ID, Score: (int)(managed * done
+            * MathF.Pow(numbers.shares[Math.Min(place, numbers.shares.Length - 1)], power) * meanwhile.Nature(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread)))).ToDictionary(static one => one.ID,
                 static one => one.Score);
     }
 
