@@ -103,12 +103,17 @@ public sealed class Town : Feature
             if (!GlobalEventController.HasRequiredLevel) yield break;
             if (land.GetTimeStampAfterAllChestsWillBeAvailable() is { } full)
                 yield return new(ReminderPlace.EventChests, full - now, ReminderKind.GlobalEventMaxChests);
-            if (calendar.NextGlobalEventConfig is { } next)
-                yield return new(ReminderPlace.EventBegins, next.GlobalEventStartTime - now, ReminderKind.StartGlobalEvent);
-            if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays - now is > 0 and var seconds)
-                yield return new(ReminderPlace.EventGoesOn, seconds, ReminderKind.MidGlobalEvent);
+            if (calendar.NextGlobalEventConfig is { } next && Awake(next, 0) is { } begins)
+                yield return new(ReminderPlace.EventBegins, begins - now, ReminderKind.StartGlobalEvent);
+            if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays > now && Awake(running, TwoDays) is { } goesOn)
+                yield return new(ReminderPlace.EventGoesOn, goesOn - now, ReminderKind.MidGlobalEvent);
         }
     }
+
+    /// <summary>Weeks begin at midnight somewhere. Who sleeps then hears of it in the morning, while there is still something to do.</summary>
+    static long? Awake(GlobalEventData cause, long after) =>
+        LocalNotificationController.Awake(DateTimeOffset.FromUnixTimeSeconds(cause.GlobalEventStartTime + after)).ToUnixTimeSeconds() is var morning
+            && morning < cause.GlobalEventEndTime ? morning : null;
 
     /// <summary>Picks up so many of what lies on the land for the town; fewer when there are fewer.</summary>
     internal void PickUp(int amount)

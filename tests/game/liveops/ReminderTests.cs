@@ -96,6 +96,18 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal("10:10 a, 12:20 next door", Planned());
     }
 
+    [Theory]
+    [InlineData("2026-03-02 21:59:00", "2026-03-02 21:59:00")]
+    [InlineData("2026-03-02 22:00:00", "2026-03-03 07:01:00")]
+    [InlineData("2026-03-03 01:00:00", "2026-03-03 07:01:00")]
+    [InlineData("2026-03-03 07:00:00", "2026-03-03 07:01:00")]
+    public void News_of_the_night_is_told_in_the_morning(string at, string told)
+    {
+        calendar.Zone = 1;
+        DateTimeOffset Here(string time) => new(DateTime.Parse(time, null), TimeSpan.FromHours(1));
+        Assert.Equal(Here(told), Awake(Here(at).ToUniversalTime()));
+    }
+
     [Fact]
     public void With_every_switch_off_nothing_reminds()
     {

@@ -62,6 +62,14 @@ public sealed class LocalNotificationController
 
     public static bool IsSilent(DateTimeOffset time) => Local(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
 
+    /// <summary>The moment itself, or the first minute after the silent hours in which it lies: for what is news in the morning, too.</summary>
+    public static DateTimeOffset Awake(DateTimeOffset time)
+    {
+        if (!IsSilent(time)) return time;
+        var morning = Local(time).Date + SilentEndTime + TimeSpan.FromMinutes(1);
+        return new DateTimeOffset(morning, Local(time).Offset).AddDays(Local(time).TimeOfDay >= SilentStartTime ? 1 : 0);
+    }
+
     // Leaving and coming back ---------------------------------------------------------------------------------------------
 
     /// <summary>The player looks elsewhere. Planned once, however often that is noticed. A reminder is never worth the save that comes after it.</summary>
