@@ -36,7 +36,11 @@ public sealed record GEContributionPanelData(string? picture, string hintTerm, F
     Action<int> contribute);
 
 /// <param name="rows">Null while nobody has answered.</param>
-public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle);
+public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle)
+{
+    /// <summary>Alone among friends is no ranking.</summary>
+    public IReadOnlyList<GELeaderboardEntryData>? Ranked => isFriendsToggleOn && rows is [{ contributor.IsPlayer: true }] ? [] : rows;
+}
 
 /// <param name="prize">From 0 for the first prize; null for none.</param>
 public sealed record GELeaderboardEntryData(int place, Contributor contributor, int? prize, string? prizePicture, Action onAvatarClicked);

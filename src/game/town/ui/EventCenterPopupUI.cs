@@ -22,6 +22,10 @@ public sealed class EventCenterPopupUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
+    // Whoever reaches a level by bringing something sees first what it brought.
+    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
+    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, titleHeight: Band);

@@ -21,8 +21,8 @@ public sealed class EventEndedPopup : UIElement
         playerPosition = new Label("Place", row, Theme.Bold(40)).Pin(At.Left, 270, 60, 14, -24);
         playerScore = new Label("Score", row, Theme.Bold(26, Theme.TextGift)) { Align = Align.Left }.Pin(At.Left, 110, 44, 156, 34);
         wanted = new Element("What", row).Pin(At.Left, 50, 50, 96, 34);
-        prize = new Picture("Prize", row).Pin(At.Right, 220, 220, -30);
-        rewardAmountText = new Label("Amount", row, Theme.Raised(28, Theme.Orange.Outline)).Pin(At.BottomRight, 120, 40, -30, -12);
+        prize = new Picture("Prize", row);
+        rewardAmountText = new Label("Amount", row, Theme.Raised(28, Theme.Orange.Outline));
         claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.Says("EVENTS/CLAIM").Pin(At.Bottom, 260, 62, 0, -18);
     }
 
@@ -47,7 +47,10 @@ public sealed class EventEndedPopup : UIElement
         done.Text = cause is null ? "" : Texts.Get(cause.EventTitle + "_DONE");
         while (wanted.Children.Count > 0) wanted.Children[^1].Destroy();
         if (CausePictures.Wanted(cause) is { } picture) NewsTile.PictureOf(picture).Fill().SetParent(wanted);
-        (playerPosition.Text, playerScore.Text) = ("", "");
+        (playerPosition.Text, playerScore.Text, wanted.Active) = ("", "", false);
+        // Alone until somebody knows the place.
+        prize.Pin(At.Middle, 220, 220);
+        rewardAmountText.Pin(At.Bottom, 120, 40, 60, -12);
         prize.Model = reward.Picture ?? "";
         rewardAmountText.Text = reward.Amount > 1 ? $"x{Texts.Number(reward.Amount)}" : "";
     }
@@ -67,7 +70,9 @@ public sealed class EventEndedPopup : UIElement
     void ShowPlace(int score, int place)
     {
         playerPosition.Text = $"{Texts.Get("EVENTS/YOUR_PLACE")} {Texts.Number(place)}";
-        playerScore.Text = Texts.Number(score);
+        (playerScore.Text, wanted.Active) = (Texts.Number(score), true);
+        prize.Pin(At.Right, 220, 220, -30);
+        rewardAmountText.Pin(At.BottomRight, 120, 40, -30, -12);
     }
 
     /// <summary>Hands a prize over and lets the player unwrap it.</summary>

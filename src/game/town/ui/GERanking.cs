@@ -41,7 +41,7 @@ sealed class GERankingGlance : Panel
     public void Show(GELeaderboardPanelData data)
     {
         while (best.Children.Count > 0) best.Children[^1].Destroy();
-        var rows = data.rows ?? [];
+        var rows = data.Ranked ?? [];
         foreach (var (order, x, height, face, metal) in podium)
             if (order < rows.Count && rows[order].contributor.score > 0) Step(rows[order], order, x, height, face, metal);
         // The player in the middle, unless the podium has them already.
@@ -167,7 +167,7 @@ sealed class GELeaderboardPanelUI : Element
 
     public void Fill(GELeaderboardPanelData data)
     {
-        leaderboard.Show(data.rows, data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
+        leaderboard.Show(data.Ranked, data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
         whose.Show(data);
     }
 }
