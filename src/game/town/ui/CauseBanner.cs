@@ -6,7 +6,7 @@ namespace Wendmoor.TownEvents;
 /// <summary>A stage under bunting, with what the town does on a ribbon and the story below.</summary>
 sealed class CauseBanner : Panel
 {
-    const float Floor = 62, Head = 4;
+    const float Floor = 62, Head = 4, City = 150;
 
     readonly Picture[] squares = new Picture[Causes.Across];
     readonly Drawing stage;
@@ -25,6 +25,8 @@ sealed class CauseBanner : Panel
                 using (painter.Turn(new(size.X * 0.5f, size.Y - Floor + 20), 1, (i - 7) * 13))
                     painter.Box(new Rect(size.X * 0.5f - 34, -420, 68, 640),
                         new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.42f : 0.14f)), 12, Softness: 10));
+            using (painter.Move(0, size.Y - Floor - City))
+                GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         }).Fill();
         // Whole pixels, or the seams between the squares would show.
         var side = MathF.Min(MathF.Floor(width / Causes.Across), height - Floor - Head);

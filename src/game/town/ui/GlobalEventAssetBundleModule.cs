@@ -1,0 +1,29 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>Hands out the art of the town's page by name: pictures that paint themselves, and whole objects, of which there is one each.</summary>
+sealed class GlobalEventAssetBundleModule
+{
+    public enum GameObjectName { MarieSpine = 0, MoleculesSpine = 1, Hamster = 2, HamsterGlobal = 3 }
+
+    public enum SpriteName
+    {
+        GE_bg_city = 0, GE_bar_top_slice = 1, GE_bar_top = 2, Glow_edited = 3, GE_board = 4, Table = 5, PersonalCityBackground = 6, PersonalBarOutline = 7,
+        GlowPersonal = 8, GlowPersonal2 = 9, PersonalHorizontalSlice = 10, PersonalIndicator = 11, PersonalBarFill = 12,
+    }
+
+    readonly Dictionary<GameObjectName, Element> gameObjects = [];
+
+    /// <returns>The same one each time, wherever it was put first; null for who isn't in this town.</returns>
+    public Element? GetGameObject(GameObjectName name, SceneObject parent)
+    {
+        if (gameObjects.TryGetValue(name, out var known) && known.IsAlive()) return known;
+        return name == GameObjectName.Hamster ? gameObjects[name] = new TownHamster(parent) : null;
+    }
+
+    /// <returns>Null for what the page does without.</returns>
+    public static Action<Painter, Vector2>? GetSprite(SpriteName name) => TownPage.Of(name.ToString());
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>He breathes, blinks, and says without words what he thinks of what is brought, or isn't.</summary>
+sealed class TownHamster : Picture
+{
+    const float BreathSeconds = 3.1f, Deep = 0.018f, BlinksEvery = 3.7f, Blink = 0.14f, FeelsFor = 1.8f, JumpsFor = 0.45f, High = 0.13f;
+
+    static readonly string[] faces = Array.ConvertAll(Enum.GetValues<HamsterMood>(), Hamster.Picture);
+
+    HamsterMood feels;
+    float until, now;
+
+    public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.Picture(HamsterMood.Rests)) => Add(new Liveliness());
+
+    /// <summary>Something is on its way to him.</summary>
+    public void Hope() => (feels, until) = (HamsterMood.Hopes, float.MaxValue);
+
+    /// <summary>It has come, or it hasn't.</summary>
+    public void Feel(bool isGlad) => (feels, until) = (isGlad ? HamsterMood.Cheers : HamsterMood.Sulks, Engine.Current.Clock.RealTime + FeelsFor);
+
+    protected override void Paint(Painter painter)
+    {
+        var mood = now < until ? feels : now % BlinksEvery > BlinksEvery - Blink ? HamsterMood.Blinks : HamsterMood.Rests;
+        var face = Model;
+        // Each mood is a picture of its own, which is made when somebody asks for it: so all are there when he feels something.
+        for (var i = 0; i < faces.Length; i++)
+            if (Engine.Current.Ui.Pictures.Find(faces[i]) is not null && i == (int)mood) face = faces[i];
+        var side = MathF.Min(Extent.X, Extent.Y);
+        var jump = mood == HamsterMood.Cheers ? MathF.Abs(MathF.Sin(now / JumpsFor * MathF.PI)) * High * side : 0;
+        var lean = mood == HamsterMood.Sulks ? 3 * MathF.Sin(now * 9) * Math.Clamp(until - now, 0, 1) : 0;
+        using (painter.Turn(new Vector2(Extent.X / 2, Extent.Y), 1 + Deep * MathF.Sin(now * MathF.Tau / BreathSeconds), lean))
+            painter.Picture(face, new Rect((Extent.X - side) / 2, Extent.Y - side - jump, side, side), 0, Tint);
+    }
+
+    sealed class Liveliness : Component
+    {
+        protected override void OnFrame()
+        {
+            var hamster = (TownHamster)Object;
+            hamster.now = Engine.Current.Clock.RealTime;
+            hamster.Repaint();
+        }
+    }
+}
