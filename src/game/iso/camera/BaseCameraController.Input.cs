@@ -36,7 +36,7 @@ public abstract partial class BaseCameraController
     /// <summary>Whether what the player points at belongs to the interface and not to the map.</summary>
     public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
 
-    bool IsFree => !blockUserInput && !IsFollowing;
+    bool IsFree => !blockUserInput && (!IsFollowing || letsGo);
 
     protected override void OnEnabled() => Engine.Current.PictureBegins += OnPicture;
     protected override void OnDisabled() => Engine.Current.PictureBegins -= OnPicture;
@@ -125,6 +125,7 @@ public abstract partial class BaseCameraController
     void TurnWheel(float turned)
     {
         startedMinZoomOut = startedMaxZoomOut = false;
+        TakeOver();
         StopZoom();
         if (Settings.ZoomToPoint) wheelLeft *= Math.Clamp(1 - turned, 0.5f, 1.5f);
         else ChangeZoom(turned);
@@ -164,6 +165,7 @@ public abstract partial class BaseCameraController
         {
             if (Vector2.DistanceSquared(pointer, firstMouse) <= PanThreshold) return;
             shouldDrag = true;
+            TakeOver();
             Grab(pointer);
             Listeners.Tell(TouchStarted);
             return;
@@ -222,6 +224,7 @@ public abstract partial class BaseCameraController
 
     void Steer(Vector2 towards, float seconds)
     {
+        TakeOver();
         towards = Vector2.Normalize(towards);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Camera.Yaw));
         Move(new Vector3(towards.X * cos + towards.Y * sin, 0, towards.Y * cos - towards.X * sin) * (MoveSpeed * seconds * Camera.Size / 5));
@@ -242,6 +245,7 @@ public abstract partial class BaseCameraController
     void TwoFingers(Touch one, Touch two)
     {
         dragging = false;
+        TakeOver();
         var (actFirst, actSecond) = (RayCast(one.Position), RayCast(two.Position));
         var (prevFirst, prevSecond) = (RayCast(one.Position - one.Moved), RayCast(two.Position - two.Moved));
         float Angle(Vector3 from, Vector3 to) => MathF.Atan2(from.Z - to.Z, from.X - to.X);

@@ -93,6 +93,7 @@ public abstract partial class BaseCameraController
             StopCameraMoveAnywayAndUnblockPlayerInteraction();
             return;
         }
+        TakeOver();
         StopJourney();
         CameraMovementStoped = false;
         swipeLeft = 0;
@@ -213,11 +214,13 @@ public abstract partial class BaseCameraController
 
     SceneObject? followed;
     float followingTime;
+    bool letsGo;
 
     public bool IsFollowing => followed.IsAlive();
 
     /// <summary>Keeps an object in view; the player can't steer meanwhile.</summary>
-    public void FollowGameObject(SceneObject tr)
+    /// <param name="letsGo">He can, and then the view is his again.</param>
+    public void FollowGameObject(SceneObject tr, bool letsGo = false)
     {
         if (!ShowTutorials())
         {
@@ -226,7 +229,7 @@ public abstract partial class BaseCameraController
         }
         Log.Info($"Camera will follow go: {tr.Name}");
         StopFollowing();
-        (followed, followingTime) = (tr, 0);
+        (followed, followingTime, this.letsGo) = (tr, 0, letsGo);
     }
 
     public void StopFollowing()
@@ -234,6 +237,12 @@ public abstract partial class BaseCameraController
         if (followed is null) return;
         Log.Info($"Camera will stop following: {followed.Name}");
         followed = null;
+    }
+
+    /// <summary>The player moves the view himself.</summary>
+    void TakeOver()
+    {
+        if (letsGo) StopFollowing();
     }
 
     public bool CompareFollowingObjects(SceneObject tr) => followed == tr;
