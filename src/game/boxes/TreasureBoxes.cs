@@ -76,7 +76,7 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>The player unwraps something, or looks at another screen.</summary>
-    static bool IsBusy => UIController.getHospital is not { IsQuiet: true };
+    static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
 
     /// <summary>The lesson speaks of a box at the depot: sends the courier with one, unless it is there already.</summary>
     public void BringFirst()

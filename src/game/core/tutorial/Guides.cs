@@ -30,7 +30,7 @@ public static class Guides
         public IGuide Chain = new Nobody(), Engine = new Nobody();
         public StepTag[] Lessons = [];
         public bool IsTaught, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
-        public Func<bool> IsPointing = static () => false;
+        public Func<bool> IsPointing = static () => false, IsSpeaking = static () => false;
     }
 
     static readonly PerRun<State> state = new(static () => new());
@@ -44,8 +44,11 @@ public static class Guides
     /// <summary>Somebody tells the player what to click just now: nothing that can wait opens over it.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
-    /// <summary>For whoever does the pointing.</summary>
-    public static void PointsWhile(Func<bool> condition) => state.Value.IsPointing = condition;
+    /// <summary>Somebody speaks, or is about to: that is over in a minute, and until then nothing at all opens by itself.</summary>
+    public static bool IsSpeaking => state.Value.IsSpeaking();
+
+    /// <summary>For whoever does both.</summary>
+    public static void PointsWhile(Func<bool> isPointing, Func<bool> isSpeaking) => (state.Value.IsPointing, state.Value.IsSpeaking) = (isPointing, isSpeaking);
 
     /// <summary>False while the greeting waits for its answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }

@@ -34,6 +34,9 @@ public sealed class HospitalTutorialStep
     public int Level { get; init; }
     public int Points { get; init; }
 
+    /// <summary>It goes on in a minute by itself.</summary>
+    public bool ComesSoon { get; init; }
+
     /// <summary>What it asks for has been done already.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 

@@ -20,6 +20,7 @@ public abstract partial class TutorialController : Component, IGuide
     // Where the player is. Without a record he is nowhere; after a jump to a step that is in no list he is lost, at the place where he was.
     int? place;
     bool isLost;
+    float enteredAt;
 
     /// <summary>The player has gone from one step to another. He comes from none when a record is loaded, and goes to none when it is left.</summary>
     public event Action<StepTag, StepTag>? StepEntered;
@@ -35,6 +36,10 @@ public abstract partial class TutorialController : Component, IGuide
 
     public IReadOnlyList<HospitalTutorialStep> TutorialStepsList { get; private set; } = [];
     public IReadOnlyList<HospitalTutorialStep> NonLinearStepsList { get; private set; } = [];
+
+    /// <summary>The lesson goes on in a moment, by itself. Whoever doesn't come in time is waited for without ceremony.</summary>
+    public bool GoesOnSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < Soon;
+    const float Soon = 120;
 
     /// <summary>The present step; one without a tag where there is none, as after a jump to nowhere.</summary>
     public HospitalTutorialStep currentTutorialStep => place is { } at && !isLost ? TutorialStepsList[at] : defaultStep;
@@ -112,7 +117,7 @@ public abstract partial class TutorialController : Component, IGuide
     void GoTo(int? index)
     {
         var from = CurrentTutorialStepTag;
-        (place, isLost) = (index, false);
+        (place, isLost, enteredAt) = (index, false, Engine.Current.Clock.Time);
         if (from != CurrentTutorialStepTag) Listeners.Tell(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 

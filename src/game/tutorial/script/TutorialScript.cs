@@ -29,7 +29,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
         {
             StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level,
-            Points = step.points, NotificationType = step.until,
+            Points = step.points, NotificationType = step.until, ComesSoon = step.comesSoon,
             CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None,
             IsShownByModules = step.IsSpoken, Pointer = step.pointer,
             IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Read(text).Ask()),
@@ -57,6 +57,9 @@ public sealed class ScriptedStep
     public int points { get; init; }
 
     public NotificationType until { get; init; }
+
+    /// <summary>It goes on in a minute by itself, as when somebody is on the way to a bed: nothing that can wait opens before it.</summary>
+    public bool comesSoon { get; init; }
 
     /// <summary>Paid when the player goes on.</summary>
     public int coins { get; init; }

@@ -152,8 +152,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             || popup.uiElementType is UIElementType.dailyQuestAndReward
                 && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
-    /// <summary>Somebody speaks beside the game, or marks what is to be clicked.</summary>
-    public bool IsPointing => Guides.ShowTutorials && (InGameCloud.IsComing || InGameCloud.IsShown || StepMarks.Any());
+    /// <summary>Somebody speaks, is about to, or marks what is to be clicked.</summary>
+    public bool IsPointing => Guides.ShowTutorials && (GoesOnSoon || InGameCloud.IsShown || StepMarks.Any());
+
+    /// <summary>The next words are only moments away.</summary>
+    internal bool GoesOnSoon => InGameCloud.IsComing || fullscreenPopUp.PopupActive || TutorialChain.TutorialController.Instance is { GoesOnSoon: true };
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 

@@ -69,8 +69,11 @@ public sealed partial class HospitalUIController
 
     public bool HasJustSurprised => respite is { IsRunning: true };
 
-    /// <summary>The player is at home and looks at nothing but the map, and nobody speaks to them.</summary>
-    public bool IsQuiet =>
+    /// <summary>The player is at home and looks at nothing but the map, and nobody speaks to them or is about to.</summary>
+    public bool IsQuiet => IsMapInView && !Guides.IsSpeaking;
+
+    /// <summary>The player is at home and looks at nothing but the map.</summary>
+    public bool IsMapInView =>
         !isAnyPopupActive() && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
