@@ -56,7 +56,7 @@ public static class Wardrobe
     ];
     static readonly (Hair, FaceWear, Colour)[] vipMen =
     [
-        (TopHat, Moustache, Ink), (Turban, Beard, Violet), (Crest, SunGlasses, Sun), (Parted, SunGlasses, Sun),
+        (TopHat, Moustache, Ink), (Parted, None, Sun), (Crest, SunGlasses, Sun), (Parted, SunGlasses, Sun),
         (TopHat, Beard, Navy), (Rim, Glasses, Sun), (Hair.Cap, SunGlasses, White), (Curls, SunGlasses, Sun),
     ];
     static readonly (Hair, FaceWear, Colour)[] vipWomen =

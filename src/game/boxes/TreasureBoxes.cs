@@ -67,9 +67,7 @@ public sealed class TreasureBoxes : Feature
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
             var step = Guides.Chain.CurrentStepTag;
-            if (step is StepTag.vip_tease_leo1 && !IsBusy)
-                NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
-            else if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();
+            if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();
             else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsBusy)
                 NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
         }

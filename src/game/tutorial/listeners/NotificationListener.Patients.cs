@@ -23,6 +23,7 @@ public sealed partial class NotificationListener
         // Somebody whom the player can send to a machine that finds out what they have.
         TargetType.PatientDiagnosis => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 },
         TargetType.PatientBacteria => bed.Info is { HasBacteria: true, IsVIP: false },
+        TargetType.GuestInBed => bed.Info is { IsVIP: true },
         _ => true,
     });
 

@@ -12,15 +12,46 @@ public sealed partial class NotificationListener
 
     [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
     [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
+
+    /// <summary>Leo comes by himself as soon as somebody waits for him.</summary>
     [WaitsFor(VIPLeoReachedPosition)]
-    public void SubscribeCharacterReachedDestinationNotification() => Await(Events.CharacterReachedDestination, ConfirmAndSet);
+    public void SubscribeCharacterReachedDestinationNotification()
+    {
+        // A hospital that has a ward already needs no such guest.
+        if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
+        {
+            ConfirmAndSet();
+            return;
+        }
+        Await(Events.CharacterReachedDestination, ConfirmAndSet);
+        system.SpawnVipTease();
+        WatchGuestArrive();
+    }
 
     [WaitsFor(VIPMedicopterStarted)]
     public void SubscribeVIPMedicopterStartedNotification()
     {
         if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(true);
-        Await(Events.VIPMedicopterStarted, ConfirmAndSet);
+        Await(Events.VIPMedicopterStarted, ShowWhoComes);
         Run(SeeGuest());
+    }
+
+    void ShowWhoComes()
+    {
+        ConfirmAndSet();
+        WatchGuestArrive();
+    }
+
+    /// <summary>Keeps the helipad in view, and then whoever gets out, until the player looks elsewhere.</summary>
+    void WatchGuestArrive()
+    {
+        if (VipSystem is not { } system) return;
+        if (Guest is { } guest) Camera?.FollowGameObject(guest.Object, letsGo: true);
+        else
+        {
+            Camera?.FollowGameObject(system.Helipod, letsGo: true);
+            Await(Events.VIPSpawned, () => { if (Camera?.CompareFollowingObjects(system.Helipod) == true) WatchGuestArrive(); });
+        }
     }
 
     /// <summary>Who has set off while nobody played comes unannounced.</summary>
@@ -29,7 +60,7 @@ public sealed partial class NotificationListener
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
         if (Chain.ConditionFulified) yield break;
         Forget(nameof(SubscribeVIPMedicopterStartedNotification));
-        ConfirmAndSet();
+        ShowWhoComes();
     }
 
     [Until(VIPSpawned)]
@@ -47,14 +78,11 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPReachedBed)]
     public void SubscribeVIPReachedBedNotification()
     {
-        if (Guest is { isSettled: true, goHome: false }) Reach();
-        else Await(Events.VIPReachedBed, Reach);
-
-        static void Reach()
+        if (Guest is { isSettled: true, goHome: false }) ConfirmAndSet();
+        else
         {
-            ConfirmAndSet();
-            Camera?.StopFollowing();
-            PointAt(Guest?.Object, isPatient: true);
+            Await(Events.VIPReachedBed, ConfirmAndSet);
+            if (Guest is { goHome: false } || VipSystem is { VIPInHeli: true }) WatchGuestArrive();
         }
     }
 
@@ -111,14 +139,23 @@ public sealed partial class NotificationListener
             Advance();
         }, name);
         SubscribeSkipVipSpeedupTutorial();
+        // Or has come while nobody played.
+        if (VipSystem is { VIPinside: true } or { VIPInHeli: true }) Chain.SetStep(StepTag.level_10);
     }
 
     public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, static () => Chain.SetStep(StepTag.level_10));
 
-    /// <summary>The card of the guest stays open until the present has been seen.</summary>
+    /// <summary>The guest is cured, and what lay on the pillow unwrapped. Whoever had no time for that goes as well.</summary>
+    [Until(VIPPatientCured)]
     public void SubscribeVIPGiftPopupClosed()
     {
-        if (Guest is null) Chain.SetStep(StepTag.level_10); else Await(Events.PackageCollected, Advance);
+        if (VipSystem is not { VIPinside: true })
+        {
+            Advance();
+            return;
+        }
+        Await(Events.PackageCollected, Advance);
+        Await(Events.VipNotCured, Advance, nameof(Events.VipNotCured));
     }
 
     // How ward and helipad get better: pages that come one after the other -----------------------------------------------------

@@ -62,12 +62,9 @@ static class Operations
         },
 
         // What the first patients in the beds still lack.
-        ["Patient.BringMedicines"] = () =>
-        {
-            if (Map.hospitalBedController.GetAnyBedWithPatient()?.Info is not { } patient) return;
-            foreach (var (medicine, amount) in patient.requiredMedicines)
-                GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
-        },
+        ["Patient.BringMedicines"] = () => BringMedicines(Map.hospitalBedController.GetAnyBedWithPatient()?.Info),
+        // Nobody has ever seen what a famous person wants.
+        ["Guest.BringMedicines"] = () => BringMedicines(NotificationListener.BedOf(TargetType.GuestInBed)?.Info),
         ["Land.Give"] = (bool isFree) =>
         {
             Map.ExpansionIsFree = isFree;
@@ -86,6 +83,12 @@ static class Operations
         ["Hovers.Close"] = () => UIController.Current?.CloseActiveHover(),
         ["Tutorial.SetWiseVisited"] = () => TutorialController.Instance?.SetWiseVisited(),
     };
+
+    static void BringMedicines(HospitalCharacterInfo? patient)
+    {
+        foreach (var (medicine, amount) in patient?.requiredMedicines ?? [])
+            GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
+    }
 
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
 

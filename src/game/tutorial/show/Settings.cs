@@ -51,7 +51,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     };
 }
 
-public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed }
+public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed, GuestInBed }
 
 /// <summary>A hand on the map.</summary>
 public sealed class ArrowOnMapSettings : TutorialModuleSettings

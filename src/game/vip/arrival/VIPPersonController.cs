@@ -9,7 +9,7 @@ namespace Wendmoor.Vip;
 /// </summary>
 public sealed partial class VIPPersonController : BedPatientAI
 {
-    enum Spot { Helicopter = 0, Bed = 1, WardLift = 2, ClinicLift = 3 }
+    enum Spot { Helicopter = 0, Bed = 1, WardLift = 2, ClinicLift = 3, LeoGreets = 4, LeoComes = 5 }
 
     const float Strut = 1.15f;
 

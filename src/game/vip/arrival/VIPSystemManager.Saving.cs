@@ -36,6 +36,7 @@ public sealed partial class VIPSystemManager
     void Settle()
     {
         Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
+        currentVip?.IsoDestroy();
         (currentVip, isCounting, isAnnounced, overdue, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) =
             (null, false, false, 0, null, null, true, 0);
         heli.HideHeli();

@@ -19,7 +19,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     double left;
     bool isCounting;
 
-    /// <summary>Everybody knows who sits in the helicopter.</summary>
+    /// <summary>The countdown is over, and it is known who comes.</summary>
     bool isAnnounced;
 
     /// <summary>Seconds by which the last guest's patience was over while nobody played; the next one is on the way for that long already.</summary>
@@ -44,12 +44,22 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     /// <summary>Who comes next is dearer after a guest who left as ill as before.</summary>
     public bool LastVIPHealed { get; private set; } = true;
-    public int CurrentSpeedUpFee => LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
+    public int CurrentSpeedUpFee => IsLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
+
+    /// <summary>The player is being shown how to call the next guest, and does it for nothing.</summary>
+    public bool IsLesson => CanCallNext && Guides.ShowTutorials && Guides.Chain.CurrentStepTag == StepTag.vip_speedup_2;
+
+    /// <summary>Somebody is awaited who could come at once.</summary>
+    public bool CanCallNext => isCounting && left > 0 && currentVip is null;
+
+    /// <summary>Where guests land.</summary>
+    public SceneObject Helipod { get; private set; } = null!;
 
     protected override void OnCreated()
     {
         var pad = new Vector3(47.5f, 0.06f, 53.5f);
-        heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = SpawnNewVIP });
+        Helipod = new SceneObject("Helipod", Object.Parent) { Position = pad };
+        heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = () => { if (Bed is null) SetLeoDown(); else SpawnNewVIP(); } });
         StandardEventConfig.Activated += OnGameEventActivate;
     }
 
@@ -64,6 +74,14 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         (left, isCounting) = (Math.Max(seconds, 0), true);
         Bed?.WaitFor(secondsLeft);
+        if (left <= 0) Announce();
+    }
+
+    /// <summary>Whoever was drawn comes, also when the game ends before the helicopter is free.</summary>
+    void Announce()
+    {
+        if (!isAnnounced) DefineVIP();
+        isAnnounced = true;
     }
 
     internal void StartCountingExtraSeconds()
@@ -74,7 +92,12 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     protected override void OnFrame()
     {
-        if (Bed is null || VisitingController.Visiting) return;
+        if (VisitingController.Visiting) return;
+        if (Bed is null)
+        {
+            LookAfterLeo();
+            return;
+        }
         var passed = Engine.Current.Clock.Delta;
         if (isCounting) Count(passed);
         else if (VIPinside) Wait(passed);
@@ -97,10 +120,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
             left = Math.Max(left - passed, 0);
             Bed!.WaitFor(secondsLeft);
         }
-        if (left > 0 || heli.VehicleBusy || currentVip is not null) return;
+        if (left > 0) return;
+        Announce();
+        if (heli.VehicleBusy || currentVip is not null) return;
         isCounting = false;
-        if (!isAnnounced) DefineVIP();
-        isAnnounced = true;
         NotificationCenter.Instance.SkipVipSpeedupTutorial.Invoke(new BaseNotificationEventArgs());
         heli.EngineOn();
         HasChanged();
@@ -134,10 +157,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     void SpawnNewVIP()
     {
-        if (!isAnnounced) DefineVIP();
+        Announce();
         isAnnounced = false;
         Spawn().SetJustArrivedState();
-        LastVIPHealed = false;
+        LastVIPHealed = IsFirstGuest;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 1, "VipSpawned");
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived, ofItself: true);
@@ -152,11 +175,15 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         return currentVip;
     }
 
+    /// <summary>Leo, for whom the ward was opened. Should the tutorial send him home as he came, the next one is no dearer for that.</summary>
+    bool IsFirstGuest => VIPDefinition == Leo && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
+
     /// <summary>Each comes once before anybody comes again, and nobody twice in a row.</summary>
     void DefineVIP()
     {
         if (freeVIPIDs.Count == 0) GenerateFreeVIPIDs();
-        var id = freeVIPIDs[BaseGameState.RandomNumber(freeVIPIDs.Count)];
+        var isFirst = VIPDefinition is null && TotalVIPCured == 0 && !VisitingController.Visiting;
+        var id = isFirst ? VIPDatabase.Read().NumberOf(Leo) : freeVIPIDs[BaseGameState.RandomNumber(freeVIPIDs.Count)];
         VIPDefinition = VIPDatabase.Read().guests[id].definition;
         if (freeVIPIDs.Count == 1) GenerateFreeVIPIDs();
         freeVIPIDs.Remove(id);
@@ -214,7 +241,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>Brings the next guest at once.</summary>
     internal DiamondOffer SpeedUp(Action bought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
     {
-        Stands = () => isCounting && left > 0 && currentVip is null,
+        Stands = () => CanCallNext,
         Deliver = () =>
         {
             ((IGuestHouse)this).CallNext();

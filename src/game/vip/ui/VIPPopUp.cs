@@ -84,7 +84,7 @@ public sealed class VIPPopUp : UIElement
     void ShowTime()
     {
         vipWaitTimeInfo.Text = UIController.GetFormattedShortTime(system.secondsLeft);
-        speedupButton.Text = Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee);
+        (speedupButton.Text, speedupButton.Icon) = system.IsLesson ? (Texts.Get("FREE"), null) : (Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee), Icons.Diamond);
     }
 
     void SpeedButton() => system.SpeedUp(Exit).Take(this);
@@ -109,7 +109,8 @@ public sealed class VIPPopUp : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        if (IsVisible && speedUpView.Active) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
+        // The lesson waits for the call.
+        if (IsVisible && speedUpView.Active && !system.IsLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }
 }

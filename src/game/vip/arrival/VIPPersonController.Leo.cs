@@ -1,0 +1,72 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Vip;
+
+// In perfect health, and here for the applause.
+public sealed partial class VIPPersonController
+{
+    /// <summary>Stands where he wanted to be, and has been seen there.</summary>
+    internal bool HasGreeted => AI.State is TutorialTeaseGreetings { IsSeen: true };
+
+    /// <summary>Steps out of the helicopter and goes to greet.</summary>
+    internal void SetTutorialTeaseGreetingsState() => Greet(Spot.LeoComes);
+
+    internal void StandAtGreetingSpot() => Greet(Spot.LeoGreets);
+
+    void Greet(Spot from)
+    {
+        Settle(At(from));
+        if (anim is not null) anim.Mood = Mood.Happy;
+        AI.State = new TutorialTeaseGreetings(this);
+    }
+
+    internal void SetTutorialGoToHeliState()
+    {
+        if (AI.State is TutorialTeaseGreetings) AI.State = new TutorialTeaseGoToHeli(this);
+    }
+
+    /// <summary>Walks up to the ward's door, and waits there until somebody has eyes for him.</summary>
+    sealed class TutorialTeaseGreetings(VIPPersonController parent) : Walking(parent, Spot.LeoGreets)
+    {
+        bool isThere;
+
+        public bool IsSeen { get; private set; }
+
+        protected override void Arrive()
+        {
+            isThere = true;
+            parent.StandStill();
+            parent.SetAnimationDirection(isFront: true, isRight: true);
+            parent.Play("Base Layer.STAND_TALK");
+        }
+
+        public override void OnUpdate()
+        {
+            if (!isThere || IsSeen || UIController.getHospital is { IsMapInView: false }) return;
+            IsSeen = true;
+            NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
+        }
+    }
+
+    /// <summary>Back to the helicopter, which waits until his present has been unwrapped: he wants to see the faces.</summary>
+    sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : Walking(parent, Spot.LeoComes)
+    {
+        const float Lingers = 3;
+
+        bool isThere;
+        float quiet;
+
+        protected override void Arrive()
+        {
+            isThere = true;
+            parent.StandStill();
+            parent.SetAnimationDirection(isFront: true, isRight: false);
+        }
+
+        public override void OnUpdate()
+        {
+            quiet = UIController.getHospital is { IsMapInView: false } ? 0 : quiet + Engine.Current.Clock.Delta;
+            if (isThere && quiet > Lingers) parent.system.FlyLeoHome();
+        }
+    }
+}
