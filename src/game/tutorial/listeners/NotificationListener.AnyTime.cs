@@ -54,11 +54,7 @@ public sealed partial class NotificationListener
     public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, OnFirstVitaminesMakerPopupOpened);
 
     [WaitsFor(PushNotificationsDisabled)]
-    public void SubscribePushNotificationsDisabled() => Await(Events.PushNotificationsDisabled, static _ =>
-    {
-        NonLinearDone(StepTag.NL_push_disabled);
-        Ui.ShowPushReminderButtons();
-    }, endsWithStep: false);
+    public void SubscribePushNotificationsDisabled() => AwaitAnytime(Events.PushNotificationsDisabled, PushNotificationsDisabled);
 
     // One page leads to the next ------------------------------------------------------------------------------------------
 

@@ -72,6 +72,8 @@ static class Operations
                 TutorialUIController.Instance?.ShowIndictator(land, TutorialPointerAnimationType.tap);
         },
 
+        ["Reminders.Allow"] = (bool isWanted) => { if (isWanted) LocalNotificationController.Instance.TurnOnAllNotifications(); },
+
         // Things and screens ---------------------------------------------------------------------------------------------
         ["Reception.SetClickable"] = (bool isClickable) => Map.reception.SetClickable(isClickable),
         ["Reception.EnableSpawning"] = () => Map.reception.EnableSpawning(),

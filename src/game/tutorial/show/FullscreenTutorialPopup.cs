@@ -11,6 +11,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 
     readonly Dictionary<StepTag, Routine> asked = [];
     TapSheet? page;
+    Button[] answers = [];
     FullscreenTutorialSettings? shown;
 
     /// <summary>A page is up, or on its way.</summary>
@@ -18,6 +19,9 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 
     /// <summary>A page is up.</summary>
     public bool IsRead => page.IsAlive();
+
+    /// <summary>The page that is up is a question: nothing but its buttons closes it.</summary>
+    public bool IsAsking => IsRead && shown is { Answers.Length: > 0 };
 
     /// <summary>The step of the page that is up.</summary>
     public StepTag? Shown => IsRead ? shown?.Step.StepTag : null;
@@ -63,9 +67,22 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         // The keys mustn't press what lies beneath.
         Engine.Current.Ui.Focus.Enter(page);
         guide.fullscreenPopupClosed += Close;
+        if (settings.Answers is [var yes, var no])
+        {
+            answers = SpeakersPage.AddAnswers(page, () => Answer(yes), () => Answer(no));
+            yield break;
+        }
         yield return Routines.Seconds(Opens);
         page.Hint!.Active = true;
         guide.FullscreenTutorialMode = true;
+    }
+
+    static void Answer(string operation)
+    {
+        ScriptedCall.Read(operation).Do();
+        var guide = TutorialUIController.Instance!;
+        guide.FullscreenTutorialMode = true;
+        guide.OnPointerClick();
     }
 
     public override void HideTutorialUI(TutorialStep step)
@@ -95,6 +112,6 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 
     protected override void OnDestroyed() => page?.Destroy();
 
-    public IEnumerable<Mark> Marks =>
-        page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true } ? [new Mark(page, Motion: TutorialPointerAnimationType.idle)] : [];
+    public IEnumerable<Mark> Marks => IsAsking ? answers.Select(static answer => new Mark(answer, Motion: TutorialPointerAnimationType.idle))
+        : page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true } ? [new Mark(page, Motion: TutorialPointerAnimationType.idle)] : [];
 }

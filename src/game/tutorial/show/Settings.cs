@@ -94,6 +94,12 @@ public sealed class FullscreenTutorialSettings : TutorialModuleSettings
     public bool ClosePopups { get; init; }
     public bool CloseHovers { get; init; }
     public string OverridenLocKey { get; init; } = "";
+
+    /// <summary>
+    /// Two operations of the script make it a question, with buttons for yes and no; it stays until one is pressed:
+    /// <c>["Reminders.Allow(true)", "Reminders.Allow(false)"]</c>
+    /// </summary>
+    public string[] Answers { get; init; } = [];
 }
 
 /// <summary>A glide of the camera.</summary>

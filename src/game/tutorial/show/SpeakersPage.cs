@@ -36,6 +36,18 @@ static class SpeakersPage
         return sheet;
     }
 
+    /// <summary>Below the bubble, in place of the tap, a button that says yes and one that says no.</summary>
+    public static Button[] AddAnswers(TapSheet page, Action yes, Action no)
+    {
+        const float Wide = 200, High = 62, Gap = 20;
+        var row = new Element("Answers", page.Children[0].Children.First(static part => part.Name == "Bubble")) { Layout = Layout.Row(Gap, along: Align.Centre) }
+            .Pin(At.Bottom, 2 * Wide + Gap, High, y: High + 18);
+        return [Make("Yes", Theme.Green, yes), Make("No", Theme.Blue, no)];
+
+        Button Make(string name, Paintwork look, Action pressed) =>
+            new Button(name, row, look) { TextSize = Theme.MainButtonText, Clicked = pressed }.Says(name.ToUpperInvariant()).Sized(Wide, High);
+    }
+
     /// <summary>The least width at which a text has no more lines, so that no word stands alone in the last one.</summary>
     internal static float EvenWidth(Label text, float most)
     {

@@ -221,7 +221,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     void TapMarked()
     {
         var mark = Marks.FirstOrDefault(static mark => mark.CanBeSeen);
-        if (mark == default || mark.Element is TapSheet || mark.Element is null && UIController.Current?.isAnyPopupActive() == true) return;
+        if (mark == default || mark.Element is TapSheet || mark.Motion == TutorialPointerAnimationType.idle || mark.Element is null && UIController.Current?.isAnyPopupActive() == true) return;
         if (mark.Element is { } element) UiFocus.Press(element);
         else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }
@@ -234,11 +234,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Listeners.Tell(tappedAnywhere);
     }
 
-    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || TapAnywhereMode && InGameCloud.AsksToContinue;
+    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsAsking || TapAnywhereMode && InGameCloud.AsksToContinue;
 
     public void BackButtonClicked()
     {
-        if (FullscreenTutorialMode) OnPointerClick(); else TapAnywhere();
+        if (FullscreenTutorialMode) OnPointerClick(); else if (!fullscreenPopUp.IsAsking) TapAnywhere();
     }
 
     // Between two steps ---------------------------------------------------------------------------------------------------
@@ -263,18 +263,6 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         CleanUpAllTutorialUI(step);
         FullscreenTutorialMode = false;
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
-    }
-
-    /// <summary>The page that reminds of notifications leads to where they are chosen.</summary>
-    public void ShowPushReminderButtons()
-    {
-        fullscreenPopupClosed += Choose;
-
-        void Choose()
-        {
-            fullscreenPopupClosed -= Choose;
-            UIController.getHospital?.Popup<AdvancedSettingsPopup>().Show();
-        }
     }
 
     // For whoever only follows --------------------------------------------------------------------------------------------
