@@ -21,4 +21,5 @@ public enum Condition
     Level20ReachedAndClosed, MicroscopeShow, Free, Level22ReachedAndClosedNonLinear,
     GlobalEventStarted = 80, ExpAmountChangedNonLinear, LevelGoalsActive, OnFirstVitaminesMakerPopupOpened, VitaminesMakerEmma1Closed,
     MaternityReadyToBeUnlocked, VitaminesDeliverd, EpidemyCenterBuilt, DailyRewardPopupOpenedAutomatically, CuredVipCountIsEnough,
+    VipUpgradeTutorial1Closed = 90, VipUpgradeTutorial2Closed, VipUpgradeTutorial3Closed, VipUpgradeTutorial4Closed,
 }

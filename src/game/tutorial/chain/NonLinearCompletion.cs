@@ -18,6 +18,9 @@ public sealed class NonLinearCompletion
     /// <summary>It has come, and waits for the player.</summary>
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Unread;
 
+    /// <summary>The player has read it.</summary>
+    public bool IsRead(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Done;
+
     /// <summary>It has come, and is to be read.</summary>
     public void Expect(StepTag tag) => steps[tag] = Page.Unread;
 

@@ -160,9 +160,31 @@ public sealed partial class NotificationListener
 
     // How ward and helipad get better: pages that come one after the other -----------------------------------------------------
 
-    [WaitsFor(CuredVipCountIsEnough)] public void SubscribeCuredVipCountIsEnough() => AwaitAnytime(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
-    public void SubscribeVipUpgradeTutorial1Closed() => AwaitAnytime(Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
-    public void SubscribeVipUpgradeTutorial2Closed() => AwaitAnytime(Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
-    public void SubscribeVipUpgradeTutorial3Closed() => AwaitAnytime(Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
-    public void SubscribeVipUpgradeTutorial4Closed() => AwaitAnytime(Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
+    [WaitsFor(CuredVipCountIsEnough)]
+    public void SubscribeCuredVipCountIsEnough()
+    {
+        // The game may have ended while the last present was being unwrapped.
+        if (VipSystem is { IsComfortDue: true }) NonLinearDone(StepTag.NL_vip_upgrade_1);
+        else AwaitAnytime(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
+    }
+
+    /// <summary>The first page has been put away.</summary>
+    [WaitsFor(Condition.VipUpgradeTutorial1Closed)]
+    public void SubscribeVipUpgradeTutorial1Closed() => GoOnFrom(StepTag.NL_vip_upgrade_1, Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
+
+    /// <summary>The player has clicked the sign or the helipad.</summary>
+    [WaitsFor(Condition.VipUpgradeTutorial2Closed)]
+    public void SubscribeVipUpgradeTutorial2Closed() => GoOnFrom(StepTag.NL_vip_upgrade_2, Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
+
+    /// <summary>The page about what is to be seen there has been put away.</summary>
+    [WaitsFor(Condition.VipUpgradeTutorial3Closed)]
+    public void SubscribeVipUpgradeTutorial3Closed() => GoOnFrom(StepTag.NL_vip_upgrade_3, Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
+
+    /// <summary>The player has turned to the other page.</summary>
+    [WaitsFor(Condition.VipUpgradeTutorial4Closed)]
+    public void SubscribeVipUpgradeTutorial4Closed() => GoOnFrom(StepTag.NL_vip_upgrade_4, Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
+
+    void GoOnFrom(StepTag read, NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, StepTag next,
+        [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+        AwaitAnytime(notifier, next, _ => Chain.Completion.IsRead(read), name);
 }

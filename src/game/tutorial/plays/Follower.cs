@@ -54,7 +54,7 @@ sealed class Follower
             if (albums.Value[0] is { } album)
                 foreach (var pause in album.Keep(Sight())) yield return pause;
             var hasMark = false;
-            foreach (var mark in Ui.StepMarks.ToArray())
+            foreach (var mark in Ui.AllMarks.ToArray())
             {
                 if (!CanTap(mark)) continue;
                 (hasMark, touched) = (true, NameOf(mark));
@@ -124,7 +124,7 @@ sealed class Follower
         const int Soon = 8 * 30, Look = 5;
         var step = Step;
         // Somebody may have begun to speak meanwhile, and wants to be heard out first.
-        for (var waited = 0; Step == step && Ui.StepMarks.Any(CanTap) && Ui.StepMarks.First(CanTap).Element == mark.Element; waited += Look)
+        for (var waited = 0; Step == step && Ui.AllMarks.Any(CanTap) && Ui.AllMarks.First(CanTap).Element == mark.Element; waited += Look)
         {
             // Somebody asks to be read first.
             if (Ui.InGameCloud.AsksToContinue) yield break;

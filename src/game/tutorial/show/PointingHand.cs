@@ -55,7 +55,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         if (!Guides.ShowTutorials || UIController.Current is not { } hub) return null;
         var isTold = false;
-        foreach (var mark in guide.StepMarks)
+        foreach (var mark in guide.AllMarks)
         {
             if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
                 || AreaMapController.Map?.Dragged is not null && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;

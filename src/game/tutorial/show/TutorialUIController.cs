@@ -58,6 +58,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         blinkTargets = Object.Add(new Pulses());
         Hand = Object.Add(new PointingHand(this));
         Object.Add(new BetweenChapters(this));
+        Object.Add(new ComfortLesson());
     }
 
     // The hand over things and people -------------------------------------------------------------------------------------
@@ -270,7 +271,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>What is marked while no step marks anything.</summary>
     public Func<Mark?>? Between { get; set; }
 
-    public IEnumerable<Mark> Marks => StepMarks.Any() || Between?.Invoke() is not { } between ? StepMarks : [between];
+    public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
+
+    /// <summary>Also what lessons mark that come at any time; the present step goes first.</summary>
+    internal IEnumerable<Mark> AllMarks => StepMarks.Concat(ComfortLesson.Marks);
 
     /// <summary>What the present step marks.</summary>
     public IEnumerable<Mark> StepMarks

@@ -289,9 +289,11 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         var events = NotificationCenter.Instance;
         events.PackageCollected.Invoke(new BaseNotificationEventArgs());
         events.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
-        if (TotalVIPCured == vipMastership.MasteryGoal && vipMastership.MasteryLevel < 1 && heliMastership.MasteryLevel < 1)
-            events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
+        if (IsComfortDue) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
     }
+
+    /// <summary>Enough guests were cured for finer rooms, and the player has never had any.</summary>
+    public bool IsComfortDue => Bed is not null && vipMastership is { MasteryLevel: 0, CanBeUpgraded: true } && heliMastership.MasteryLevel == 0;
 
     void CureVip(int amount)
     {

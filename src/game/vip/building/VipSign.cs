@@ -7,9 +7,10 @@ namespace Wendmoor.Vip;
 /// <summary>Leads to the upgrades of the ward or of the helipad, and shows when there is one to be had.</summary>
 public abstract class UpgradeSpot : SuperObjectWithVisiting
 {
-    const float Size = 44, LookSeconds = 1;
+    const float Size = 44, LookSeconds = 1, ArrowSize = 62, Jump = 12;
 
     Button? upgradeIndicator;
+    Icon? tutorialArrow;
     Glance glance = new(LookSeconds);
 
     protected abstract bool IsHelipad { get; }
@@ -24,8 +25,30 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 
+    /// <summary>An arrow hops over it, for who has never seen what it leads to.</summary>
+    public bool IsCalling
+    {
+        set
+        {
+            if (value == tutorialArrow is { IsDestroyed: false }) return;
+            tutorialArrow?.Destroy();
+            (tutorialArrow, Arrow) = (null, null);
+            if (!value) return;
+            tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.World, Signs.Right)
+            {
+                Recolour = Theme.Orange.Face, Stands = true, Turn = 90, Size = new Vector2(ArrowSize), Pivot = At.Bottom,
+                Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
+            };
+            Arrow = new Button($"{GetType().Name} arrow", tutorialArrow) { Look = null, Clicked = Clicked }.Fill();
+        }
+    }
+
+    /// <summary>Leads there as well.</summary>
+    public Button? Arrow { get; private set; }
+
     protected override void OnFrame()
     {
+        if (tutorialArrow is { IsDestroyed: false } arrow) arrow.Shift = new Vector2(0, -Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.Time * 4)));
         if (!glance.IsDue()) return;
         var isShown = !visitingMode && House is { IsOpened: true, VIPSystem.Bed: not null } house && house.VIPSystem.CanUpgrade(IsHelipad);
         if (isShown == upgradeIndicator is { IsDestroyed: false }) return;
@@ -34,7 +57,11 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         if (isShown) upgradeIndicator = PutUpSign("Upgrade sign", Theme.Green, Icons.Star, new(0, Height, 0), Size);
     }
 
-    protected override void OnDestroyed() => upgradeIndicator?.Destroy();
+    protected override void OnDestroyed()
+    {
+        upgradeIndicator?.Destroy();
+        tutorialArrow?.Destroy();
+    }
 }
 
 public sealed class VipSign : UpgradeSpot

@@ -71,6 +71,9 @@ public sealed class UpgradeVIPPopupUI : UIElement
         }
     }
 
+    /// <summary>Leads to the page that isn't open.</summary>
+    public Element? GetFirstInactiveBookmark() => Array.Find(bookmarks, static bookmark => !bookmark.IsSelected);
+
     internal void SetSingleUpgradePanels(SingleUpgradePanelData[] panelsData)
     {
         finest.Model = panelsData[^1].look;

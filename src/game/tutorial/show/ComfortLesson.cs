@@ -1,0 +1,45 @@
+using Wendmoor.TutorialChain;
+using Wendmoor.Vip;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// The lesson about better rooms for famous guests, beside whatever else the tutorial teaches just then: arrows over the ward's sign and over the
+/// helipad until the player has followed one of them, then a hand on the page that he hasn't seen. Where he is stands in the pages that he has read.
+/// </summary>
+sealed class ComfortLesson : Component
+{
+    const float LooksEvery = 0.5f;
+
+    protected override void OnStarted() => Run(Look());
+    protected override void OnDisabled() => Show(false);
+
+    IEnumerator<float> Look()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(LooksEvery);
+            Show(IsOn && Popup is null);
+        }
+    }
+
+    static void Show(bool isCalling)
+    {
+        foreach (var spot in Spots) spot.IsCalling = isCalling;
+    }
+
+    static IEnumerable<UpgradeSpot> Spots => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<UpgradeSpot>() ?? [];
+
+    static UpgradeVIPPopupUI? Popup => UIController.getHospital?.KnownPopup<UpgradeVIPPopupUI>() is { IsVisible: true } popup ? popup : null;
+
+    static bool IsOn => Guides.ShowTutorials && !VisitingController.Visiting
+        && (IsBetween(StepTag.NL_vip_upgrade_2, StepTag.NL_vip_upgrade_3) || IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5));
+
+    static bool IsBetween(StepTag read, StepTag next) =>
+        TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
+
+    /// <summary>What is to be touched.</summary>
+    public static IEnumerable<Mark> Marks => !IsOn ? []
+        : Popup is null ? Spots.Where(static spot => spot.Arrow.IsAlive()).Select(static spot => new Mark(spot.Arrow, Motion: TutorialPointerAnimationType.idle))
+        : IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new Mark(page)] : [];
+}
