@@ -40,9 +40,25 @@ public sealed partial class NotificationListener
     }
 
     [Until(MotherReachedWaitingRoom)]
-    public void SubscribeMotherReachedWaitingRoomNotification() => Await(Events.MotherReachedWaitingRoomNotif, static () =>
+    public void SubscribeMotherReachedWaitingRoomNotification()
     {
-        Camera?.StopFollowing();
-        Advance();
-    });
+        Await(Events.MotherReachedWaitingRoomNotif, static () =>
+        {
+            Camera?.StopFollowing();
+            Advance();
+        });
+        Run(FollowMother());
+    }
+
+    /// <summary>Keeps her in view from the street to her bed, until the player looks elsewhere.</summary>
+    static IEnumerator<float> FollowMother()
+    {
+        const float Zoom = 8, Turns = 1;
+        MaternityPatientAI? mother;
+        while ((mother = Mothers.Here.All.LastOrDefault()) is null) yield return Routines.NextFrame;
+        Hub.CloseActiveHover();
+        Hub.ExitAllPopUps(false);
+        Camera?.SmoothZoom(Zoom, Turns, true);
+        Camera?.FollowGameObject(mother.Object, letsGo: true);
+    }
 }
