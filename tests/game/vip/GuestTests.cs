@@ -106,6 +106,25 @@ public sealed class GuestTests : IDisposable
         Assert.InRange(cured, 4, 40);
     }
 
+    /// <summary>The last guest still flies home when the next one is called.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_called_early_is_known_at_once_and_comes(bool isKilled)
+    {
+        Load(null);
+        hospital.Play(60);
+        Assert.Equal("0/0/0", System.VIPDefinition);
+        Bed.Discharge();
+        while (System.currentVip is not null) hospital.Play(1);
+        ((IGuestHouse)System).CallNext();
+        var called = System.VIPDefinition;
+        Assert.NotEqual("0/0/0", called);
+        if (isKilled) Load(System.SaveToString());
+        hospital.Play(60);
+        Assert.Equal((true, called), (System.VIPinside, System.VIPDefinition));
+    }
+
     [Fact]
     public void An_event_hurries_the_guest_who_is_awaited()
     {
