@@ -21,7 +21,7 @@ public sealed class TutorialContentTests : IDisposable
             step.Bind(static (_, _, _) => { });
             Assert.True(NotificationListener.Knows(step.waitsFor)
                 && NotificationListener.Knows(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
-            foreach (var text in step.does.Concat(step.after)) ScriptedCall.Read(text);
+            foreach (var text in step.does.Concat(step.after).Concat(step.page?.Answers ?? [])) ScriptedCall.Read(text);
         }
     }
 

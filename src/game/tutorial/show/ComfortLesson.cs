@@ -40,6 +40,7 @@ sealed class ComfortLesson : Component
 
     /// <summary>What is to be touched.</summary>
     public static IEnumerable<Mark> Marks => !IsOn ? []
-        : Popup is null ? Spots.Where(static spot => spot.Arrow.IsAlive()).Select(static spot => new Mark(spot.Arrow, Motion: TutorialPointerAnimationType.idle))
+        : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
+            .Select(static arrow => new Mark(arrow, Motion: TutorialPointerAnimationType.idle))
         : IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new Mark(page)] : [];
 }

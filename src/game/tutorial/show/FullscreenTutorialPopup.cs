@@ -112,6 +112,6 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 
     protected override void OnDestroyed() => page?.Destroy();
 
-    public IEnumerable<Mark> Marks => IsAsking ? answers.Select(static answer => new Mark(answer, Motion: TutorialPointerAnimationType.idle))
-        : page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true } ? [new Mark(page, Motion: TutorialPointerAnimationType.idle)] : [];
+    public IEnumerable<Mark> Marks => (IsAsking ? answers : page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true }
+        ? [page] : Array.Empty<Element>()).Select(static touched => new Mark(touched, Motion: TutorialPointerAnimationType.idle));
 }

@@ -222,7 +222,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     void TapMarked()
     {
         var mark = Marks.FirstOrDefault(static mark => mark.CanBeSeen);
-        if (mark == default || mark.Element is TapSheet || mark.Motion == TutorialPointerAnimationType.idle || mark.Element is null && UIController.Current?.isAnyPopupActive() == true) return;
+        if (mark == default || mark.Element is TapSheet || mark.Motion == TutorialPointerAnimationType.idle
+            || mark.Element is null && UIController.Current?.isAnyPopupActive() == true) return;
         if (mark.Element is { } element) UiFocus.Press(element);
         else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }
