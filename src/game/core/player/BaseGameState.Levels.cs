@@ -8,6 +8,9 @@ public abstract partial class BaseGameState
     /// <summary>Beyond it the needed experience would no longer be a number.</summary>
     protected const int HighestLevel = 100_000;
 
+    /// <summary>The same, or the nearest that there is: others may write any number.</summary>
+    public static int KnownLevel(int level) => Math.Clamp(level, 1, HighestLevel);
+
     bool isLevellingUp;
 
     /// <summary>Each gain of experience, with its <see cref="ExpAddedEventArgs"/>.</summary>

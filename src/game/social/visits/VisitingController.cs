@@ -148,6 +148,7 @@ public sealed partial class VisitingController
             StayHome(problem);
             return;
         }
+        save.Level = BaseGameState.KnownLevel(save.Level);
         if (RunVisiting(save) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
     }
 
