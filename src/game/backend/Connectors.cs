@@ -57,26 +57,38 @@ public static class PublicSaveConnector
     // Anybody can have written it.
     static PublicSaveModel Clean(PublicSaveModel card)
     {
-        card.Name = HospitalNames.Known(card.Name);
+        (card.Name, card.Level) = (HospitalNames.Known(card.Name), BaseGameState.KnownLevel(card.Level));
         return card;
     }
 }
 
+/// <summary>Settings from outside. What a row in shared tables lacks is as the game brings it along.</summary>
 public static class ConfigConnector
 {
+    /// <summary>Null where shared tables have no such row: nobody has made them ready for players.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
-        if (BackendSettings.Current.SharesTables) return CloudTables.Load<ConfigModel>(key);
+        if (BackendSettings.Current.SharesTables) return Laid<ConfigModel>(key, isNeeded: true);
         // Loading waits for a row before all else, and these are here long before the tables.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }
 
     /// <summary>A row of a feature's own kind, as that of the weekly events.</summary>
-    /// <param name="file">In content, for where no back end keeps such rows: each under its key.</param>
+    /// <param name="file">In content, each row under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
-        ? CloudTables.Load<T>(key)
+        ? Laid<T>(key, isNeeded: false)
         : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
+
+    static Task<T?> Laid<T>(string key, bool isNeeded) where T : class => CloudTables.Ask(async tables =>
+    {
+        var row = await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false);
+        if (row is null && isNeeded) return null;
+        var whole = ShippedSettings.Of(key);
+        if (row is not null)
+            foreach (var (name, value) in row) (whole ??= [])[name] = value;
+        return whole is null ? null : tables.FromDocument<T>(whole);
+    });
 }
 
 public static class AnalyticsConnector

@@ -1,11 +1,12 @@
 using Amazon.DynamoDBv2;
+using Amazon.DynamoDBv2.DocumentModel;
 using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Prepares distant tables for players: makes what they lack, and changes nothing that is there.</summary>
+/// <summary>Prepares distant tables for players: makes what they lack, the game's settings among it, and changes nothing that is there.</summary>
 public static class SharedTown
 {
     /// <summary>Seconds between two looks for friends, where each of them is a request to a real service.</summary>
@@ -41,7 +42,8 @@ public static class SharedTown
         }
         foreach (var table in CloudTable.All)
             while (await Describe(client, table.Name) is not { TableStatus.Value: "ACTIVE" }) await Task.Delay(500);
-        if (await MakeVersion(client)) made.Add("the row \"version\"");
+        foreach (var row in ShippedSettings.Rows)
+            if (await Bring(client, row)) made.Add($"the settings \"{row[Key].AsString()}\"");
         return made.Count == 0 ? "Nothing was missing." : $"Made: {string.Join(", ", made)}.";
     }
 
@@ -51,12 +53,26 @@ public static class SharedTown
         catch (ResourceNotFoundException) { return null; }
     }
 
-    static async Task<bool> MakeVersion(AmazonDynamoDBClient client)
+    const string Key = nameof(ConfigModel.Key);
+
+    /// <summary>Writes what the town's row lacks, all of it where there is none.</summary>
+    static async Task<bool> Bring(AmazonDynamoDBClient client, Document row)
     {
-        var key = new Dictionary<string, AttributeValue> { [nameof(ConfigModel.Key)] = new("version") };
-        if ((await client.GetItemAsync("Configs", key)).Item is { Count: > 0 }) return false;
-        key[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = new() { N = $"{BetweenLooks}" };
-        await client.PutItemAsync("Configs", key);
+        if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = BetweenLooks;
+        var key = new Dictionary<string, AttributeValue> { [Key] = new(row[Key].AsString()) };
+        var there = (await client.GetItemAsync("Configs", key)).Item ?? [];
+        var missing = row.ToAttributeMap().Where(setting => !there.ContainsKey(setting.Key)).ToArray();
+        if (missing.Length == 0) return false;
+        var settings = missing.Where(static setting => setting.Key != Key).ToArray();
+        await client.UpdateItemAsync(new UpdateItemRequest
+        {
+            TableName = "Configs",
+            Key = key,
+            // Somebody may set one at this very moment.
+            UpdateExpression = "SET " + string.Join(", ", settings.Select(static (_, i) => $"#{i} = if_not_exists(#{i}, :{i})")),
+            ExpressionAttributeNames = settings.Select(static (setting, i) => (Name: $"#{i}", setting.Key)).ToDictionary(),
+            ExpressionAttributeValues = settings.Select(static (setting, i) => (Name: $":{i}", setting.Value)).ToDictionary(),
+        });
         return true;
     }
 

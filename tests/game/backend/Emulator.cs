@@ -91,9 +91,15 @@ public sealed class Emulator : IDisposable
         using var made = await Web.SendAsync(request);
         Pool = JsonDocument.Parse(await made.Content.ReadAsStringAsync()).RootElement.GetProperty("IdentityPoolId").GetString()!;
 
+        await Found();
+    }
+
+    /// <summary>Makes a town there, as its maker does.</summary>
+    public async Task<string> Found()
+    {
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),
             new AmazonDynamoDBConfig { ServiceURL = Address, AuthenticationRegion = Pool.Split(':')[0] });
-        await SharedTown.Found(client);
+        return await SharedTown.Found(client);
     }
 
     public void Dispose()

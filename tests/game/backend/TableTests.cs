@@ -1,12 +1,15 @@
 using System.Collections;
 using System.Net;
 using System.Text.Json;
+using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
+using Wendmoor.Events;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
+using Wendmoor.TownEvents;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
@@ -251,6 +254,36 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         var answered = UserConnector.LoadAsync("me");
         engine.Step();
         Assert.True(answered.IsCompletedSuccessfully);
+    }
+
+    [EmulatorFact]
+    public void A_town_has_the_games_own_settings_and_keeps_what_its_maker_has_set()
+    {
+        string[] Settings(BackendSettings? settings)
+        {
+            using var engine = new Engine();
+            if (settings is not null) BackendSettings.Current = settings;
+            CognitoEntry.AuthCognito();
+            engine.Step();
+            object?[] rows = [Answer(ConfigConnector.LoadAsync("version")), Answer(ConfigConnector.LoadAsync<GlobalEventsConfigModel>("townEvents",
+                "services/town-events.json")), Answer(ConfigConnector.LoadAsync<StandardEventsConfigModel>("specialDays", "services/special-days.json"))];
+            return [.. rows.Select(static row => JsonSerializer.Serialize(row, Content.Strict))];
+        }
+        var own = Settings(null);
+        own[0] = own[0].Replace("\"SocialFriendsPoolinSeconds\":10,", "\"SocialFriendsPoolinSeconds\":60,", StringComparison.Ordinal);
+        TryAll(Cloud, ("only the newest game knows all settings", "", async tables =>
+        {
+            foreach (var key in (string[])["version", "townEvents", "specialDays"]) await tables.DeleteAsync<OlderRow>(key);
+            await tables.SaveAsync(new OlderRow { Key = "version", Value = "7" });
+            return "";
+        }
+        ));
+        own[0] = own[0].Replace("\"Value\":null", "\"Value\":\"7\"", StringComparison.Ordinal);
+        Assert.Equal(own[1..], Settings(Cloud)[1..]);
+        var made = emulator.Found().GetAwaiter().GetResult();
+        Assert.Equal("Made: the settings \"version\", the settings \"townEvents\", the settings \"specialDays\".", made);
+        Assert.Equal(own, Settings(Cloud));
+        Assert.Equal("Nothing was missing.", emulator.Found().GetAwaiter().GetResult());
     }
 
     [EmulatorFact]

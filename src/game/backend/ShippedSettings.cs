@@ -1,0 +1,19 @@
+using System.Text.Json.Nodes;
+using Amazon.DynamoDBv2.DocumentModel;
+
+namespace Wendmoor.Backend;
+
+/// <summary>The settings that the game brings along, as rows of the table "Configs".</summary>
+static class ShippedSettings
+{
+    public static IEnumerable<Document> Rows =>
+    [
+        .. Content.Read<JsonArray>("services/configs.json").Select(Row),
+        .. Content.Read<JsonObject>("services/town-events.json").Select(static named => Row(named.Value)),
+        .. Content.Read<JsonObject>("services/special-days.json").Select(static named => Row(named.Value)),
+    ];
+
+    public static Document? Of(string key) => Rows.FirstOrDefault(row => row[nameof(ConfigModel.Key)].AsString() == key);
+
+    static Document Row(JsonNode? row) => Document.FromJson(row!.ToJsonString());
+}
