@@ -155,16 +155,16 @@ public sealed class GlobalEventController
 
     // The tables ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Tells the player's score when it has changed, and asks for the places that are still open.</summary>
+    /// <summary>Tells the player's score when it has changed and is stored, and asks for the places that are still open.</summary>
     async Task SpeakWithTables()
     {
         if (CognitoEntry.SaveID is null || !IsReady) return;
         isAsking = true;
         try
         {
-            if (currentGlobalEvent is { personalProgress: > 0 } own && (own.id, own.personalProgress) is var news && news != sent)
+            if (currentGlobalEvent is { } own && (own.id, Score: Record.HeldShare(own.id)) is { Score: > 0 } news && news != sent)
             {
-                await GlobalEventAPI.SynchronizeContribution(own.id, own.personalProgress);
+                await GlobalEventAPI.SynchronizeContribution(news.id, news.Score);
                 sent = news;
                 Log.Info("Success synchronize contribution data");
             }
@@ -191,13 +191,14 @@ public sealed class GlobalEventController
     }
 
     /// <summary>
-    /// How an event has ended, the best first. Null while that isn't certain: the player's own last score must have arrived, and the neighbours
-    /// have played to the end.
+    /// How an event has ended, the best first. Null while that isn't certain: the player's own last score must be stored and have arrived, and the
+    /// neighbours have played to the end.
     /// </summary>
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
         if (!TownSpirit.HavePlayed(eventID)) return null;
         var own = Record.Ended.FirstOrDefault(one => one.id == eventID)?.personalProgress ?? 0;
+        if (Record.HeldShare(eventID) < own) return null;
         if (own > 0) await GlobalEventAPI.SynchronizeContribution(eventID, own);
         return await GlobalEventAPI.GetTopContributorsForPreviousEvent(eventID, own);
     }

@@ -10,7 +10,7 @@ public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 public sealed class GlobalEventSynchronizer
 {
     const string None = "FINISHED";
-    const int MostEnded = 10;
+    const int MostEnded = 10, FirstEnded = 5;
 
     static readonly PerRun<GlobalEventSynchronizer> current = new(static () => new());
 
@@ -18,6 +18,11 @@ public sealed class GlobalEventSynchronizer
 
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> ended = [];
+
+    // What the player had done for each event when the record was last stored.
+    Dictionary<string, int> held = [];
+
+    GlobalEventSynchronizer() => SaveSynchronizer.Instance.Secured += record => Hold(record.GlobalEvent);
 
     public GlobalEvent? GlobalEvent { get; private set; }
 
@@ -38,6 +43,16 @@ public sealed class GlobalEventSynchronizer
 
     /// <summary>All events in which the player still has a share.</summary>
     public IEnumerable<string> Ids => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
+
+    /// <summary>So much of the player's share is in the record that others meet too: what they read elsewhere can't be lost by a kill any more.</summary>
+    public int HeldShare(string eventID) => held.GetValueOrDefault(eventID);
+
+    void Hold(string? text)
+    {
+        var parts = (text ?? "").Split('!');
+        held = parts.Take(1).Concat(parts.Skip(FirstEnded)).Select(TownEvents.GlobalEvent.LoadFromString).OfType<GlobalEvent>().DistinctBy(static one => one.id)
+            .ToDictionary(static one => one.id, static one => one.personalProgress);
+    }
 
     // What changes --------------------------------------------------------------------------------------------------------
 
@@ -101,6 +116,7 @@ public sealed class GlobalEventSynchronizer
         pastGlobalEventRewardPackages.Clear();
         ended.Clear();
         (GlobalEvent, LastCollected, LastContributionMargin, HasSeenEvent) = (null, true, 0, false);
+        Hold(text);
         if (string.IsNullOrEmpty(text)) return;
         var parts = text.Split('!');
         GlobalEvent = Read(parts[0]);
@@ -111,7 +127,7 @@ public sealed class GlobalEventSynchronizer
         LastCollected = !bool.TryParse(parts.ElementAtOrDefault(2), out var collected) || collected;
         LastContributionMargin = SaveText.Read(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;
         HasSeenEvent = bool.TryParse(parts.ElementAtOrDefault(4), out var seen) && seen;
-        ended.AddRange(parts.Skip(5).Select(Read).OfType<GlobalEvent>());
+        ended.AddRange(parts.Skip(FirstEnded).Select(Read).OfType<GlobalEvent>());
     }
 
     static GlobalEvent? Read(string entry)

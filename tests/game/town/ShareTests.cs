@@ -145,6 +145,7 @@ public sealed class ShareTests : IDisposable
     {
         Give(Syrup, 400);
         town.Contribute(400, Share.id);
+        Record.LoadFromString(Record.SaveToString());
         calendar.Now = calendar.Now.AddDays(7);
         Play(2);
         Assert.Equal(0, town.Contribute(1, Record.Ended[0].id));
