@@ -68,6 +68,18 @@ public sealed class OrderTests
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.Split(level).Others));
     }
 
+    /// <summary>A host's record is written by whoever likes to.</summary>
+    [Theory]
+    [InlineData("0!0!2!2000000000!2000000000!True!False!!False", 9, 10)]
+    [InlineData("0!0!2!-5!7!True!False!!False", 0, 7)]
+    [InlineData("0!0!-2!50!50!True!False!!False", 0, 0)]
+    [InlineData("999!0!2!50!50!True!False!!False", 0, 0)]
+    public void No_box_pays_more_than_an_outbreak_gives_for_its_medicine(string text, int coins, int experience)
+    {
+        using var played = new PlayedEngine();
+        Assert.Equal((coins, experience), Package.Read(text) is { } box ? (box.CoinsReward, box.ExpReward) : default);
+    }
+
     [Fact]
     public void A_box_that_a_visitor_has_packed_opens_again_only_for_a_new_plea()
     {

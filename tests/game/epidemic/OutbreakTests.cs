@@ -8,8 +8,8 @@ namespace Wendmoor.Tests.Epidemics;
 public sealed class OutbreakTests : IDisposable
 {
     // Two boxes of elixirs and one of syrup, as a hospital of level 19 has them.
-    static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!57!60!False!False!!False",
-        "2!1!3!40!41!False!False!!False", "12!2!1!80!81!False!False!!False"];
+    static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
+        "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
 
@@ -107,7 +107,7 @@ public sealed class OutbreakTests : IDisposable
         Assert.True(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
         Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
         Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[2]));
-        Assert.Equal((coins + 57, 0), (Player.GetCoinAmount(), Player.GetCureCount(new(MedicineType.BaseElixir, 0))));
+        Assert.Equal((coins + 9, 0), (Player.GetCoinAmount(), Player.GetCureCount(new(MedicineType.BaseElixir, 0))));
         Pass(5);
         Assert.All(records, record => Assert.Equal(record.CoinAmount > coins, record.EpidemyData![7].Contains("True")));
         Begin([.. order[..7], .. order[7..].Select(static box => box.Replace("False!False!!", "False!True!!"))]);
@@ -196,7 +196,7 @@ public sealed class OutbreakTests : IDisposable
             Until(static () => Centre.Help.SaveToStringList().Count == 0);
             Assert.Equal("bert", LastHelpersSynchronizer.Instance.SaveToString().First());
             Assert.False(Centre.Help.HasAnyHelpRequest);
-            Assert.Equal(coins + 80, Player.GetCoinAmount());
+            Assert.Equal(coins + 23, Player.GetCoinAmount());
         });
     }
 

@@ -50,11 +50,24 @@ public sealed class EpidemyPackageGenerator(Chance dice)
         {
             var amount = CalculateAmountOfMedicine(playerLevel, medicine.maxPrice);
             if (amount == 0) Log.Warning($"Amount of medicine was not correctly calculated: an outbreak asks for no {medicine.reference}.");
-            var worth = (int)(amount * medicine.maxPrice * 1.1f);
-            var coins = (int)(worth / dice.Between(1.95f, 2.05f));
+            var worth = Worth(medicine, amount);
+            var coins = (int)(worth / dice.Between(LeastShare, MostShare));
             for (var i = 0; i < each; i++) packages.Add(new(AllMedicines.GetMedicineIndex(medicine), packages.Count, amount, coins, worth - coins));
         }
         return packages;
+    }
+
+    // About half of what a box is worth is paid in coins, the rest in experience.
+    const float LeastShare = 1.95f, MostShare = 2.05f;
+
+    static int Worth(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
+
+    /// <summary>What a box pays is never more than an outbreak gives for so many units, whoever has written it down.</summary>
+    /// <param name="medicine">Null for one that this game doesn't know, for which nobody pays.</param>
+    public static (int Coins, int Exp) Limit(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
+    {
+        var worth = medicine is null || amount < 1 ? 0 : Worth(medicine, amount);
+        return (Math.Clamp(coins, 0, (int)(worth / LeastShare)), Math.Clamp(exp, 0, worth - (int)(worth / MostShare)));
     }
 
     public static int CalculateAmountOfMedicine(int playerLevel, int maxPrice)

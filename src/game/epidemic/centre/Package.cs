@@ -8,13 +8,16 @@ namespace Wendmoor.Epidemics;
 /// <param name="coinsReward">For whoever packs it.</param>
 public sealed class Package(int medicineIndex, int packageID, int amount, int coinsReward, int expReward)
 {
+    // On a visit somebody else has written the record that it comes from.
+    readonly (int Coins, int Exp) reward = EpidemyPackageGenerator.Limit(AllMedicines.At(medicineIndex), amount, coinsReward, expReward);
+
     const char Fields = '!';
 
     public int MedicineIndex { get; } = medicineIndex;
     public int PackageID { get; } = packageID;
     public int Amount { get; } = Math.Max(amount, 0);
-    public int CoinsReward { get; } = Math.Max(coinsReward, 0);
-    public int ExpReward { get; } = Math.Max(expReward, 0);
+    public int CoinsReward => reward.Coins;
+    public int ExpReward => reward.Exp;
 
     /// <summary>Null for one that this game doesn't know.</summary>
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);

@@ -16,10 +16,14 @@ public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(o
 
         public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
 
-        public static Sent? Read(string text) =>
-            text.Split('!') is [var host, var place, var medicine, var amount, var coins, var exp, .. var more] && MedicineRef.Parse(medicine) is { } what
-            && SaveText.Read(amount, out int units) && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points)
-            ? new(host, place, what, units, money, points, more is [var asked] && SaveText.Read(asked, out long time) ? time : null) : null;
+        public static Sent? Read(string text)
+        {
+            if (text.Split('!') is not [var host, var place, var medicine, var amount, var coins, var exp, .. var more]
+                || MedicineRef.Parse(medicine) is not { } what || !SaveText.Read(amount, out int units)
+                || !SaveText.Read(coins, out int money) || !SaveText.Read(exp, out int points)) return null;
+            (money, points) = EpidemyPackageGenerator.Limit(GameData.Current.Medicines.Find(what), units, money, points);
+            return new(host, place, what, units, money, points, more is [var asked] && SaveText.Read(asked, out long time) ? time : null);
+        }
 
         public override void End(bool isHelped)
         {
