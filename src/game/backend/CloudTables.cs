@@ -180,6 +180,27 @@ public sealed class CloudTables
     static async Task<List<T>> All<T>(DynamoDBContext tables, string key) where T : class =>
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
+    /// <summary>
+    /// Some rows with this first key, the first in the order of the second. No more pages are read than these need: others may have written any
+    /// number of rows.
+    /// </summary>
+    /// <param name="isGood">Runs beside the game. What it refuses costs nobody else their place.</param>
+    public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !CanExist(key) ? Task.FromResult<List<T>>([])
+        : Ask(async tables =>
+    {
+        var (rows, search) = (new List<T>(), tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = Has<T>(tables, key) }));
+        while (rows.Count < count && !search.IsDone)
+            rows.AddRange(Readable<T>(tables, await search.GetNextSetAsync().ConfigureAwait(false)).Where(isGood));
+        return rows;
+    });
+
+    static Expression Has<T>(DynamoDBContext tables, string key) where T : class => new()
+    {
+        ExpressionStatement = "#key = :key",
+        ExpressionAttributeNames = { ["#key"] = tables.GetTargetTable<T>().HashKeys[0] },
+        ExpressionAttributeValues = { [":key"] = key },
+    };
+
     /// <summary>The first page of any other search.</summary>
     public static Task<List<T>> Find<T>(QueryOperationConfig search) where T : class => Ask(tables => Find<T>(tables, search));
 
@@ -239,12 +260,7 @@ public sealed class CloudTables
             IndexName = index,
             BackwardSearch = true,
             Limit = count,
-            KeyExpression = new Expression
-            {
-                ExpressionStatement = "#key = :key",
-                ExpressionAttributeNames = { ["#key"] = tables.GetTargetTable<T>().HashKeys[0] },
-                ExpressionAttributeValues = { [":key"] = key },
-            },
+            KeyExpression = Has<T>(tables, key),
         }));
 
     public static Task Delete<T>(string key, string rangeKey) where T : class => Change(tables => tables.DeleteAsync<T>(key, rangeKey));

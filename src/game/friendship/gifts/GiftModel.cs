@@ -30,6 +30,13 @@ public static class GiftConnector
     /// <summary>Everything in somebody's mailbox, the oldest first.</summary>
     public static Task<List<GiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<GiftModel>(saveID);
 
+    /// <summary>Far more than friends can have sent.</summary>
+    public const int Most = 100;
+
+    /// <summary>The oldest of them, which is everything unless somebody has filled the mailbox by other means.</summary>
+    public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most) =>
+        CloudTables.First<GiftModel>(saveID, count, static row => row.ID.Length <= Receipts.LongestName);
+
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 
     /// <summary>Both at once.</summary>

@@ -17,7 +17,7 @@ public sealed class GiftsAPI
     /// <summary>Into a mailbox that is full it doesn't fit any more, and nobody is told.</summary>
     public static async Task SendGift(string targetID)
     {
-        if ((await GiftConnector.QueryAndGetRemainingAsync(targetID)).Count < MaxGifts)
+        if ((await GiftConnector.FirstAsync(targetID, MaxGifts)).Count < MaxGifts)
             await GiftConnector.SaveAsync(GiftModel.Of(Me, targetID, ServerTime.getTime(), isThankYouGift: false));
         NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(targetID));
     }
@@ -26,8 +26,7 @@ public sealed class GiftsAPI
     public async Task FetchGifts()
     {
         var stay = Stay.AtHome;
-        var rows = await GiftConnector.QueryAndGetRemainingAsync(Me);
-        rows.RemoveAll(static row => row.ID.Length > Receipts.LongestName);
+        var rows = await GiftConnector.FirstAsync(Me);
         // Another hospital of the player's has a mailbox of its own.
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);
@@ -43,10 +42,14 @@ public sealed class GiftsAPI
     /// <summary>Offers opened ones no more. A look into the mailbox may have brought the same presents anew while they were opened.</summary>
     public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
-    /// <summary>Takes opened ones out of the table, when this device is sure to remember them.</summary>
-    public static async Task DeleteGifts(IReadOnlyCollection<GiftModel> opened)
+    /// <summary>Takes opened ones out of the table, when this device is sure to remember them. What never had room in the mailbox goes with them.</summary>
+    public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {
-        if (opened.Count > 0 && await SaveSynchronizer.Instance.SaveFirst()) await GiftConnector.DeleteAsync(opened);
+        if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
+        var (whose, rows) = (opened[0].TargetSaveID, opened);
+        await GiftConnector.DeleteAsync(rows);
+        while (rows.Count >= GiftConnector.Most && (rows = await GiftConnector.FirstAsync(whose)).Count >= GiftConnector.Most)
+            await GiftConnector.DeleteAsync(rows);
     }
 
     /// <summary>Who has sent them, as far as it is known. Two presents come from two givers.</summary>
