@@ -89,9 +89,14 @@ public sealed class CloudTables
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
+    // Others may have written the keys that are asked for, and the tables refuse a whole request for one that no row can have. So whatever reads rows
+    // by their keys leaves such ones out.
+    static bool CanExist(string? key, string? rangeKey = null) => TableInfo.CanBeKey(key, rangeKey);
+
     /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy was set aside.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
+        if (!CanExist(key)) return null;
         try { return await Ask<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false)); }
         catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
         {
@@ -171,11 +176,11 @@ public sealed class CloudTables
 
     // Tables whose rows have two keys -------------------------------------------------------------------------------------
 
-    public static Task<T?> Load<T>(string key, string rangeKey) where T : class =>
-        Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
+    public static Task<T?> Load<T>(string key, string rangeKey) where T : class => !CanExist(key, rangeKey ?? "") ? Task.FromResult<T?>(null)
+        : Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
     /// <summary>All rows with this first key, in the order of the second.</summary>
-    public static Task<List<T>> Query<T>(string key) where T : class => Ask(tables => All<T>(tables, key));
+    public static Task<List<T>> Query<T>(string key) where T : class => QueryAll<T>([key]);
 
     static async Task<List<T>> All<T>(DynamoDBContext tables, string key) where T : class =>
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
@@ -247,7 +252,7 @@ public sealed class CloudTables
     public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
     {
         var rows = new List<T>();
-        foreach (var key in keys) rows.AddRange(await All<T>(tables, key).ConfigureAwait(false));
+        foreach (var key in keys.Where(static key => CanExist(key))) rows.AddRange(await All<T>(tables, key).ConfigureAwait(false));
         return rows;
     });
 
@@ -342,14 +347,22 @@ public sealed class CloudTables
         return true;
     });
 
-    /// <param name="keys">Distinct and not empty.</param>
-    public static Task<List<T>> LoadAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
+    /// <summary>Those that exist, in any order.</summary>
+    public static Task<List<T>> LoadAll<T>(IEnumerable<string> keys) where T : class => LoadAll<T>(keys.Select(static key => (key, (string?)null)));
+
+    /// <inheritdoc cref="LoadAll{T}(IEnumerable{string})"/>
+    public static Task<List<T>> LoadAll<T>(IEnumerable<(string Key, string? RangeKey)> keys) where T : class
     {
-        var batch = tables.GetTargetTable<T>().CreateBatchGet();
-        foreach (var key in keys) batch.AddKey(key);
-        await batch.ExecuteAsync().ConfigureAwait(false);
-        return Readable<T>(tables, batch.Results);
-    });
+        var wanted = keys.Distinct().Where(static key => CanExist(key.Key, key.RangeKey)).ToArray();
+        return Ask(async tables =>
+        {
+            var batch = tables.GetTargetTable<T>().CreateBatchGet();
+            foreach (var (key, range) in wanted)
+                if (range is null) batch.AddKey(key); else batch.AddKey(key, range);
+            if (wanted.Length > 0) await batch.ExecuteAsync().ConfigureAwait(false);
+            return Readable<T>(tables, batch.Results ?? []);
+        });
+    }
 
     /// <summary>An emulator takes any keys; the cloud wants those of the player's identity.</summary>
     static RemoteTables CloudClient(BackendSettings settings, Func<Task<string>> identity) => new(

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Text;
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
@@ -75,6 +76,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
                 : Conditions.Parse(request.KeyConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             var filter = Conditions.Parse(request.FilterExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             var hash = keys.Single(key => key.Name == table.Hash && key.Sign == "=").Wanted!.S;
+            if (!TableInfo.CanBeKey(hash)) throw Invalid("One or more parameter values were invalid: no item can have such a key");
             if (request.IndexName is not null && request.IndexName != table.Index)
                 throw Invalid("The table does not have the specified index: " + request.IndexName);
 
@@ -174,14 +176,15 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     static object[] Key(TableInfo table, Item key)
     {
-        return [table.Name, Part(table.Hash, 'S'), table.Range is null ? "" : Part(table.Range, table.RangeType)];
+        return [table.Name, Part(table.Hash, 'S', TableInfo.LongestHash), table.Range is null ? "" : Part(table.Range, table.RangeType, TableInfo.LongestRange)];
 
-        object Part(string name, char type) => (key.GetValueOrDefault(name), type) switch
+        object Part(string name, char type, int bytes) => (key.GetValueOrDefault(name), type) switch
         {
             (null, _) => throw Invalid("Missing the key " + name),
             ({ N: { } number }, 'N') => long.Parse(number, CultureInfo.InvariantCulture),
             ({ S: "" }, 'S') => throw Invalid("The AttributeValue for a key attribute cannot contain an empty string value. Key: " + name),
-            ({ S: { } text }, 'S') => text,
+            ({ S: { } text }, 'S') => Encoding.UTF8.GetByteCount(text) <= bytes ? text
+                : throw Invalid($"One or more parameter values were invalid: Size of {name} has exceeded the maximum size limit of {bytes} bytes"),
             _ => throw Invalid("Type mismatch for key " + name),
         };
     }

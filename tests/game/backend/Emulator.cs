@@ -24,7 +24,7 @@ public sealed class Emulator : IDisposable
         .SelectMany(static folder => new[] { Path.Combine(folder, "dynalite"), Path.Combine(folder, "moto_server") })
         .FirstOrDefault(static file => File.Exists(file) && Runs(file));
 
-    static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
+    public static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
 
     // It may be there and lack what it needs.
     static bool Runs(string file)

@@ -142,6 +142,23 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }),
     ];
 
+    /// <summary>Not every emulator minds.</summary>
+    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do) ImpossibleKeys =
+        ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
+        {
+            await tables.SaveAsync(new PublicSaveModel { SaveID = "good" });
+            async Task<string> Ask(params string[] keys)
+            {
+                var get = tables.CreateBatchGet<PublicSaveModel>();
+                foreach (var key in keys) get.AddKey(key);
+                try { await get.ExecuteAsync(); }
+                catch (AmazonDynamoDBException) { return "refused"; }
+                return get.Results.Count == 1 ? "found" : "?";
+            }
+            return $"{await Ask("good", "")} {await Ask("good", new('x', 2049))} {await Ask("good", new('x', 2048))}";
+        }
+    );
+
     /// <summary>One deletes what the other buys, and the table decides who was first.</summary>
     static void TryConditions(BackendSettings? settings)
     {
@@ -166,6 +183,46 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 
     [EmulatorFact]
     public void Nor_in_the_cloud() => TryConditions(Cloud);
+
+    /// <summary>Strangers have written keys that no row can have wherever others meet them, beside rows that are as they should be.</summary>
+    static void TryHostileRows(BackendSettings? settings)
+    {
+        using var engine = new Engine();
+        if (settings is not null) BackendSettings.Current = settings;
+        CognitoEntry.AuthCognito();
+        engine.Step();
+        (CognitoEntry.SaveID, new SceneObject("Player").Add<GameState>().hospitalLevel) = ($"me {settings is null}", 12);
+        var (me, medicine) = (CognitoEntry.SaveID, new MedicineRef(MedicineType.Syrop, 1));
+        PharmacyOrderAdvertised Offer(string seller, string id, string? buyer = null) => new()
+        { UserID = seller, ID = id, UUID = $"{seller} {id}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
+        string?[] impossible = ["", null, new('x', 3000)];
+
+        Answer(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Anna", Level = int.MaxValue }));
+        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("anna", "1")));
+        foreach (var (key, i) in impossible.Select(static (key, i) => (key, i)))
+            Answer(CloudTables.Save(new PromotionData { UUID = $"{i}", UserID = key!, OrderID = "1" }));
+        Answer(CloudTables.Save(new PromotionData { UUID = "9", UserID = "bert", OrderID = new('x', 1500) }));
+        Assert.Contains(Answer(GlobalOffersUseCase.GetOffers()), static offer => offer.UserID == "anna");
+
+        foreach (var (buyer, i) in impossible.Append("anna").Select(static (key, i) => (key, i)))
+        {
+            Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer(me, $"{i}", buyer ?? "")));
+            Answer(CloudTables.Save(new Plantations.HelpRequest { UserID = me, PlaceID = $"({i},0)", ByWhom = buyer, helped = true }));
+            Answer(CloudTables.Save(new Friendship.GiftModel { TargetSaveID = me, ID = $"{i}", SaveID = buyer }));
+        }
+        var sold = Answer(PharmacyManager.RefreshUserOrders(me)).All.ToList();
+        Assert.Equal((4, "Anna"), (sold.Count, sold.Single(static offer => offer.buyerSaveID == "anna").buyerUser?.Name));
+        var helped = Answer(Social.Pleas<Plantations.HelpRequest>.Of(me));
+        Assert.Equal((4, "Anna"), (helped.Count, helped.Single(static plea => plea.ByWhom == "anna").user?.Name));
+        var givers = Answer(Friendship.GiftsAPI.GetGivers(Answer(Friendship.GiftConnector.FirstAsync(me))));
+        Assert.Equal(("Anna", 100_000), (givers[^1].Name, givers[^1].Level));
+    }
+
+    [Fact]
+    public void Keys_that_no_row_can_have_cost_only_themselves() => TryHostileRows(null);
+
+    [EmulatorFact]
+    public void And_in_the_cloud_too() => TryHostileRows(Cloud);
 
     [Theory]
     [InlineData(2, "c b")]
@@ -234,27 +291,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     };
 
     [Fact]
-    public void The_players_own_tables_answer_as_the_cloud_does() => TryAll(null, Cases);
+    public void The_players_own_tables_answer_as_the_cloud_does() => TryAll(null, [.. Cases, ImpossibleKeys]);
 
     [EmulatorFact]
-    public void The_clouds_tables_answer_so_too() => TryAll(Cloud, Cases);
-
-    [EmulatorFact]
-    public void The_cloud_refuses_a_player_without_identity_until_there_is_one()
-    {
-        using var engine = new Engine();
-        BackendSettings.Current = Cloud;
-        OutsideServices.Current.Identity.State = ServiceState.Failing;
-        CognitoEntry.AuthCognito();
-        var refused = UserConnector.LoadAsync("me");
-        engine.Step();
-        Assert.True(refused.IsFaulted);
-        OutsideServices.Current.Identity.State = ServiceState.Online;
-        CognitoEntry.AuthCognito();
-        var answered = UserConnector.LoadAsync("me");
-        engine.Step();
-        Assert.True(answered.IsCompletedSuccessfully);
-    }
+    public void The_clouds_tables_answer_so_too() => TryAll(Cloud, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
 
     [EmulatorFact]
     public void A_town_has_the_games_own_settings_and_keeps_what_its_maker_has_set()
@@ -284,6 +324,23 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.Equal("Made: the settings \"version\", the settings \"townEvents\", the settings \"specialDays\".", made);
         Assert.Equal(own, Settings(Cloud));
         Assert.Equal("Nothing was missing.", emulator.Found().GetAwaiter().GetResult());
+    }
+
+    [EmulatorFact]
+    public void The_cloud_refuses_a_player_without_identity_until_there_is_one()
+    {
+        using var engine = new Engine();
+        BackendSettings.Current = Cloud;
+        OutsideServices.Current.Identity.State = ServiceState.Failing;
+        CognitoEntry.AuthCognito();
+        var refused = UserConnector.LoadAsync("me");
+        engine.Step();
+        Assert.True(refused.IsFaulted);
+        OutsideServices.Current.Identity.State = ServiceState.Online;
+        CognitoEntry.AuthCognito();
+        var answered = UserConnector.LoadAsync("me");
+        engine.Step();
+        Assert.True(answered.IsCompletedSuccessfully);
     }
 
     [EmulatorFact]

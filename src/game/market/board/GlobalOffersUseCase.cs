@@ -1,4 +1,5 @@
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Market;
 
@@ -40,13 +41,13 @@ public static class GlobalOffersUseCase
         }
     }
 
-    /// <summary>Takes one of each seller, and none of the player's own.</summary>
+    /// <summary>Takes one of each seller, and none of the player's own. Anybody may have written them: one that can lead nowhere takes no place.</summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
     {
         foreach (var promo in newPromos)
         {
             if (promos.Count >= wanted) return;
-            if (promo.UserID != userID && !promos.Exists(known => known.UserID == promo.UserID)) promos.Add(promo);
+            if (promo.UserID != userID && TableInfo.CanBeKey(promo.UserID, promo.OrderID ?? "") && !promos.Exists(known => known.UserID == promo.UserID)) promos.Add(promo);
         }
     }
 }

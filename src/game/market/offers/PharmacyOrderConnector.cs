@@ -39,14 +39,8 @@ public static class PharmacyOrderConnector
     public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
 
     /// <summary>Those that are still there, in any order.</summary>
-    public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IReadOnlyCollection<(string UserID, string ID)> keys) =>
-        Known(CloudTables.Ask(async tables =>
-    {
-        var batch = tables.GetTargetTable<PharmacyOrderAdvertised>().CreateBatchGet();
-        foreach (var (user, id) in keys) batch.AddKey(user, id);
-        await batch.ExecuteAsync().ConfigureAwait(false);
-        return CloudTables.Readable<PharmacyOrderAdvertised>(tables, batch.Results);
-    }));
+    public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IEnumerable<(string UserID, string ID)> keys) =>
+        Known(CloudTables.LoadAll<PharmacyOrderAdvertised>(keys.Select(static key => (key.UserID, (string?)(key.ID ?? "")))));
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
 
