@@ -124,6 +124,8 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("9#False#CurePatientHospitalRoomObjective!2!2!6!Coin^57^False!RandomBloodType!Ap?DiagnosePatientObjective!0!0!4!Diamonds^1^True!SingleMachine!Bone##True", null)]
     [InlineData("12#True#SingObjective!0!0!1!Coin^40^False?LevelUpObjective!9!7!1!Coin^-40^False#Singing@3!^^?LevelUp@-1!#perhaps",
         "12#True#LevelUpObjective!1!1!1!Coin^0^False#LevelUp@0!^^#True")]
+    [InlineData("30#True#RenovateSpecialObjective!0!0!1!Coin^40^False!EPIDEMY_AREA?RenovateSpecialObjective!0!0!1!Coin^40^False!TEA_HOUSE##True",
+        "30#True#RenovateSpecialObjective!0!0!1!Coin^40^False!EPIDEMIC_CENTER##True")]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False", "12#True#LevelUpObjective!0!0!1!Coin^40^False##True")]
     public void A_list_is_read_as_it_was_written(string saved, string? mended)
     {

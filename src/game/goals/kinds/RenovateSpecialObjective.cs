@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>Renovate a building outside the walls; as with rooms, young hospitals are done when they begin.</summary>
 sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    const string VipRoom = "VIP_ROOM", Playground = "KIDS_ROOM", EpidemicCentre = "EPIDEMIC_CENTER";
+    const string VipRoom = "VIP_ROOM", Playground = "KIDS_ROOM", EpidemicCentre = "EPIDEMIC_CENTER", OtherNameOfCentre = "EPIDEMY_AREA";
 
     static readonly string[] drawn = [Playground, EpidemicCentre];
 
@@ -22,6 +22,12 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
+    /// <summary>It may have been finished while the goal went by a name that nobody knew.</summary>
+    public override void ValidateGoal()
+    {
+        if (StateOf(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();
+    }
+
     protected override int? Draw()
     {
         if (Array.Find(drawn, static building => StateOf(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
@@ -37,9 +43,10 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override IEnumerable<object?> Own => [RotatableTag];
 
+    /// <summary>Refuses a building that there isn't: nobody could ever renovate it, and the list would stay for good.</summary>
     protected override bool ReadOwn(string[] own)
     {
-        RotatableTag = own.FirstOrDefault() ?? "";
-        return RotatableTag.Length > 0;
+        RotatableTag = own.FirstOrDefault() is not { } name ? "" : name == OtherNameOfCentre ? EpidemicCentre : name;
+        return Enum.GetValues<ExternalRoomType>().Any(building => ExternalRoomInfo.Of(building).roomName == RotatableTag);
     }
 }
