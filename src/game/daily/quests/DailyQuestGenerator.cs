@@ -92,6 +92,8 @@ public sealed class DailyQuestGenerator
         return new DailyTask(type, type switch
         {
             DailyTaskType.UnlockDailyQuests or DailyTaskType.WhatsNext or DailyTaskType.LevelUp or DailyTaskType.UseABooster => 1,
+            // All three share what lies about, at home and elsewhere: one in some hours.
+            DailyTaskType.FindTreasureChests or DailyTaskType.FindTreasureChestsWhenVisiting or DailyTaskType.DoctorWiseTreasure => 1,
             // Only what stands there can be read about.
             DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GoalOf(type, day), rooms.Count),
             DailyTaskType.CompleteAntiEpidemicBoxes => Math.Min(GoalOf(type, day), level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }),

@@ -44,11 +44,15 @@ public sealed partial class Beginner
 
     static float Now => Engine.Current.Clock.Time;
 
-    /// <summary>Two sessions of five minutes a day.</summary>
+    /// <summary>Two sessions of five minutes a day. Also tells what would have counted for daily tasks.</summary>
     static IEnumerable<int> Days(int days)
     {
         const int Session = 5 * 60, Away = 12 * 3600 - Session;
         var plays = PlayVocabulary.Current;
+        var done = new SortedDictionary<DailyTask.DailyTaskType, int>();
+        plays.AddPrint("deeds", _ => [$"    {string.Join(", ", done.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
+        void Note(DailyQuestProgressEventArgs deed) => done[deed.taskType] = done.GetValueOrDefault(deed.taskType) + deed.amount;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += Note;
         for (var half = 0; half < 2 * days; half++)
         {
             for (var second = 0; second < Session; second += SecondsBetweenLooks)
@@ -57,9 +61,14 @@ public sealed partial class Beginner
                 yield return SecondsBetweenLooks * 30;
             }
             if (half % 2 == 1)
+            {
                 foreach (var pause in plays.Do(new PlayLine("print day"))) yield return pause;
+                foreach (var pause in plays.Do(new PlayLine("print deeds"))) yield return pause;
+                done.Clear();
+            }
             foreach (var pause in plays.Do(new PlayLine($"away {Away}"))) yield return pause;
         }
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= Note;
     }
 
     /// <summary>One round through the hospital.</summary>
