@@ -267,9 +267,11 @@ public sealed partial class IAPController
     void Report(StorePayment payment)
     {
         ReportFunnel(isComplete: true);
-        if (Product(payment.Product) is { } product) AnalyticsController.instance.ReportIAPTransaction(IAPResult.PURCHASE, product, payment.Id);
-        if (DevelopGameParameters.Current.TenjinTestBuild) return;
-        TenjinController.ReportIAP(payment.Product);
+        if (Product(payment.Product) is { } product)
+        {
+            AnalyticsController.instance.ReportIAPTransaction(IAPResult.PURCHASE, product, payment.Id);
+            TenjinController.ReportIAP(product);
+        }
         if (Player.GetIAPPurchasesCount() == 1) TenjinController.SendFirstPurchaseEvent();
     }
 

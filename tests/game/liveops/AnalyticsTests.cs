@@ -48,8 +48,10 @@ public sealed class AnalyticsTests
     {
         using var game = new PlayedEngine();
         Reports.ReportFunnel("VIP", 3, "Cured");
-        foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE })
-            Reports.ReportIAPTransaction(result, new StoreProduct("gems_1", "A handful", "2,99 €", 2.99m, "EUR"), "T7");
+        var gems = new StoreProduct("gems_1", "A handful", "2,99 €", 2.99m, "EUR");
+        foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE }) Reports.ReportIAPTransaction(result, gems, "T7");
+        TenjinController.ReportIAP(gems);
+        TenjinController.SendFirstPurchaseEvent();
         foreach (var level in new[] { 1, 10, 12, 15, 110, 111, 115 }) TenjinController.ReportLevelUp(level);
         for (var films = 0; films < 21; films++) game.Player.IncrementAdsWatched();
         static string Text(RecordedEvent sent) => $"{sent.Name}: {string.Join(", ", sent.Parameters.Select(static each => $"{each.Key}={each.Value}"))}";
@@ -57,6 +59,7 @@ public sealed class AnalyticsTests
         [
             "af_funnel: funnelName=VIP, stepNumber=3, stepName=Cured", "af_IAP: Status=CANCEL, localName=gems_1",
             "af_IAP: transID=T7, Status=PURCHASE, localName=A handful, localPrize=2.99",
+            "purchase: product=gems_1, currency=EUR, quantity=1, price=2.99", "FirstPurchase: ",
             "level1: value=0", "level10: value=0", "level15: value=0", "level110: value=0", "ads_watched: value=10", "ads_watched: value=20",
         ], All.Where(static sent => !sent.Parameters.ContainsKey("softCurrency")).Select(Text));
     }

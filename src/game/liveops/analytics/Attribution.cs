@@ -17,13 +17,13 @@ public static class AppsFlyerController
     {
         var parameters = new EventParameters();
         if (result is IAPResult.PURCHASE) parameters["transID"] = transaction;
-        (parameters["Status"], parameters["localName"]) = (result, result is IAPResult.PURCHASE ? product.Title : product.Id);
+        (parameters["Status"], parameters["localName"]) = (result, result is IAPResult.PURCHASE ? Texts.Get(product.Title) : product.Id);
         if (result is IAPResult.PURCHASE) parameters["localPrize"] = product.Amount;
         ReportEvent(nameof(EconomySource.IAP), parameters);
     }
 }
 
-/// <summary>Hears of a few milestones, each with one value.</summary>
+/// <summary>Hears of a few milestones, and of purchases.</summary>
 public static class TenjinController
 {
     /// <summary>Watched films and helped friends are told of by tens.</summary>
@@ -31,9 +31,18 @@ public static class TenjinController
 
     public static void ReportAdsWatched(int adsWatched) => Send("ads_watched", adsWatched);
     public static void ReportHelpsCounter(int helpsCounter) => Send("helps_amount", helpsCounter);
-    public static void ReportIAP(string product) =>
-        OutsideServices.Current.Analytics.Behind.Record("iap", new Dictionary<string, object?> { ["value"] = product });
-    public static void SendFirstPurchaseEvent() => Send("first_purchase", 1);
+
+    /// <summary>Builds for tests buy nothing that counts.</summary>
+    public static void ReportIAP(StoreProduct product)
+    {
+        if (DevelopGameParameters.Current.TenjinTestBuild) return;
+        OutsideServices.Current.Analytics.Behind.Record("purchase", new Dictionary<string, object?>
+        {
+            ["product"] = product.Id, ["currency"] = product.Currency, ["quantity"] = 1, ["price"] = (double)product.Amount,
+        });
+    }
+
+    public static void SendFirstPurchaseEvent() => OutsideServices.Current.Analytics.Behind.Record("FirstPurchase", new Dictionary<string, object?>());
     public static void ReportFBInvite(int level) => Send("invite_fb_friends_on_level", level);
 
     /// <summary>The first ten, then every fifth up to 110.</summary>
