@@ -78,12 +78,15 @@ sealed class Storefront : Feature
 
     static void OpenFromMainScreen(IAPShopSection shelf)
     {
-        var isShort = AnalyticsController.currentIAPFunnel == CurrentIAPFunnel.MissingDiamonds;
-        ShopFront.Open(shelf);
         // Whoever comes because something is missing hasn't tapped a plus.
-        if (isShort) return;
-        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
-        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPPopUp), 0, "OpenIAPPopUp");
+        var (way, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
+            ? (CurrentIAPFunnel.PopUp, AnalyticsFunnel.IAPPopUp, 0)
+            : UIController.Current?.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }
+            ? (CurrentIAPFunnel.MissingResources, AnalyticsFunnel.IAPMissingResources, 1)
+            : (CurrentIAPFunnel.MissingDiamonds, AnalyticsFunnel.IAPMissingDiamonds, 0);
+        ShopFront.Open(shelf);
+        AnalyticsController.currentIAPFunnel = way;
+        AnalyticsController.instance.ReportFunnel(name.ToString(), step, "OpenIAPPopUp");
     }
 
     public override void ReadLast(Arrival arrival)

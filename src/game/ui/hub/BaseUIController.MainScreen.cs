@@ -63,14 +63,18 @@ public abstract partial class BaseUIController
     /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
     public void BuyDiamonds(Action? makeWay = null)
     {
-        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
-        if (ButtonBuyDiamonds is not null) makeWay?.Invoke();
+        if (ButtonBuyDiamonds is not null)
+        {
+            AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
+            makeWay?.Invoke();
+        }
         OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
     }
 
     /// <summary>To be called by the shop when it has closed.</summary>
     public void ShopClosed()
     {
+        AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
         var back = AfterShop;
         AfterShop = null;
         back?.Invoke();

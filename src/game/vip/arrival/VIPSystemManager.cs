@@ -265,7 +265,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         {
             CureVip(1);
             Reward();
-            AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 3, "VipCured");
             NotificationCenter.Instance.VipPatientCured.Invoke(new BaseNotificationEventArgs());
         }
         else NotificationCenter.Instance.VipNotCured.Invoke(new BaseNotificationEventArgs());

@@ -15,7 +15,10 @@ public sealed partial class PatientCardController
     // Curing --------------------------------------------------------------------------------------------------------------
 
     /// <summary>Cures the patient, or offers what is missing for it.</summary>
-    public void CurePatient()
+    public void CurePatient() => CurePatient(afterMissing: false);
+
+    /// <param name="afterMissing">What was missing has just been bought.</param>
+    void CurePatient(bool afterMissing)
     {
         if (bed.Info is not { } who) return;
         if (!bed.CanCure)
@@ -27,6 +30,7 @@ public sealed partial class PatientCardController
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
             .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
+        if (who.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
         isExitBlocked = false;
         Exit();
         for (var i = 0; i < medicines.Length; i++) Fly(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.EachMedicine);
@@ -40,7 +44,7 @@ public sealed partial class PatientCardController
         {
             if (!isUnchanged()) return;
             (who.RequiresDiagnosis, who.IsBeingDiagnosed) = (false, false);
-            CurePatient();
+            CurePatient(afterMissing: true);
         }, onResigned: static () => { });
     }
 
