@@ -92,8 +92,6 @@ public sealed class DailyQuestGenerator
         return new DailyTask(type, type switch
         {
             DailyTaskType.UnlockDailyQuests or DailyTaskType.WhatsNext or DailyTaskType.LevelUp or DailyTaskType.UseABooster => 1,
-            // All three share what lies about, at home and elsewhere: one in some hours.
-            DailyTaskType.FindTreasureChests or DailyTaskType.FindTreasureChestsWhenVisiting or DailyTaskType.DoctorWiseTreasure => 1,
             // Only what stands there can be read about.
             DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GoalOf(type, day), rooms.Count),
             DailyTaskType.CompleteAntiEpidemicBoxes => Math.Min(GoalOf(type, day), level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }),
@@ -101,12 +99,12 @@ public sealed class DailyQuestGenerator
         });
     }
 
-    static int GoalOf(DailyTaskType type, int day) => DailyTaskDataBase.Current.Of(type)?.Difficulty switch
+    static int GoalOf(DailyTaskType type, int day) => DailyTaskDataBase.Current.Of(type) is not { } task ? 1 : Math.Min(task.AtMost, task.Difficulty switch
     {
         DailyTaskDifficulty.Easy => 2 * day + 10,
         DailyTaskDifficulty.Medium => (int)(0.75f * day + 5),
         _ => (int)(day / 2.5f + 1),
-    };
+    });
 
     static string FirstDoctor =>
         GameData.Current.Shop.DrawerItems.Where(static info => info.InfoType == InfoType.Doctor).MinBy(static info => info.unlockLVL)!.Tag;
