@@ -50,7 +50,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             var answer = Manners.AnswerTo(PleaKind.Ward, dice);
             var (seconds, share) = isFirst ? (Manners.firstPlea.Seconds(dice), 1) : (answer.Seconds(dice), answer.share);
             if (named.Count > 0 && !isFirst) seconds = (long)(seconds * Manners.askedByName);
-            var number = (since + seconds) * 1000 + (plea.PatientID + i) % 1000;
+            // Patients who came together have numbers in a row.
+            var number = (since + seconds) * 1_000_000 + (plea.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - plea.GetDonatedAmount(medicine));
             if (amount < 1 || since + seconds > meanwhile.Now || plea.Helpers.Any(cure => cure.ID == number)) continue;
             // Only somebody whose level knows the medicine, and whoever was asked by name first.
