@@ -85,10 +85,6 @@ public sealed partial class AnalyticsController
         ["mastershipLevel"] = mastershipLevel,
     });
 
-    /// <summary>What an old record's work is worth since there is mastery.</summary>
-    public void ReportMastershipInstantAfterUpgrade(string buildingMastered, int mastershipLevel) =>
-        ReportEvent("mastershipAfterUpgrade", new() { ["buildingName"] = buildingMastered, ["mastershipLevel"] = mastershipLevel });
-
     /// <param name="facilityName">"VipWard" or "VipHelipad".</param>
     public void ReportFacilityUpgrade(string facilityName, int gamestateLevel, int masteryLevel, int totalProgress) =>
         ReportEvent(facilityName + "Upgrade", new()

@@ -9,13 +9,13 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        UpgradeHospitalObjectsToMasterable(save.ClinicObjectsData, visitingPurpose);
-        UpgradeHospitalObjectsToMasterable(save.LaboratoryObjectsData, visitingPurpose);
+        UpgradeHospitalObjectsToMasterable(save.ClinicObjectsData);
+        UpgradeHospitalObjectsToMasterable(save.LaboratoryObjectsData);
         RewriteNeeds(save, UpgradeTreatmentRoomPatient);
         return save;
     }
 
-    static void UpgradeHospitalObjectsToMasterable(List<string>? lines, bool isVisit)
+    static void UpgradeHospitalObjectsToMasterable(List<string>? lines)
     {
         if (lines is null) return;
         // All mixers share one mastery.
@@ -24,7 +24,6 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
         {
             if (KindOf(lines[i]) is not { } kind) continue;
             var work = kind == MasteryKind.Mixer ? mixed : WorkOf(lines[i]);
-            if (!isVisit) AnalyticsController.instance.ReportMastershipInstantAfterUpgrade(TagOf(lines[i]), LevelWith(work, TagOf(lines[i])));
             lines[i] = string.Create(CultureInfo.InvariantCulture, $"{string.Join(';', lines[i].Split(';')[..2])};0/{work}");
         }
     }
@@ -34,17 +33,6 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
 
     /// <summary>The end of its own text, "4/2/12.50/None/37"; that of a vitamin maker ends in "!57".</summary>
     static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
-
-    static int LevelWith(int work, string tag)
-    {
-        var level = 0;
-        foreach (var goal in MasterySystemParser.Instance.GetMasterableConfigData(tag)?.MasteryGoals ?? [])
-        {
-            if (work < goal) break;
-            (work, level) = (work - goal, level + 1);
-        }
-        return level;
-    }
 
     /// <summary>How much more than its medicines are worth the cure pays, and which part of it in coins.</summary>
     static string UpgradeTreatmentRoomPatient(string needs)
