@@ -14,7 +14,11 @@ public sealed partial class AdsController
         public AdType Type => type;
 
         /// <summary>Seconds after a showing.</summary>
-        public long Cooldown { get; set; } = cooldown;
+        public long Cooldown { get => configured ?? Tuned?.Invoke() ?? cooldown; set => configured = value; }
+        long? configured;
+
+        /// <summary>A number of the game's own, which holds until the type is configured.</summary>
+        public Func<long>? Tuned { get; init; }
 
         public long RewardAmount { get; set; } = rewardAmount;
         public long DailyLimit { get; set; } = NoLimit;

@@ -27,7 +27,11 @@ public sealed partial class AdsController
     {
         new(AdType.rewarded_ad_billboard, cooldown: 180, rewardAmount: 1), new(AdType.rewarded_ad_coins, cooldown: 300, rewardAmount: 25),
         new(AdType.rewarded_ad_bubbleboy), new(AdType.rewarded_ad_dailyquest), new(AdType.rewarded_ad_vitamin_collector),
-        new(AdType.rewarded_ad_medicine_production, cooldown: 30), new(AdType.rewarded_ad_missed_daily_reward),
+        new(AdType.rewarded_ad_medicine_production)
+        {
+            Tuned = static () => BalanceableFactory.CreateRewardAdMedicineProductionCooldownBalanceable().GetBalancedValue(),
+        },
+        new(AdType.rewarded_ad_missed_daily_reward),
     }.ToDictionary(static config => config.Type);
 
     int adRewardMultiplier = DefaultAdRewardMultiplier;
