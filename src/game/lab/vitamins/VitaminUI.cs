@@ -206,6 +206,7 @@ public sealed class VitaminUI : Component
             // The tank stands in the hospital.
             if (firstTry && UIController.getHospital is not null)
                 BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true);
+            else if (UIController.getHospital is null) BaseGameState.Display.Say(Texts.Get("TANK_FULL_FLOAT_MATERNITY"));
             else BaseGameState.Display.Say(Toast.TankIsFull);
         }
     }
