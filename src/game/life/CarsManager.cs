@@ -14,11 +14,15 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
 
     readonly CloudMessages lines = new(CloudsManager.MessageType.newRoomWait, "CLOUD/DRIVER_", Lines);
     SceneObject? car;
+    SpeechCloud? words;
 
     /// <summary>The car that passes now, if there is one.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
     protected override void OnStarted() => Run(Traffic());
+
+    /// <summary>Whoever was listening has left.</summary>
+    public void Hush() => words?.Close();
 
     IEnumerator<float> Traffic()
     {
@@ -50,11 +54,11 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
     {
         var at = driver.Object;
         if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornReach) SoundsController.Instance.PlayFBCarHorn();
-        var words = UIController.Current is null ? null
+        words = UIController.Current is null ? null
             : SpeechCloud.Big(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "",
                 Texts.Get(lines.KeyOf(lines.Draw(chance))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
-        words?.Close();
+        Hush();
         driver.Drive(street.speed, wayOn, halts: false, at.Destroy);
     }
 }

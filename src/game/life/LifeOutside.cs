@@ -6,6 +6,7 @@ namespace Wendmoor.Life;
 sealed class LifeOutside : Feature
 {
     SceneObject? life;
+    CarsManager? cars;
 
     public override Scenes Scenes => Scenes.All;
 
@@ -20,10 +21,12 @@ sealed class LifeOutside : Feature
         // Nothing here decides about the game, so it draws from a generator of its own.
         var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
         var roads = Roads.Read();
-        life.Add(new CarsManager(roads.car, chance));
+        cars = life.Add(new CarsManager(roads.car, chance));
         life.Add(new Murmur());
         life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals"), chance));
     }
+
+    public override void Clear() => cars?.Hush();
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.TapTheDear, DailyTask.DailyTaskType.BlueBirdHunting];
 
