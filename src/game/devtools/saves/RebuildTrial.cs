@@ -87,8 +87,11 @@ public static partial class RebuildTrial
     }
 
     internal static Dictionary<string, string> Texts(Save record) => Fields.ToDictionary(static field => field.Name, field =>
-        WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
+        field.Name == nameof(Save.Cases) ? WithBoxesInPlace(record.Cases) : WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
             ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
+
+    // What was on the courier's car stands at the depot after loading.
+    static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
 
     // Rooms load after the rest, and a list of rewards that has become empty is as good as none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
