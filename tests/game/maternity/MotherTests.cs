@@ -91,6 +91,7 @@ public sealed class MotherTests : IDisposable
     {
         Put(saved, away: away);
         Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.Mother.ID, ward.Mother.AI.State!.SaveToString()));
+        Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Here.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
         // Vitamins that there aren't nobody can want.
         Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.Mother.Info.SaveToString());
         var (once, isBorn) = (ward.Write(), ward.Mother.Baby is not null);
