@@ -156,13 +156,12 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
 
-    /// <summary>Rewards that the player hasn't seen, or a new list.</summary>
+    /// <summary>Rewards that the player hasn't seen; an end that he is to see.</summary>
     void ShowBadge()
     {
         var waiting = List.Objectives.Count(static goal => goal.IsRewardWaiting);
-        toggleButton.Badge.Text = IsSlidIn
-            ? ""
-            : List.ObjectivesCompleted && IsTODOsActive ? "!" : List.RewardSeen ? "" : waiting > 0 ? Texts.Number(waiting) : "!";
+        toggleButton.Badge.Text = IsSlidIn ? "" : List.ObjectivesCompleted && IsTODOsActive ? "!"
+            : List.RewardSeen || waiting == 0 ? "" : Texts.Number(waiting);
     }
 
     // What it shows -------------------------------------------------------------------------------------------------------
