@@ -25,6 +25,7 @@ sealed class GameWindow : IDisposable
     readonly string? folder;
     readonly Stage stage = new();
     readonly Loudspeaker loudspeaker = new();
+    readonly ScreenAwake screen = new();
     WindowPlace place;
     PointerShape pointer;
     Engine? engine;
@@ -234,6 +235,7 @@ sealed class GameWindow : IDisposable
         // Whoever travels has set the clock since the program began.
         if (engine!.IsWatched && !isWatched) TimeZoneInfo.ClearCachedData();
         engine.IsWatched = isWatched;
+        screen.Keep(IsPlayers && isWatched);
         if (!isWatched) (OutsideServices.Current.Notifications.Behind as NotificationPlan)?.ShowDue();
     }
 

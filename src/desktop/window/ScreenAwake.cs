@@ -1,0 +1,113 @@
+using System.Runtime.InteropServices;
+using Tmds.DBus.Protocol;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// Keeps the screen from going dark while somebody looks at the hospital: whoever waits for an elixir touches nothing. Each system has its own way
+/// of asking for that, and what fails costs only the light.
+/// </summary>
+sealed partial class ScreenAwake
+{
+    const string Service = "org.freedesktop.ScreenSaver", Place = "/org/freedesktop/ScreenSaver", Why = "Somebody looks after a hospital";
+
+    bool isKept;
+
+    public void Keep(bool isWatched)
+    {
+        if (isWatched == isKept) return;
+        isKept = isWatched;
+        if (OperatingSystem.IsWindows()) SetThreadExecutionState(isWatched ? Goes.OnAndOn | Goes.WithScreen : Goes.OnAndOn);
+        else if (OperatingSystem.IsMacOS()) KeepOnMac(isWatched);
+        // One after the other, as the desktop answers when it likes.
+        else if (OperatingSystem.IsLinux()) asked = asked.ContinueWith(_ => KeepOnLinux(isWatched), TaskScheduler.Default).Unwrap();
+    }
+
+    // Linux: the desktop takes the wish back when its connection ends --------------------------------------------------------------
+
+    Task asked = Task.CompletedTask;
+    DBusConnection? desktop;
+    uint? wish;
+
+    async Task KeepOnLinux(bool isWatched)
+    {
+        try
+        {
+            if (desktop is null)
+            {
+                desktop = new DBusConnection(DBusAddress.Session ?? throw new InvalidOperationException("there is no session"));
+                await desktop.ConnectAsync().ConfigureAwait(false);
+            }
+            if (isWatched)
+                wish = await desktop.CallMethodAsync(Inhibit(desktop), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false);
+            else if (wish is { } known)
+            {
+                wish = null;
+                await desktop.CallMethodAsync(UnInhibit(desktop, known)).ConfigureAwait(false);
+            }
+        }
+        catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
+        {
+            (desktop, wish) = (null, null);
+            Log.Info($"The desktop can't be asked to leave the screen on: {problem.Message}");
+        }
+    }
+
+    static MessageBuffer Inhibit(DBusConnection desktop)
+    {
+        using var writer = desktop.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, Place, Service, "Inhibit", "ss");
+        writer.WriteString("Wendmoor");
+        writer.WriteString(Why);
+        return writer.CreateMessage();
+    }
+
+    static MessageBuffer UnInhibit(DBusConnection desktop, uint wish)
+    {
+        using var writer = desktop.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, Place, Service, "UnInhibit", "u");
+        writer.WriteUInt32(wish);
+        return writer.CreateMessage();
+    }
+
+    // Windows -------------------------------------------------------------------------------------------------------------
+
+    [Flags]
+    enum Goes : uint { WithScreen = 2, OnAndOn = 0x80000000 }
+
+    [LibraryImport("kernel32")]
+    private static partial Goes SetThreadExecutionState(Goes state);
+
+    // The Mac -------------------------------------------------------------------------------------------------------------
+
+    const string Frameworks = "/System/Library/Frameworks/", Power = Frameworks + "IOKit.framework/IOKit",
+        Foundation = Frameworks + "CoreFoundation.framework/CoreFoundation";
+    const uint On = 255, Utf8 = 0x08000100;
+
+    uint assertion;
+
+    void KeepOnMac(bool isWatched)
+    {
+        if (!isWatched)
+        {
+            _ = IOPMAssertionRelease(assertion);
+            return;
+        }
+        var (kind, why) = (CFStringCreateWithCString(0, "PreventUserIdleDisplaySleep", Utf8), CFStringCreateWithCString(0, Why, Utf8));
+        _ = IOPMAssertionCreateWithName(kind, On, why, out assertion);
+        CFRelease(kind);
+        CFRelease(why);
+    }
+
+    [LibraryImport(Power)]
+    private static partial int IOPMAssertionCreateWithName(nint kind, uint level, nint why, out uint assertion);
+
+    [LibraryImport(Power)]
+    private static partial int IOPMAssertionRelease(uint assertion);
+
+    [LibraryImport(Foundation, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint CFStringCreateWithCString(nint allocator, string text, uint encoding);
+
+    [LibraryImport(Foundation)]
+    private static partial void CFRelease(nint text);
+}
