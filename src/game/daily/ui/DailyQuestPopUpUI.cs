@@ -60,6 +60,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         Quests.Changed += Refresh;
         onOpen();
         Refresh();
+        if (!Quests.GetCurrentDailyQuest.IsCompleted) SoundsController.Instance.PlayClockTicking();
         ShowNews();
         NotificationCenter.Instance.DailyQuestPopUpOpen.Invoke(new BaseNotificationEventArgs());
     }
