@@ -33,6 +33,12 @@ public sealed class HospitalSignPopupController : UIElement
     /// <summary>The tutorial opens it by itself for a new hospital.</summary>
     public override bool AwaitsAnswer => Guides.Chain.CurrentStepTag == StepTag.name_hospital_close;
 
+    /// <summary>A new hospital gets its name before anything else.</summary>
+    public override void OnBackKey()
+    {
+        if (Game.Instance.gameState().GetHospitalLevel() > 1) base.OnBackKey();
+    }
+
     protected override void Build()
     {
         const float titleHeight = 62, tabs = 62;
