@@ -11,7 +11,10 @@ static class ConnectionReward
 
     static IGameState Player => Game.Instance.gameState();
 
-    static bool IsDue => Player.IsFBConnectionRewardEnabled() && !Player.IsFBRewardConnectionClaimed() && Preferences.GetInt(ClaimedHere) != 1;
+    /// <summary>Neither this hospital nor this device has had it.</summary>
+    public static bool IsPromised => !Player.IsFBRewardConnectionClaimed() && Preferences.GetInt(ClaimedHere) != 1;
+
+    static bool IsDue => Player.IsFBConnectionRewardEnabled() && IsPromised;
 
     public static void Earn(SocialServiceType _)
     {

@@ -15,6 +15,7 @@ sealed class LinkedAccounts : Feature
         OpenProvider();
         Account.MustChoose += Choose;
         Account.Linked += ConnectionReward.Earn;
+        Account.Reward = static () => ConnectionReward.IsPromised ? ConnectionReward.Diamonds : 0;
     }
 
     public override void Leave()

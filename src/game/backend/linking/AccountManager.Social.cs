@@ -12,6 +12,9 @@ public sealed partial class AccountManager
     /// <summary>An account that the player wants to link has another hospital.</summary>
     public event Action<UserSaveItem>? MustChoose;
 
+    /// <summary>Diamonds for linking an account now; entered by whoever pays them.</summary>
+    public Func<int> Reward { get; set; } = static () => 0;
+
     public bool IsFacebookConnected { get; set; }
 
     /// <summary>Stands for Google's game services too.</summary>

@@ -8,15 +8,13 @@ sealed class CommunityButton : Button
     const int Reward = 3;
 
     readonly int id;
-    readonly Element marker;
+    readonly DiamondMark marker;
 
     /// <param name="id">The place of its reward in the player's record.</param>
     public CommunityButton(string name, SceneObject parent, IconArt icon, int id) : base(name, parent, Theme.Blue)
     {
         (this.id, Icon, TextSize, Size) = (id, icon, 16, new(138, 58));
-        marker = new Element("Reward", this).Centre(At.TopRight, 64, 30, -24, 2);
-        new Icon("Diamond", marker, Icons.Diamond) { Stands = true }.Pin(At.Left, 30, 30);
-        new Label("Amount", marker, Theme.Raised(17, Theme.Blue.Outline)) { Text = $"+{Reward}" }.Pin(At.Right, 34, 28);
+        marker = new DiamondMark(this) { Amount = Reward };
     }
 
     static IGameState Player => Game.Instance.gameState();
@@ -30,4 +28,19 @@ sealed class CommunityButton : Button
         marker.Active = false;
         Player.Give(new Gift(ResourceType.Diamonds, Reward) { Place = Area.Centre }, EconomySource.CommunityReward);
     }
+}
+
+/// <summary>Promises diamonds at a button's upper corner; gone when there are none.</summary>
+sealed class DiamondMark : Element
+{
+    readonly Label amount;
+
+    public DiamondMark(SceneObject button) : base("Reward", button)
+    {
+        this.Centre(At.TopRight, 64, 30, -24, 2);
+        new Icon("Diamond", this, Icons.Diamond) { Stands = true }.Pin(At.Left, 30, 30);
+        amount = new Label("Amount", this, Theme.Raised(17, Theme.Blue.Outline)).Pin(At.Right, 34, 28);
+    }
+
+    public int Amount { set => (Active, amount.Text) = (value > 0, $"+{value}"); }
 }

@@ -13,7 +13,7 @@ public sealed class SettingsPopup : UIElement
     Element grid = null!, community = null!;
     readonly List<(Button Button, Func<string> Address)> links = [];
     readonly List<CommunityButton> communityButtons = [];
-    readonly List<(SocialServiceType Service, Button Button)> accounts = [];
+    readonly List<(SocialServiceType Service, Button Button, DiamondMark Reward)> accounts = [];
 
     public override UIElementType uiElementType => UIElementType.settings;
 
@@ -55,12 +55,16 @@ public sealed class SettingsPopup : UIElement
             return button;
         }
 
-        void AddAccount(SocialServiceType service, IconArt icon) => accounts.Add((service, Choice(service.ToString(), icon, () =>
+        void AddAccount(SocialServiceType service, IconArt icon)
         {
-            Exit(true);
-            if (UIController.getHospital is null) BaseGameState.Display.Say(Toast.OnlyInHospital);
-            else AccountManager.Instance.Toggle(service);
-        })));
+            var button = Choice(service.ToString(), icon, () =>
+            {
+                Exit(true);
+                if (UIController.getHospital is null) BaseGameState.Display.Say(Toast.OnlyInHospital);
+                else AccountManager.Instance.Toggle(service);
+            });
+            accounts.Add((service, button, new DiamondMark(button)));
+        }
 
         void AddPage(string name, IconArt icon, string textKey, Func<string> address)
         {
@@ -90,9 +94,10 @@ public sealed class SettingsPopup : UIElement
     void ShowPages()
     {
         foreach (var (button, address) in links) button.Active = !string.IsNullOrEmpty(address());
-        foreach (var (service, button) in accounts)
+        foreach (var (service, button, reward) in accounts)
         {
             button.Active = service.IsAvailable();
+            reward.Amount = AccountManager.Instance.IsConnected(service) ? 0 : AccountManager.Instance.Reward();
             ((Label)button.Find("Text")!).Says($"ACCOUNT/{(AccountManager.Instance.IsConnected(service) ? "UNLINK" : "LINK")}_{service}");
         }
         community.Active = communityButtons.Exists(static button => button.Active);
