@@ -20,8 +20,9 @@ public sealed class SignInTests : IDisposable
     {
         using var engine = new Engine(TimeProvider.System, 1) { RepeatsExactly = false };
         BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables, SignIn = new(address, "wendmoor") };
+        // Before anybody asks for it: without that row the town is under maintenance.
+        if (tables.Length > 0) Answers.Answer(CloudTables.Save(new ConfigModel { Key = "version" }));
         GameStart.Begin(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
-        _ = CloudTables.Save(new ConfigModel { Key = "version" });
         Until(static () => AreaMapController.HomeMapLoaded);
         return play();
     }
