@@ -17,17 +17,12 @@ static class DoctorInfoPage
         page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime),
             "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
         page.Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS",
-            StandardEventKeys.coinsForDoctorRooms_FACTOR, IsBoosted(BoosterType.Coin));
-        page.Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR,
-            IsBoosted(BoosterType.Exp));
+            StandardEventKeys.coinsForDoctorRooms_FACTOR);
+        page.Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR);
         // Children bring it.
         if (Game.Instance.gameState().GetHospitalLevel() < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl) return;
         var energy = page.Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}",
             "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
         energy.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
     }
-
-    static bool IsBoosted(BoosterType type) => BoosterManager.Instance is { boosterActive: true, currentBoosterID: var id }
-        && GameData.Current.Boosters.boosters.ElementAtOrDefault(id) is { boosterTarget: BoosterTarget.DoctorPatient or BoosterTarget.AllPatients } booster
-        && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp);
 }

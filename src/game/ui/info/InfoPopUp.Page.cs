@@ -142,13 +142,13 @@ public sealed partial class InfoPopUp
     /// <summary>Where the page's numbers and pictures go.</summary>
     internal Element Facts => facts;
 
-    /// <summary>One number with its icon and what it means; golden while an event or a booster changes it.</summary>
-    internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys raisedBy, bool isBoosted = false)
+    /// <summary>One number with its icon and what it means.</summary>
+    /// <param name="number">What special days call it; <see cref="StandardEventKeys.generalData"/> for what they never change.</param>
+    internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys number)
     {
-        var isRaised = isBoosted || raisedBy != StandardEventKeys.generalData && StandardEventConfig.IsPartialDataIsActiveInEvent(raisedBy);
-        var tile = new Panel(captionKey, facts, isRaised ? Theme.GiftTile : Theme.Tile).Sized(84, 112);
+        var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);
         new Icon("Icon", tile, icon).Pin(At.Top, 46, 46, y: 8);
-        new Label("Value", tile, Theme.Bold(18, isRaised ? Theme.TextGift : Theme.Text)) { Text = value }.Strip(1, 26, -28, 4);
+        new Label("Value", tile) { Text = value }.Marked(number, Theme.Bold(18)).Strip(1, 26, -28, 4);
         new Label("Caption", tile, Theme.Small).Says(captionKey).Strip(1, 20, -8, 2);
         return tile;
     }

@@ -58,6 +58,8 @@ sealed class OtherPatient
         }
         var reward = bed.Reward;
         (avatar.Model, coinRewardAmount.Text, expRewardAmount.Text) = (who.Portrait, Texts.Number(reward.Coins), Texts.Number(reward.Experience));
+        coinRewardAmount.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
+        expRewardAmount.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         // A sign stands on a coloured disc, a picture on a white one.
         var look = BedStatusIndicator.LookOf(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;

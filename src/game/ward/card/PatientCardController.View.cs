@@ -95,6 +95,8 @@ public sealed partial class PatientCardController
             Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())));
         var reward = bed.Reward;
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
+        coins.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
+        experience.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
         stay.Active = who.IsVIP;
         foreach (var make in AllFeatures.Of<Ward>().Bedside.OnCard.Skip(fillOthers.Count)) fillOthers.Add(make(others));
         foreach (var fill in fillOthers) fill(who);

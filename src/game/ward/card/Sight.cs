@@ -11,7 +11,8 @@ readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBe
         foreach (var (medicine, amount) in who.HelpedMedicines) stock = stock * 31 + medicine.GetHashCode() + amount;
         stock = stock * 31 + (int)AllFeatures.Of<Ward>().Bedside.HelpFor(who);
         if (bed.Examination is { } queue)
-            stock = ((stock * 31 + Game.Instance.gameState().PositiveEnergyAmount) * 31 + bed.Patient!.queueID) * 31 + (queue.Room is null ? 0 : 1);
+            stock = (((stock * 31 + Game.Instance.gameState().PositiveEnergyAmount) * 31 + bed.EnergyCost) * 31 + bed.Patient!.queueID) * 31
+                + (queue.Room is null ? 0 : 1);
         return new Sight(who, who.ID, bed._BedStatus, who.RequiresDiagnosis, who.IsBeingDiagnosed, bed.Reward, stock);
     }
 }

@@ -81,6 +81,8 @@ sealed class BedSummary : Panel
         state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
         (coinsForCure.Text, expForCure.Text) = (Texts.Number(coins), Texts.Number(experience));
+        coinsForCure.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
+        expForCure.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
         while (treatments.Children.Count > 0) treatments.Children[^1].Destroy();
         // What a machine finds out, or has found out, stands last.
         foreach (var (medicine, amount) in who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine())) AddTreatment(who, medicine, amount);

@@ -1,0 +1,30 @@
+using Wendmoor.Events;
+using static Wendmoor.Balance.StandardEventKeys;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A number that a special day or a booster changes looks the same wherever it stands: white, in the violet of boosters.</summary>
+public static class RaisedNumbers
+{
+    /// <param name="number">The factor that special days have for it; a booster for the same number counts, too.</param>
+    public static bool IsRaised(StandardEventKeys number) => number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
+    {
+        coinsForDoctorRooms_FACTOR => Boosts(BoosterType.Coin, BoosterTarget.DoctorPatient),
+        expForDoctors_FACTOR => Boosts(BoosterType.Exp, BoosterTarget.DoctorPatient),
+        coinsForTreatmentRooms_FACTOR => Boosts(BoosterType.Coin, BoosterTarget.PatientCard),
+        expForTreatmentRooms_FACTOR => Boosts(BoosterType.Exp, BoosterTarget.PatientCard),
+        _ => false,
+    });
+
+    static bool Boosts(BoosterType what, BoosterTarget whose) => BoosterManager.Instance.Current is { } booster
+        && (booster.boosterType == what || booster.boosterType == BoosterType.CoinAndExp)
+        && (booster.boosterTarget == whose || booster.boosterTarget == BoosterTarget.AllPatients);
+
+    /// <summary>To be called whenever the number is shown anew.</summary>
+    /// <param name="usual">How it looks on other days.</param>
+    public static T Marked<T>(this T label, StandardEventKeys number, TextStyle usual) where T : Label
+    {
+        label.Style = IsRaised(number) ? Theme.Raised(usual.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) } : usual;
+        return label;
+    }
+}

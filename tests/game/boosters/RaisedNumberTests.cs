@@ -1,0 +1,29 @@
+using Wendmoor.Events;
+using static Wendmoor.Balance.StandardEventKeys;
+
+namespace Wendmoor.Tests.Boosters;
+
+public sealed class RaisedNumberTests
+{
+    /// <summary>A number is marked when the day or the booster is about it, and about no other.</summary>
+    [Theory]
+    [InlineData(null, -1, "")]
+    [InlineData(coinsForTreatmentRooms_FACTOR, -1, "coinsForTreatmentRooms")]
+    [InlineData(costOfDiagnosis_FACTOR, 4, "expForDoctors costOfDiagnosis")]
+    [InlineData(null, 2, "coinsForTreatmentRooms")]
+    [InlineData(null, 7, "expForDoctors expForTreatmentRooms coinsForDoctorRooms coinsForTreatmentRooms")]
+    [InlineData(null, 8, "")]
+    public void Days_and_boosters_mark_what_they_change(StandardEventKeys? day, int booster, string marked)
+    {
+        using var game = new PlayedEngine(level: 14);
+        var now = Engine.Current.Clock.Now;
+        if (day is { } key) StandardEventConfig.Install(new("a", now.AddHours(-1), now.AddHours(1)), new StandardEventPartialData(key, 2, 13));
+        if (booster >= 0) BoosterManager.Instance.SetBooster(booster, 60, onLoad: false);
+        StandardEventKeys[] shown =
+        [
+            generalData, doctorsWorkingTime_FACTOR, expForDoctors_FACTOR, expForTreatmentRooms_FACTOR, coinsForDoctorRooms_FACTOR,
+            coinsForTreatmentRooms_FACTOR, costOfDiagnosis_FACTOR,
+        ];
+        Assert.Equal(marked, string.Join(' ', shown.Where(RaisedNumbers.IsRaised).Select(static number => $"{number}".Replace("_FACTOR", ""))));
+    }
+}
