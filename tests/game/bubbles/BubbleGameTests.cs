@@ -84,6 +84,22 @@ public sealed class BubbleGameTests : IDisposable
         Assert.NotEqual(first, Kept());
     }
 
+    [Fact]
+    public void A_board_stays_as_it_was_drawn_until_one_of_its_bubbles_was_popped()
+    {
+        string Look()
+        {
+            var game = Begin();
+            var seen = string.Join(' ', game.Prizes);
+            house.Leave(game);
+            return seen;
+        }
+        var first = Look();
+        for (var i = 0; i < 9; i++) Assert.Equal(first, Look());
+        PlayOnce();
+        Assert.NotEqual(first, Look());
+    }
+
     /// <summary>In coins: what a bubble holds on average, against what a game costs somebody who comes by every day.</summary>
     [Theory]
     [InlineData(6, 3, 58)]
