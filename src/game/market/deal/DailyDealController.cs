@@ -69,7 +69,7 @@ public sealed class DailyDealController
             Stands = () => Current == deal,
             Deliver = () =>
             {
-                Current = null;
+                (Current, OccupyIndex) = (null, 0);
                 if (deal.IsEnergy) Player.AddResource(ResourceType.PositiveEnergy, deal.amount, EconomySource.GetDailyDeal, updateCounter: false);
                 else Player.AddResource(deal.item, deal.amount, canExceedLimit: true, EconomySource.GetDailyDeal);
                 bought(deal);
