@@ -130,7 +130,8 @@ public sealed class HudButton : Button, IGiftable
     {
         (IsRound, Icon) = (true, icon);
         Size = new(size, size);
-        new Label("Name", this, Theme.Raised(size > 80 ? 18 : 16, look.Outline)).Says(textKey).Centre(At.Bottom, size + 28, 24, 0, 2);
+        // Both hang out of the disc, and belong to it: a tap on them must not reach the land behind.
+        new Label("Name", this, Theme.Raised(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.Says(textKey).Centre(At.Bottom, size + 28, 24, 0, 2);
         timeLeft = new Label("Left", this, Theme.Raised(Theme.Smallest, look.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
     }
@@ -141,7 +142,7 @@ public sealed class HudButton : Button, IGiftable
     public string TimeLeft
     {
         get => timeLeft.Text;
-        set => (timeLeft.Text, RoomBelow) = (value, value.Length > 0 ? TimeHeight : 0);
+        set => (timeLeft.Text, RoomBelow, timeLeft.BlocksPointer) = (value, value.Length > 0 ? TimeHeight : 0, value.Length > 0);
     }
 
     const float TimeHeight = 16;
