@@ -143,6 +143,12 @@ public sealed class TreasureBoxes : Feature
         if (treasure is not null && HospitalAreasMapController.HospitalMap is { } map) treasure.OnLoad(map);
     }
 
+    /// <summary>Whoever never closes the game finds a chest, too, when he comes back to it.</summary>
+    public override void EmulateTime(TimePassedObject away)
+    {
+        if (treasure is not null && !treasure.Treasure.IsAlive() && HospitalAreasMapController.HospitalMap is { VisitingMode: false } map) treasure.OnLoad(map);
+    }
+
     public override void Clear()
     {
         treasure?.HideTreasure();
