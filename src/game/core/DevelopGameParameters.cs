@@ -53,4 +53,8 @@ public sealed record DevelopGameParameters
     public MockedParameter[] mockedBundledDefinitions { get; init; } = [];
     public bool UseMockedGiftsPerLevel { get; init; }
     public MockedParameter[] mockedGiftsPerLevel { get; init; } = [];
+    public bool UseMockedIapShop { get; init; }
+    public MockedParameter[] MockedIapShopCoins { get; init; } = [];
+    public MockedParameter[] MockedIapShopOrder { get; init; } = [];
+    public MockedParameter[] MockedIapShopBundles { get; init; } = [];
 }

@@ -15,7 +15,8 @@ static class DeveloperMocks
         Replace(build.UseMockedGiftsPerLevel, build.mockedGiftsPerLevel, LevelUpGiftsConfig.InstantiateConfig);
     }
 
-    static void Replace(bool isOn, MockedParameter[] parameters, Action<Dictionary<string, object?>> receiver)
+    /// <summary>Features whose settings may be replaced, too, call it when they are read.</summary>
+    internal static void Replace(bool isOn, MockedParameter[] parameters, Action<Dictionary<string, object?>> receiver)
     {
         if (!isOn) return;
         Log.Info($"{receiver.Method.DeclaringType!.Name} takes {parameters.Length} values from build.json.");

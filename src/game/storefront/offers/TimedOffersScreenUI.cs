@@ -122,7 +122,8 @@ public sealed class TimedOffersScreenUI : UIElement
     void ShowTime()
     {
         var ends = pages.Count > 0 ? pages[currentPageId].Ends : null;
-        clock.Active = ends is not null;
+        // Some pictures carry a clock of their own.
+        clock.Active = ends is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var hasOwn) && hasOwn);
         if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());
     }
 }
