@@ -17,7 +17,7 @@ public static class Causes
         if (what.Split(' ') is not [var name, var square] || !int.TryParse(square, out var number) || (uint)number >= Across) return null;
         (Action<ShapeBuilder>? Scene, float Lift) cause = name switch
         {
-            "choir" => (Choir, 0),
+            "choir" => (static m => m.Placed(Matrix4x4.CreateScale(0.9f), Choir), 0),
             "carousel" => (Carousel, 0.16f),
             "ducks" => (Ducks, 0.30f),
             "applause" => (Applause, 0.14f),
