@@ -228,15 +228,21 @@ sealed class Storefront : Feature
 
     // Trying it out -------------------------------------------------------------------------------------------------------
 
-    public override void Teach(PlayVocabulary plays) => plays.Add("buy", static line =>
+    public override void Teach(PlayVocabulary plays)
     {
-        var product = line.Word("a product, as coins4");
-        if (OutsideServices.Current.Store.Behind is not PlayMoneyTill till || !Store.IsInitialized()) throw new PlayFailure("the till isn't open yet");
-        if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
-        till.PutIn(till.PriceOf(product));
-        TillPopUp.AgreesOnce();
-        if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.Sell(product); else Store.BuyProductID(product);
-    });
+        plays.Add("purse", static line => Till.PutIn(line.Whole("an amount of play money")));
+        plays.Add("buy", static line =>
+        {
+            var (product, till) = (line.Word("a product, as coins4"), Till);
+            if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
+            till.PutIn(till.PriceOf(product));
+            TillPopUp.AgreesOnce();
+            if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.Sell(product); else Store.BuyProductID(product);
+        });
+    }
+
+    static PlayMoneyTill Till => OutsideServices.Current.Store.Behind is PlayMoneyTill till && Store.IsInitialized() ? till
+        : throw new PlayFailure("the till isn't open yet");
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
