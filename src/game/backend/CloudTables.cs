@@ -1,5 +1,7 @@
 using System.Net;
 using System.Reflection;
+using System.Security.Authentication;
+using System.Security.Cryptography.X509Certificates;
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
@@ -84,6 +86,18 @@ public sealed class CloudTables
 
     /// <summary>Something came back, even if it was a refusal: the connection isn't lost.</summary>
     public static bool HasAnswered(Exception failure) => failure is AmazonServiceException { StatusCode: not 0 };
+
+    /// <summary>This machine's clock is wrong, so that a request seems to come too late or too early, or the server's certificate to hold no more.</summary>
+    public static bool IsClockWrong(Exception failure) => failure switch
+    {
+        AmazonClientException => true,
+        AmazonServiceException { ErrorCode: "RequestTimeTooSkewed" or "RequestExpired" or "RequestInTheFuture" } => true,
+        AmazonServiceException { ErrorCode: "InvalidSignatureException", Message: var reason } when
+            reason.Contains("expired", StringComparison.Ordinal) || reason.Contains("not yet current", StringComparison.Ordinal) => true,
+        AuthenticationException { Message: var reason } when reason.Contains(nameof(X509ChainStatusFlags.NotTimeValid), StringComparison.Ordinal) => true,
+        { InnerException: { } cause } => IsClockWrong(cause),
+        _ => false,
+    };
 
     /// <summary>The tables as other players reach them, whatever becomes of this one's connection. Waits for the answer: for developers only.</summary>
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Net;
+using System.Text;
 using System.Text.Json;
 using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.DataModel;
@@ -412,21 +413,26 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     }
 
     [Theory]
-    [InlineData(400, false)]
-    [InlineData(0, true)]
-    public void Only_a_lost_connection_stops_the_game_not_a_refusal(int status, bool isAlarmed)
+    [InlineData("ValidationException", "No.\\n\\nkey:secret", null)]
+    [InlineData("InvalidSignatureException", "Signature expired: 20260302T090000Z is now earlier than 20270302T090000Z", "WRONG_TIME_POPUP_TITLE")]
+    [InlineData(null, "", "TITLE_SERVER_CONNECTION_PROBLEM")]
+    public void Only_a_lost_connection_or_a_wrong_clock_stops_the_game_not_a_refusal(string? refusal, string reason, string? alert)
     {
         using var database = new HttpListener();
         var address = $"http://127.0.0.1:{Emulator.FreePort()}/";
         database.Prefixes.Add(address);
-        if (status > 0)
+        if (refusal is not null)
         {
             database.Start();
             Task.Run(async () =>
             {
-                var call = await database.GetContextAsync();
-                call.Response.StatusCode = status;
-                call.Response.Close("""{"__type":"com.amazonaws.dynamodb.v20120810#ValidationException","message":"No.\n\nkey:secret"}"""u8.ToArray(), true);
+                while (database.IsListening)
+                {
+                    var call = await database.GetContextAsync();
+                    call.Response.StatusCode = 400;
+                    call.Response.Close(
+                        Encoding.UTF8.GetBytes($$"""{"__type":"com.amazonaws.dynamodb.v20120810#{{refusal}}","message":"{{reason}}"}"""), willBlock: true);
+                }
             });
         }
         using var engine = new Engine();
@@ -436,10 +442,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         engine.Step();
         var failure = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
         // As the log tells it.
-        if (!isAlarmed) Assert.Equal("No.", failure.GetBaseException().Message);
+        if (alert is null) Assert.Equal("No.", failure.GetBaseException().Message);
         hub.ShowServerOrInternetConnectionProblem(failure);
-        for (var i = 0; i < 10; i++) engine.Step();
-        Assert.Equal(isAlarmed, hub.isAnyPopupActive());
+        for (var i = 0; i < 30; i++) engine.Step();
+        Assert.Equal(alert is null ? null : Platform.Ui.Texts.Get(alert), (engine.Ui.Find("AlertPopupController/Title") as Platform.Ui.Label)?.Text);
     }
 
     static void TryAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] cases)

@@ -125,6 +125,21 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Null(Engine.Current.Ui.Find("NextLevelPopUp/Heart"));
     }
 
+    /// <summary>Who only wants to visit somebody goes on at home.</summary>
+    [Theory]
+    [InlineData(AlertType.NEW_VERSION, false)]
+    [InlineData(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, true)]
+    public void Where_no_store_has_a_newer_version_the_program_ends_if_it_is_needed(AlertType type, bool ends)
+    {
+        var hasEnded = false;
+        Engine.Current.Quitting += () => hasEnded = true;
+        BaseGameState.Display.Alert(type);
+        engine.Step(30);
+        ((Button)Find("AlertPopupController/Confirm")).Click();
+        engine.Step(30);
+        Assert.Equal((ends, ends, true), (hasEnded, hub.alertPopUp.IsVisible, hub.IsAlive()));
+    }
+
     [Fact]
     public void Settings_are_on_the_disk_as_soon_as_they_are_changed()
     {

@@ -39,7 +39,7 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         catch (Exception exception)
         {
             Log.Warning($"Getting version error: {exception.GetBaseException().Message}");
-            handler.ShowAlert(LoadingAlert.SERVER_CONNECTION_PROBLEM, ProcessIfInternetConnection);
+            handler.ShowAlert(LoadingAlert.Of(exception), ProcessIfInternetConnection);
         }
     }
 
@@ -58,9 +58,5 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
     }
 
     // There is no way into the game with this version: the alert comes back.
-    void OpenStore()
-    {
-        Links.Open(DevelopGameParameters.Current.StorePage);
-        handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore);
-    }
+    void OpenStore() => NewVersion.Get(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
 }

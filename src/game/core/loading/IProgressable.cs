@@ -43,5 +43,10 @@ public sealed record LoadingAlert(string Title, string Message, string Button = 
         SERVER_CONNECTION_PROBLEM = new("TITLE_SERVER_CONNECTION_PROBLEM", "SERVER_CONNECTION_PROBLEM"),
         MAINTENANCE = new("TITLE_MAINTENANCE", "MAINTENANCE"),
         CRITICAL_LOCAL = new("TITLE_CRITICAL_ERROR_LOCAL", "CRITICAL_ERROR_LOCAL"),
-        NEW_VERSION = new("TITLE_NEW_VERSION", "NEW_VERSION", "UPDATE_NOW");
+        WRONG_TIME = new("WRONG_TIME_POPUP_TITLE", "WRONG_TIME_POPUP_BODY");
+
+    public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
+
+    /// <summary>What a request that failed tells.</summary>
+    public static LoadingAlert Of(Exception? failure) => failure is not null && CloudTables.IsClockWrong(failure) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;
 }

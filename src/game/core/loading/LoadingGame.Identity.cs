@@ -3,15 +3,15 @@ namespace Wendmoor.Core;
 // The player is known without a sign-in; it is asked for at the start and needed only for the hospital itself.
 public sealed partial class LoadingGame
 {
-    /// <summary>It could not be had, and nobody is asking for it now.</summary>
-    public bool IdentityFailed { get; private set; }
+    /// <summary>Why it could not be had, while nobody is asking for it.</summary>
+    public Exception? IdentityFailure { get; private set; }
 
     public void AskForIdentity()
     {
         ForgetIdentity();
         CognitoEntry.OnUserIDRetrieval += ShowSupportCode;
         CognitoEntry.OnUserIDFailure += NoteFailure;
-        IdentityFailed = false;
+        IdentityFailure = null;
         CognitoEntry.AuthCognito();
     }
 
@@ -21,7 +21,7 @@ public sealed partial class LoadingGame
         CognitoEntry.OnUserIDFailure -= NoteFailure;
     }
 
-    void NoteFailure(Exception reason) => IdentityFailed = true;
+    void NoteFailure(Exception reason) => IdentityFailure = reason;
 
     void ShowSupportCode(string? identityId)
     {

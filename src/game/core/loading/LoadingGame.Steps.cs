@@ -61,7 +61,7 @@ public sealed partial class LoadingGame
         if (AccountManager.HasInternetConnection())
         {
             // Tables in the cloud open only to somebody who is known.
-            if (IdentityFailed) AskForIdentity();
+            if (IdentityFailure is not null) AskForIdentity();
             callback();
             return;
         }

@@ -74,17 +74,17 @@ public sealed class KnowPlayerOperation(LoadingGame game) : BasePartOperation(ga
     public override void Execute()
     {
         // The first attempt may have been before there was a connection.
-        if (game.IdentityFailed) game.AskForIdentity();
+        if (game.IdentityFailure is not null) game.AskForIdentity();
         OnUpdate();
     }
 
     public override void OnUpdate()
     {
         if (CognitoEntry.UserID is not null) handler.GoNextOperation();
-        else if (game.IdentityFailed && !isWaitingForTap)
+        else if (game.IdentityFailure is not null && !isWaitingForTap)
         {
             isWaitingForTap = true;
-            handler.ShowAlert(LoadingAlert.SERVER_CONNECTION_PROBLEM, () =>
+            handler.ShowAlert(LoadingAlert.Of(game.IdentityFailure), () =>
             {
                 isWaitingForTap = false;
                 game.AskForIdentity();

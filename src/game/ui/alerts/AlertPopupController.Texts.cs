@@ -45,12 +45,14 @@ public sealed partial class AlertPopupController
                 Say(title, text, "CINEMA_CLAIM");
                 button.Clicked = OnGetRecompensationButtonCLick;
                 break;
+            // Only visits need the newer version: the own hospital goes on.
             case AlertType.NEW_VERSION:
-                Say("TITLE_NEW_VERSION", "NEW_VERSION", "UPDATE_NOW");
+                Say("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "OK");
+                button.Clicked = () => { NewVersion.OpenPage(); Exit(); };
                 break;
             case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
-                Say("TITLE_NEW_VERSION", "NEW_VERSION", "UPDATE_NOW");
-                button.Clicked = () => { OpenShop(); OnConfirmButtonClick(); };
+                Say("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
+                button.Clicked = () => NewVersion.Get(OnConfirmButtonClick);
                 break;
             case AlertType.OPTIONAL_RESTART:
                 Say("SELECTED", "OPTIONAL_RESTART");
@@ -70,10 +72,10 @@ public sealed partial class AlertPopupController
         button.Says(buttonKey);
     }
 
-    /// <summary>The database's client refuses to work when this machine's clock is wrong.</summary>
+    /// <summary>Nobody answers a machine whose clock is wrong.</summary>
     void HandleAmazonRuntimeException(Exception? ex)
     {
-        if (ex is not Amazon.Runtime.AmazonClientException) return;
+        if (ex is null || !CloudTables.IsClockWrong(ex)) return;
         Title = Texts.Get("WRONG_TIME_POPUP_TITLE");
         speech.Text.Says("WRONG_TIME_POPUP_BODY");
         helpButton.Active = true;

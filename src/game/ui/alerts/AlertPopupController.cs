@@ -91,9 +91,6 @@ public sealed partial class AlertPopupController : UIElement
         else HelpShiftManager.ShowFAQs();
     }
 
-    /// <summary>The page with the new version.</summary>
-    public static void OpenShop() => Links.Open(DevelopGameParameters.Current.StorePage);
-
     public void Exit()
     {
         var refused = Refused;

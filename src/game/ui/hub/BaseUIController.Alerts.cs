@@ -19,7 +19,7 @@ public abstract partial class BaseUIController
     /// <summary>An answer of the server, even a refusal, is no lost connection and shows nothing.</summary>
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
-        if (CloudTables.HasAnswered(ex)) return;
+        if (CloudTables.HasAnswered(ex) && !CloudTables.IsClockWrong(ex)) return;
         Alert(this, AlertType.SERVER_CONNECTION_PROBLEM, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}", ex);
     }
 
