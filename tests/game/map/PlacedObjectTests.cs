@@ -117,4 +117,19 @@ public class PlacedObjectTests
         Assert.Equal(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(first, true));
         Assert.NotEqual(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(second, false));
     }
+
+    [Fact]
+    public void A_thing_has_the_same_colour_after_each_start_and_its_neighbour_another()
+    {
+        static float[] Colours(int drawn)
+        {
+            using var site = new TestHospital();
+            for (var i = 0; i < drawn; i++) site.Engine.LooksChance.Share();
+            return [.. new Vector2i[] { new(45, 40), new(45, 44) }.Select(static tile =>
+                RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.AllInChildren<StillModel>().First().Hue)];
+        }
+        var (first, next) = (Colours(0), Colours(5));
+        Assert.Equal(first, next);
+        Assert.NotEqual(first[0], first[1]);
+    }
 }

@@ -43,7 +43,8 @@ public sealed class SingleRectArea : IMapArea
         (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
-        var chance = Engine.Current.LooksChance;
+        // The same each time: nobody has moved them.
+        var chance = new Chance(areaId);
         foreach (var tree in wall.treePositions)
             plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0,
                 Math.Max(tree.y + chance.Between(-0.1f, 0), Clear));

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A plant, a statue, a bench. It stands at once when it is bought, comes in chance colours, and patients stroll to it; some have
+/// A plant, a statue, a bench. It stands at once when it is bought, comes in many colours, and patients stroll to it; some have
 /// seats for them.
 /// </summary>
 public class Decoration : RotatableObject
@@ -59,8 +59,15 @@ public class Decoration : RotatableObject
     public void UpdateColor(bool randomizeColor)
     {
         if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;
-        if (randomizeColor) hue = Engine.Current.LooksChance.Share();
+        if (randomizeColor) hue = DrawHue();
         foreach (var model in isoObj.GameObject.AllInChildren<StillModel>(inactiveToo: true)) model.Hue = hue;
+    }
+
+    /// <summary>No record has the colours, and yet a thing has the same tomorrow: it is drawn by its kind, its side, and how many came before it.</summary>
+    float DrawHue()
+    {
+        var before = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
+        return new Chance(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).Share();
     }
 
     // It stands at once -----------------------------------------------------------------------------------------------------
