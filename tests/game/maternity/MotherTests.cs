@@ -1,4 +1,5 @@
 using Wendmoor.Maternity;
+using Wendmoor.Platform.Plays;
 using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
@@ -110,6 +111,20 @@ public sealed class MotherTests : IDisposable
         ward.Load(save);
         Do();
         Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.Mother.Tag, ward.Mother.Care.Title, ward.Mother.Care.Button));
+    }
+
+    [Theory]
+    [InlineData("ID!WaitingRoomBlueOrchid!1800")]
+    [InlineData("IL!LabourRoomBlueOrchid!1800")]
+    public void Whoever_is_sent_away_makes_room_for_the_next(string state)
+    {
+        Put(state);
+        var first = ward.Mother.ID;
+        ward.ShowScreen();
+        Assert.Empty(PlayVocabulary.Current.Do(new PlayLine("goodbye")));
+        ward.Play(1);
+        Assert.NotEqual(first, ward.Mother.ID);
+        Assert.Equal([ward.Mother.ID], ward.Write().MaternityPatients!.Select(SavedMother.IDOf));
     }
 
     [Theory]
