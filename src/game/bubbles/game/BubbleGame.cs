@@ -17,6 +17,9 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     /// <summary>The next bubble is paid for.</summary>
     public bool MayPop { get; private set; }
 
+    /// <summary>With a film, which nobody can give back.</summary>
+    public bool IsPaidByFilm { get; private set; }
+
     public bool IsOver => Array.TrueForAll(prizes, static prize => prize.collected);
 
     /// <summary>What the next bubble costs.</summary>
@@ -53,6 +56,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
         if (MayPop || IsOver) return;
         Report(Fee);
         Allow();
+        IsPaidByFilm = true;
     }
 
     void Allow()
@@ -71,7 +75,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     public BubbleBoyReward? Pop(int bubble)
     {
         if (!MayPop || prizes[bubble] is not { collected: false } prize) return null;
-        MayPop = false;
+        MayPop = IsPaidByFilm = false;
         prize.Collect(0);
         accounts.BubbleTaken();
         DailyTask.Count(DailyTask.DailyTaskType.PlayTheBubbleBoyGame);

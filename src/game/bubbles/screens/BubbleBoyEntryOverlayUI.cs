@@ -112,8 +112,16 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         Refresh();
     }
 
-    /// <summary>Escape leaves at any time: what was paid for a bubble that wasn't popped is given back at the next visit.</summary>
+    /// <summary>
+    /// Escape leaves nearly at any time: what was paid for a bubble that wasn't popped is given back at the next visit. Only a film was watched for good, and
+    /// its bubble is popped first.
+    /// </summary>
     public void ButtonExit() => Exit(true);
+
+    public override void OnBackKey()
+    {
+        if (House.Playing is not { IsPaidByFilm: true }) base.OnBackKey();
+    }
 
     public override Button? OnlyWay => board.OnlyWay;
 
