@@ -76,7 +76,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     public void TryToCompletePurchase()
     {
         if (!Player.AddLootBoxReward) return;
-        if (LootBoxData.FromJson(Player.LootBoxTransaction) is { } paid) HandOver(paid);
+        if (!string.IsNullOrEmpty(Player.LootBoxTransaction)) HandOver(LootBoxData.FromJson(Player.LootBoxTransaction) ?? data ?? LootBoxData.Christmas);
         (Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, false);
         SaveSynchronizer.Instance.InstantSave();
     }

@@ -200,7 +200,12 @@ public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleD
     /// <param name="popup">Stays while a dear pack waits for its second tap.</param>
     void Take(BuyBundlePopUp popup)
     {
-        if (!SellForDiamonds(popup, Deliver, EconomySource.SuperBundle)) popup.Close();
+        if (!IsAccesibleToPlayer())
+        {
+            BaseGameState.Display.Say(Texts.Get("STORE/OVER"));
+            popup.Close();
+        }
+        else if (!SellForDiamonds(popup, Deliver, EconomySource.SuperBundle)) popup.Close();
 
         void Deliver()
         {
