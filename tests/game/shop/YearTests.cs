@@ -81,6 +81,20 @@ public sealed class YearTests : IDisposable
     }
 
     [Fact]
+    public void Each_month_ends_with_two_other_packs_for_less()
+    {
+        var seen = new HashSet<string>();
+        for (var month = 1; month <= 12; month++)
+        {
+            calendar.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
+            var products = ImageMessage.Of(Answer(new LocalDecisions().Ask("timed_month_end", new EventParameters())))!.Products.ToArray();
+            Assert.All(products, static product => Assert.True(IAPController.instance.Product(product) is not null && IAPController.DiscountOf(product) != ""));
+            seen.UnionWith(products);
+        }
+        Assert.Equal(24, seen.Count);
+    }
+
+    [Fact]
     public void What_ends_while_somebody_thinks_it_over_is_not_paid()
     {
         till.PutIn(100);
