@@ -24,6 +24,7 @@ public static class Palette
     public static readonly Colour Mint = Hex(0x82D9AE), Green = Hex(0x76C96B), Sea = Hex(0x58C4C4), Blue = Hex(0x6CB8F2);
     public static readonly Colour Violet = Hex(0xA997EA), Pink = Hex(0xFFA3BE), Navy = Hex(0x56699B);
     public static readonly Colour Gold = Hex(0xFFC83D), GoldLight = Hex(0xFFE27A), Diamond = Hex(0x35AEEB), DiamondLight = Hex(0xBFF3FF);
+    public static readonly Colour CoinCross = Hex(0xFFF6C9);
 
     // Marks on the ground
     public static readonly Colour Fits = Hex(0x5BD66B), Clashes = Hex(0xF92F33), Chosen = Hex(0xFFFFFF);

@@ -11,7 +11,7 @@ static class RewardPictures
     public static void Coin(ShapeBuilder m) => m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
     {
         disc.Lathe(0, -0.13f, 0, [(0, 0.05f), (0.78f, 0.05f), (0.80f, 0), (0.94f, 0), (1, 0.05f), (1, 0.21f), (0.94f, 0.26f), (0.80f, 0.26f), (0.78f, 0.21f), (0, 0.21f)], Gold, 36, smooth: false);
-        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), plus => plus.Cookie(0, 0, -0.11f, Pieces.Scaled(Plus, 0.9f), 0.10f, Colour.Hex(0xFFF6C9), 0.05f));
+        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), plus => plus.Cookie(0, 0, -0.11f, Pieces.Scaled(Plus, 0.9f), 0.10f, CoinCross, 0.05f));
     });
 
     static readonly Vector2[] Plus = [new(0.2f, 0.62f), new(0.2f, 0.2f), new(0.62f, 0.2f), new(0.62f, -0.2f), new(0.2f, -0.2f), new(0.2f, -0.62f),
@@ -49,6 +49,7 @@ static class RewardPictures
             var (x, z) = size >= 5 ? (-0.48f + pile * 0.32f, 0.02f) : ((pile - (piles - 1) / 2f) * 0.62f, pile % 2 * 0.34f - 0.17f);
             var (bottom, high) = (size >= 5 ? 0.62f : 0, size >= 5 ? 2 : 2 + (pile * 3 + size) % 4);
             for (var i = 0; i < high; i++) m.Lathe(x + i % 2 * 0.03f, bottom + i * 0.13f, z, [(0.30f, 0), (0.33f, 0.025f), (0.33f, 0.09f), (0.30f, 0.115f), (0, 0.115f)], i % 2 == 0 ? Gold : GoldLight, 18, smooth: false);
+            foreach (var (wide, deep) in new[] { (0.34f, 0.11f), (0.11f, 0.34f) }) m.Box(x + (high - 1) % 2 * 0.03f, bottom + high * 0.13f - 0.02f, z, wide, 0.02f + deep * 0.05f, deep, CoinCross, 0);
         }
     }
 
