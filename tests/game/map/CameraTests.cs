@@ -142,6 +142,44 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
+    public void After_an_errand_the_view_comes_home_unless_the_player_has_moved_it()
+    {
+        camera.ComeHome(1);
+        Wait(1.1f);
+        var home = camera.LookingAt;
+        Lead();
+        // Behind somebody it goes on as long as that lasts.
+        var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
+        camera.FollowGameObject(guest);
+        camera.ComeHome(1);
+        Wait(1.1f);
+        Assert.True(Vector3.Distance(home, camera.LookingAt) > 10);
+        camera.StopFollowing();
+        camera.ComeHome(1);
+        Wait(1.1f);
+        Assert.True(Vector3.Distance(home, camera.LookingAt) < 0.01f);
+
+        Lead();
+        Press(600, 300);
+        engine.Input.MovePointer(new Vector2(700, 300));
+        Wait(0.2f);
+        Assert.True(camera.IsPanning);
+        Release();
+        Wait(1);
+        var moved = camera.LookingAt;
+        camera.ComeHome(1);
+        Wait(1.1f);
+        Assert.Equal(moved, camera.LookingAt);
+
+        void Lead()
+        {
+            camera.LeadAway(new Vector3(60, 0, 20), 0.5f, false, 7);
+            // The zoom springs back first.
+            Wait(3);
+        }
+    }
+
+    [Fact]
     public void A_turned_view_swings_back()
     {
         camera.RestrictedRotate(10);

@@ -210,6 +210,29 @@ public abstract partial class BaseCameraController
         if (now.Passed >= now.Time) StopTurn();
     }
 
+    // Errands: somebody shows the player something elsewhere --------------------------------------------------------------
+
+    /// <summary>Where the player was before the errand, as long as he hasn't moved the view.</summary>
+    (Vector3 Place, float Size)? home;
+
+    /// <summary>Leads the view away for a while; <see cref="ComeHome"/> brings it back.</summary>
+    public void LeadAway(Vector3 there, float time, bool blockUser, float finalZoom)
+    {
+        var from = home ?? (LookingAt, Camera.Size);
+        SmoothMoveToPoint(there, time, blockUser, true, finalZoom);
+        home = from;
+    }
+
+    /// <summary>The player has found something to do where the errand has left him.</summary>
+    public void StayHere() => home = null;
+
+    public void ComeHome(float time)
+    {
+        if (home is not var (place, size) || IsFollowing) return;
+        SmoothMoveToPoint(place, time, false, true, size);
+        home = null;
+    }
+
     // Following -----------------------------------------------------------------------------------------------------------
 
     SceneObject? followed;
@@ -229,6 +252,7 @@ public abstract partial class BaseCameraController
         }
         Log.Info($"Camera will follow go: {tr.Name}");
         StopFollowing();
+        home ??= (LookingAt, Camera.Size);
         (followed, followingTime, this.letsGo) = (tr, 0, letsGo);
     }
 
@@ -243,6 +267,7 @@ public abstract partial class BaseCameraController
     void TakeOver()
     {
         if (letsGo) StopFollowing();
+        home = null;
     }
 
     public bool CompareFollowingObjects(SceneObject tr) => followed == tr;

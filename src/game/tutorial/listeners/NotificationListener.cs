@@ -137,5 +137,5 @@ public sealed partial class NotificationListener : Component
     static void PointAt(SceneObject? thing, bool isPatient = false, float above = 0) => Ui.ShowIndictator(thing, new(0, above, 0), isPatient, false, tap);
     static void PointAt(Vector3 place) => Ui.ShowIndictator(place, tap);
 
-    static void Glide(Vector3 there, float seconds = 1, bool blocks = false, float zoom = 7) => Camera?.SmoothMoveToPoint(there, seconds, blocks, true, zoom);
+    static void Glide(Vector3 there, float seconds = 1, bool blocks = false, float zoom = 7) => Camera?.LeadAway(there, seconds, blocks, zoom);
 }

@@ -4,11 +4,13 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// While no step asks for anything, the player has something else to aim for: the list of goals looks in, and without one somebody says what
-/// brings the next level. That happens once after each step, and again when nothing has come of it for a while.
+/// brings the next level. That happens once after each step, and again when nothing has come of it for a while. Before that the view comes home
+/// from wherever the step has led it.
 /// </summary>
 sealed class BetweenChapters(TutorialUIController guide) : Component
 {
-    const int Silence = 5, Idle = 75, Speaks = 9;
+    const int Pause = 2, Silence = 5, Idle = 75, Speaks = 9;
+    const float WayHome = 1.2f;
 
     /// <summary>Until then the player has no goals yet, and needs the words before his eyes.</summary>
     const int FirstGoals = 3;
@@ -17,10 +19,12 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
 
     IEnumerator<float> Watch()
     {
-        var (quiet, told, points) = (0, StepTag.None, 0);
+        var (quiet, told, points, pause) = (0, StepTag.None, 0, 0);
         while (true)
         {
             yield return Routines.Seconds(1);
+            pause = IsWaiting ? pause + 1 : 0;
+            if (IsAtWork) Camera?.StayHere(); else if (pause >= Pause) Camera?.ComeHome(WayHome);
             // The maternity ward is no place to hurry.
             if (Game.Instance.gameState() is not GameState player) continue;
             var (step, now) = (Guides.Chain.CurrentStepTag, player.GetExperienceAmount());
@@ -42,6 +46,10 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
         }
     }
 
+    static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
+
+    static bool IsAtWork => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { Dragged: null };
+
     /// <summary>A screen has opened, as that of a new level, and isn't to be spoken over.</summary>
     static bool IsCovered => UIController.Current?.isAnyPopupActive() == true;
 
@@ -49,5 +57,5 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     bool IsAsked => guide.InGameCloud.IsComing || TutorialChain.TutorialController.Instance is { IsShown: true } && guide.StepMarks.Any();
 
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
-        && UIController.Current is { ActiveHover: null, IsDrawerOpen: false } && !IsCovered && AreaMapController.Map is { Dragged: null };
+        && !IsAtWork && !IsCovered;
 }

@@ -30,7 +30,7 @@ public sealed class TutorialCamera : TutorialUIModule
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(1);
         if (Guides.ShowTutorials && PointOf(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
         {
-            camera.SmoothMoveToPoint(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, true, settings.ZoomValue);
+            camera.LeadAway(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, settings.ZoomValue);
             yield return Routines.Seconds(settings.CameraTargetTime);
         }
         IsLeading = false;
