@@ -49,9 +49,14 @@ public sealed partial class Beginner
     {
         const int Session = 5 * 60, Away = 12 * 3600 - Session;
         var plays = PlayVocabulary.Current;
-        var done = new SortedDictionary<DailyTask.DailyTaskType, int>();
+        // A doctor's patients count for a task of their own.
+        var done = new SortedDictionary<string, int>(StringComparer.Ordinal);
         plays.AddPrint("deeds", _ => [$"    {string.Join(", ", done.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
-        void Note(DailyQuestProgressEventArgs deed) => done[deed.taskType] = done.GetValueOrDefault(deed.taskType) + deed.amount;
+        void Note(DailyQuestProgressEventArgs deed)
+        {
+            var what = deed.roomTag.Length > 0 ? deed.roomTag : deed.taskType.ToString();
+            done[what] = done.GetValueOrDefault(what) + deed.amount;
+        }
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += Note;
         for (var half = 0; half < 2 * days; half++)
         {
