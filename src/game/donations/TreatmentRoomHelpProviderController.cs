@@ -79,30 +79,29 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     /// <summary>
     /// Gives what was chosen. It leaves the stock, and is noted for the tables, in the same record; the thanks are the player's at once.
     /// </summary>
-    /// <param name="placeOf">Where on the screen a medicine is shown; its thanks fly from there.</param>
     /// <returns>False when nothing was chosen, or isn't there any more.</returns>
-    public bool SendHelp(HospitalCharacterInfo who, Func<RequestedMedicineInfo, Vector2?>? placeOf = null)
+    public bool SendHelp(HospitalCharacterInfo who, IEnumerable<MedicineChoice> choice)
     {
-        var needs = GetRequestedMedicineInfosForPatient(who);
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } me) return false;
         var isFacebookFriend = FriendsDataZipper.CheckIfPresent(host) && FriendsDataZipper.GetFriend(host).IsFacebookConnected();
         var (cures, now) = (new List<TreatmentHelpCure>(), (long)ServerTime.getMilliSecTime());
-        foreach (var need in needs)
+        foreach (var chosen in choice)
         {
-            var amount = Math.Min(need.donateToSendAmount, need.GetMaxValToDonate());
-            need.donateToSendAmount = 0;
+            var need = chosen.Need;
+            var amount = Math.Min(chosen.donateToSendAmount, need.GetMaxValToDonate());
+            chosen.donateToSendAmount = 0;
             if (amount < 1 || !Player.GetCure(need.med, amount, EconomySource.TreatmentRoomHelp)) continue;
             BaseGameState.Display.ShowSpent(who.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med), cures.Count * EachMedicine);
             cures.Add(new(now + cures.Count, who.ID, host, new(need.med, amount), me, isFacebookFriend));
             need.donatedAmount += amount;
-            AddRewardsForDonate(need.med, amount, placeOf?.Invoke(need));
+            AddRewardsForDonate(need.med, amount, chosen.Place);
         }
         if (cures.Count == 0) return false;
         cures[^1] = cures[^1] with { SendPush = canSendPushInVisiting };
         canSendPushInVisiting = false;
         AnalyticsController.instance.ReportDonateTreatmentHelp(who.ID, [.. cures.Select(static cure => cure.MedicineInfo)]);
         api.DoHelp(cures);
-        bedside.sendHelpEvent.Invoke(this, new SentHelpEventArgs(who, needs));
+        bedside.sendHelpEvent.Invoke(this, new SentHelpEventArgs(who, GetRequestedMedicineInfosForPatient(who)));
         SaveSynchronizer.Instance.InstantSave();
         Tell(host);
         return true;

@@ -106,10 +106,11 @@ public sealed class DonationTests : IDisposable
             VisitingController.Instance.Visit("host", OpenPharmacy: false);
             Until(static () => VisitingController.Visiting && Help.Provider.GetPatientsWithRequiredHelp().Count == 1);
             var (who, experience) = (Ill!, Player.ExperienceAmount);
-            foreach (var need in Help.Provider.GetRequestedMedicineInfosForPatient(who))
-                while (need.IncreaseDonation(Player.GetCureCount(need.med))) { }
+            MedicineChoice[] choice = [.. Help.Provider.GetRequestedMedicineInfosForPatient(who).Select(static need => new MedicineChoice(need))];
+            foreach (var each in choice)
+                while (each.IncreaseDonation(Player.GetCureCount(each.Need.med))) { }
             OutsideServices.Current.Tables.State = tables;
-            Assert.Equal((true, false), (Help.Provider.SendHelp(who), Help.Provider.SendHelp(who)));
+            Assert.Equal((true, false), (Help.Provider.SendHelp(who, choice), Help.Provider.SendHelp(who, choice)));
             Assert.Equal((2, true), (Player.GetCureCount(syrup), Player.ExperienceAmount > experience));
             Pass(steps);
         }, isFirst: true);

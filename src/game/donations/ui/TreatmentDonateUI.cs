@@ -77,10 +77,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         var height = Math.Clamp((room + RowGap) / count - RowGap, 48, 116);
         var top = (room - count * (height + RowGap) + RowGap) / 2;
         foreach (var need in needs.Take(MostCells))
-        {
-            need.donateToSendAmount = 0;
             donatePanels.Add(new DonatePanelView(cells, need, height, ShowChoice).Strip(0, height, top + donatePanels.Count * (height + RowGap)));
-        }
         Speak(Provider.CheckIsPatientFullfiled(who) ? "THANKS_WARD" : "PLEA_WARD", Provider.CheckIsPatientFullfiled(who) ? Thanks : Pleas);
         ShowChoice();
     }
@@ -90,20 +87,21 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
 
     void ShowChoice()
     {
-        var isAnything = donatePanels.Exists(static cell => cell.Need.donateToSendAmount > 0);
+        var isAnything = donatePanels.Exists(static cell => cell.Choice.donateToSendAmount > 0);
         if (donateCuresButton.IsOff && isAnything)
             donateCuresButton.Animate(Pace.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI), channel: nameof(donateCuresButton.Zoom));
         donateCuresButton.IsOff = !isAnything;
         donateCuresButton.Active = thanks.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
-        var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.ExperienceFor(cell.Need.med, cell.Need.donateToSendAmount)),
-            TreatmentRoomHelpProviderController.MostEnergyFor(donatePanels.Sum(static cell => cell.Need.donateToSendAmount)));
+        var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.ExperienceFor(cell.Need.med, cell.Choice.donateToSendAmount)),
+            TreatmentRoomHelpProviderController.MostEnergyFor(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount)));
         (experience.Text, energy.Text) = (Texts.Number(stars), Texts.Number(most));
         energy.Active = energyIcon.Active = TreatmentRoomHelpProviderController.MostEnergyFor(1) > 0;
     }
 
     void Give()
     {
-        if (currentModel is not { } who || !Provider.SendHelp(who, need => donatePanels.Find(cell => cell.Need == need)?.MedicinePlace)) return;
+        foreach (var cell in donatePanels) cell.Choice.Place = cell.MedicinePlace;
+        if (currentModel is not { } who || !Provider.SendHelp(who, donatePanels.Select(static cell => cell.Choice))) return;
         SoundsController.Instance.PlayFriendsGift();
         BaseGameState.Display.Say(Toast.GiftIsOnItsWay);
         foreach (var cell in donatePanels) cell.Refresh();
@@ -141,7 +139,7 @@ sealed class DonatePanelView : Panel
 
     public DonatePanelView(Element parent, RequestedMedicineInfo need, float height, Action changed) : base(need.med.ToString(), parent, Theme.BlueTile)
     {
-        (Need, this.changed) = (need, changed);
+        (Choice, this.changed) = (new MedicineChoice(need), changed);
         var size = MathF.Min(64, height - 10);
         medicine = new Icon("Medicine", this, MedicineIcons.Of(need.med))
         {
@@ -152,18 +150,20 @@ sealed class DonatePanelView : Panel
         amountCounterPanel = new Element("Choice", this).Pin(At.Right, 250, height, -8);
         new Icon("Stock icon", amountCounterPanel, Icons.Flask).Pin(At.Left, 26, 26, 26);
         storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.TextSoft)) { Align = Align.Left }.Pin(At.Left, 40, 30, 54);
-        decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Signs.Minus, Clicked = () => Change(need.DecreaseDonation()) }
+        decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Signs.Minus, Clicked = () => Change(Choice.DecreaseDonation()) }
             .Pin(At.Right, Round, Round, -Round - 56);
         toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(At.Right, 52, 36, -Round - 2);
         increase = new Button("More", amountCounterPanel, Theme.Green)
-        { IsRound = true, Icon = Signs.Plus, Clicked = () => Change(need.IncreaseDonation(Stock)) }.Pin(At.Right, Round, Round);
+        { IsRound = true, Icon = Signs.Plus, Clicked = () => Change(Choice.IncreaseDonation(Stock)) }.Pin(At.Right, Round, Round);
         completedBadge = new Element("Complete", this).Pin(At.Right, 220, height, -10);
         new Icon("Check", completedBadge, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.Right, 36, 36);
         new Label("Text", completedBadge, Theme.Bold(18, Theme.TextGood)) { Align = Align.Right }.Says("HELP/GIVEN").Fill(0, 0, 44, 0);
         Refresh();
     }
 
-    public RequestedMedicineInfo Need { get; }
+    public MedicineChoice Choice { get; }
+
+    public RequestedMedicineInfo Need => Choice.Need;
 
     public Vector2 MedicinePlace => medicine.Area.Centre;
 
@@ -182,8 +182,8 @@ sealed class DonatePanelView : Panel
         (donatedAmountText.Text, donatedAmountText.Style) =
             ($"{Need.donatedAmount}/{Need.requestedAmount}", Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad));
         (amountCounterPanel.Active, completedBadge.Active) = (!Need.IsComplete, Need.IsComplete);
-        (toDonateAmountText.Text, storageAmountText.Text) = (Texts.Number(Need.donateToSendAmount), Texts.Number(Stock - Need.donateToSendAmount));
-        increase.IsOff = Need.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
-        decrease.IsOff = Need.donateToSendAmount < 1;
+        (toDonateAmountText.Text, storageAmountText.Text) = (Texts.Number(Choice.donateToSendAmount), Texts.Number(Stock - Choice.donateToSendAmount));
+        increase.IsOff = Choice.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
+        decrease.IsOff = Choice.donateToSendAmount < 1;
     }
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A medicine that somebody in bed asks visitors for, and how much of it the player is about to give.</summary>
+/// <summary>A medicine that somebody in bed asks visitors for.</summary>
 public sealed class RequestedMedicineInfo(long patientID, MedicineRef med, int requestedAmount, int donatedAmount)
 {
     public long patientID { get; } = patientID;
@@ -10,27 +10,9 @@ public sealed class RequestedMedicineInfo(long patientID, MedicineRef med, int r
     /// <summary>Given by everybody so far.</summary>
     public int donatedAmount { get; set; } = donatedAmount;
 
-    /// <summary>Chosen, and not given yet.</summary>
-    public int donateToSendAmount { get; set; }
-
     public bool IsComplete => donatedAmount >= requestedAmount;
 
     public int GetMaxValToDonate() => Math.Max(0, requestedAmount - donatedAmount);
-
-    /// <param name="storageAmount">What the player has of it.</param>
-    public bool IncreaseDonation(int storageAmount)
-    {
-        if (donateToSendAmount >= storageAmount || donateToSendAmount >= GetMaxValToDonate()) return false;
-        donateToSendAmount++;
-        return true;
-    }
-
-    public bool DecreaseDonation()
-    {
-        if (donateToSendAmount < 1) return false;
-        donateToSendAmount--;
-        return true;
-    }
 }
 
 /// <param name="cureHelpsInfo">All that was asked for the patient, also what the player gave nothing of.</param>
