@@ -25,6 +25,17 @@ public sealed class SiteContentTests : IDisposable
         });
     }
 
+    /// <summary>Rooms that share a ground differ in walls and floor. One that says nothing of them would stand there without.</summary>
+    [Fact]
+    public void A_room_without_a_look_of_its_walls_is_refused()
+    {
+        var grounds = Footprints.Read();
+        Assert.All(grounds.Templates(new("TeaRoom", "doctorRoom", WallType.Bedroom), HospitalArea.Clinic),
+            static side => Assert.Equal(WallType.Bedroom, side.prefabData.walls!.InnerWallType));
+        Assert.Contains("\"TeaRoom\" has no walls",
+            Assert.Throws<InvalidDataException>(() => grounds.Templates(new("TeaRoom", "doctorRoom"), HospitalArea.Clinic)).Message, StringComparison.Ordinal);
+    }
+
     // Texts, goals and the way through the levels name these.
     [Theory]
     [InlineData(ExternalRoomType.BubbleBoy, 6)]
