@@ -9,21 +9,20 @@ namespace Wendmoor.Tests.Accounts;
 /// A player with a hospital on this device links an account that has another one. The whole game runs, and is killed or cut off from its tables
 /// at every step of the way.
 /// </summary>
-public sealed class TwoHospitalsTests : IDisposable
+public sealed class TwoHospitalsTests : PlayedGame
 {
     const string Own = "own", Annas = "hospital of ANNA";
     const int OwnCoins = 1111, AnnasCoins = 2222;
 
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly List<LogLine> log = [];
     string own = "";
 
     public TwoHospitalsTests() => Log.ListenHere(log.Add);
 
-    public void Dispose()
+    public override void Dispose()
     {
         Log.ListenHere(null);
-        Directory.Delete(folder, recursive: true);
+        base.Dispose();
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
@@ -46,30 +45,7 @@ public sealed class TwoHospitalsTests : IDisposable
 
     static AccountManager Account => AccountManager.Instance;
 
-    /// <summary>One run of the program, ended as by a kill.</summary>
-    T Run<T>(Func<T> play)
-    {
-        using var engine = new Engine();
-        OutsideServices.Current.Social.Behind = new Anna();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        Until(static () => AreaMapController.HomeMapLoaded);
-        Step(6);
-        return play();
-    }
-
-    static void Step(int steps = 1)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
-
-    static void Until(Func<bool> holds)
-    {
-        for (var i = 0; !holds(); i++)
-        {
-            Assert.True(i < 2000, "It never comes to that.");
-            Step();
-        }
-    }
+    protected override void Prepare() => OutsideServices.Current.Social.Behind = new Anna();
 
     static T Answer<T>(Task<T> task)
     {
@@ -84,7 +60,7 @@ public sealed class TwoHospitalsTests : IDisposable
     }
 
     /// <summary>Two hospitals, and Anna's account leads to hers.</summary>
-    void Prepare() => own = Run(() =>
+    void Found() => own = Run(() =>
     {
         GameState.Get().Coins = OwnCoins;
         Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
@@ -118,7 +94,7 @@ public sealed class TwoHospitalsTests : IDisposable
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {
         var seen = new List<(string?, int, int?, int?)>();
-        Prepare();
+        Found();
         var prepared = Directory.GetFiles(folder).ToDictionary(static file => file, File.ReadAllBytes);
         for (var isDone = false; !isDone;)
         {
@@ -181,7 +157,7 @@ public sealed class TwoHospitalsTests : IDisposable
     [Fact]
     public void A_hospital_whose_newer_record_is_damaged_goes_on_from_the_older_one()
     {
-        Prepare();
+        Found();
         Run(() =>
         {
             var annas = Answer(SaveConnector.LoadAsync(Annas))!;
@@ -203,7 +179,7 @@ public sealed class TwoHospitalsTests : IDisposable
     [InlineData(null, null, 0)]
     public void A_hospital_that_cant_be_opened_is_left_alone(string? newest, string? version, int level)
     {
-        Prepare();
+        Found();
         Run(() =>
         {
             var annas = Answer(SaveConnector.LoadAsync(Annas))!;
@@ -220,7 +196,7 @@ public sealed class TwoHospitalsTests : IDisposable
     [Fact]
     public void The_hospital_that_made_way_comes_back_by_linking_anew()
     {
-        Prepare();
+        Found();
         Run(() =>
         {
             foreach (var (cloud, there) in ((bool, (string?, int, int?, int?))[])[(true, AtAnnas), (true, AtHome), (false, AtHome), (true, AtAnnas)])
@@ -270,7 +246,7 @@ public sealed class TwoHospitalsTests : IDisposable
     [Fact]
     public void A_damaged_record_of_a_linked_hospital_gives_way_to_that_on_the_device()
     {
-        Prepare();
+        Found();
         Run(() =>
         {
             Choose(Link(), cloud: true);

@@ -7,7 +7,7 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Donations;
 
 /// <summary>Medicines on their way from one hospital's stock to another one's patient, with the whole game.</summary>
-public sealed class DonationTests : IDisposable
+public sealed class DonationTests : PlayedGame
 {
     const long Patient = 1772731454700;
 
@@ -19,25 +19,12 @@ public sealed class DonationTests : IDisposable
 
     static readonly Calendar calendar = new();
 
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     static BedsideHelp Help => AllFeatures.Of<BedsideHelp>();
     static GameState Player => GameState.Get();
     static HospitalCharacterInfo? Ill => ReferenceHolder.GetHospital()!.Bedside.Patients().FirstOrDefault(static who => who.ID == Patient);
     static List<TreatmentHelpPackage> Pleas(string owner) => Answer(TreatmentHelpAPI.Download(owner));
 
-    static void Pass(int steps)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
-
-    static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 3000 && !isSo(); i++) Engine.Current.Step();
-        Assert.True(isSo());
-    }
+    static Save Hospital() => Hospital(null);
 
     static Save Hospital(string? id)
     {
@@ -45,16 +32,6 @@ public sealed class DonationTests : IDisposable
         (record.ID, record.HospitalName, record.Level) = (id, "Willow Hill", 12);
         record.ClinicObjectsData = [Ward];
         return record;
-    }
-
-    /// <summary>One run of the program, ended as by a kill.</summary>
-    void Run(Action play, bool isFirst = false, TimeProvider? clock = null)
-    {
-        using var engine = new Engine(clock);
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = isFirst ? SaveLoadController.ToJson(Hospital(null)) : null });
-        Until(static () => AreaMapController.HomeMapLoaded);
-        Pass(30);
-        play();
     }
 
     static void Give(string owner, string helper, long number, MedicineRef medicine, int amount) =>
@@ -72,7 +49,7 @@ public sealed class DonationTests : IDisposable
             Give(me, "anna", 1, syrup, 2);
             Give(me, "bert", 2, syrup, 4);
             Give(me, "", 3, balm, -5);
-        }, isFirst: true);
+        }, record: Hospital);
         Run(static () =>
         {
             // Nobody has to be asked twice after a kill, and what comes too much is not there twice.
@@ -112,12 +89,12 @@ public sealed class DonationTests : IDisposable
             OutsideServices.Current.Tables.State = tables;
             Assert.Equal((true, false), (Help.Provider.SendHelp(who, choice), Help.Provider.SendHelp(who, choice)));
             Assert.Equal((2, true), (Player.GetCureCount(syrup), Player.ExperienceAmount > experience));
-            Pass(steps);
-        }, isFirst: true);
+            Step(steps);
+        }, record: Hospital);
         Run(static () =>
         {
             Until(static () => Player.GetCureCount(syrup) + Pleas("host")[0].GetDonatedAmount(syrup) == 5);
-            Pass(400);
+            Step(400);
             Assert.Equal(5, Player.GetCureCount(syrup) + Pleas("host")[0].GetDonatedAmount(syrup));
             Assert.DoesNotContain(Pleas(CognitoEntry.SaveID!).Single().Helpers, static cure => cure.HelperSaveID == CognitoEntry.SaveID);
             Assert.True(Ill!.HelpRequested);
@@ -130,17 +107,17 @@ public sealed class DonationTests : IDisposable
         var me = CognitoEntry.SaveID!;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.True(Help.Asking.RequestHelp(Ill!));
-        Pass(60);
+        Step(60);
         var record = SaveSynchronizer.Instance.WriteRecord()!;
         Assert.StartsWith($"{me}{Patient}*{{\"SaveID\":\"{me}\",\"PatientID\":{Patient},", record.AddRequestInTreatmentRoomTransactions!.Single());
         // Withdrawn before it was written: no row rises for somebody long gone.
         Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Discharge());
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Pass(600);
+        Step(600);
         Assert.Empty(Pleas(me));
         record = SaveSynchronizer.Instance.WriteRecord()!;
         Assert.Empty(record.AddRequestInTreatmentRoomTransactions!.Concat(record.RemoveRequestInTreatmentRoomTransaction!));
-    }, isFirst: true);
+    }, record: Hospital);
 
     [Fact]
     public void The_tables_are_asked_only_while_somebody_waits() => Run(static () =>
@@ -165,11 +142,11 @@ public sealed class DonationTests : IDisposable
         {
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             log.Clear();
-            Pass(seconds * 30);
+            Step(seconds * 30);
             OutsideServices.Current.Tables.State = ServiceState.Online;
             return log.Count(static line => line.Text.StartsWith("No news of help", StringComparison.Ordinal) || line.Text.Contains("those in bed"));
         }
-    }, isFirst: true);
+    }, record: Hospital);
 
     [Theory]
     [InlineData(0)]
@@ -185,8 +162,8 @@ public sealed class DonationTests : IDisposable
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             Until(static () => Ill!.CheckCurePosible(out _));
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
-            Pass(steps);
-        }, isFirst: true);
+            Step(steps);
+        }, record: Hospital);
         Run(static () =>
         {
             // Either nothing has happened yet, and all of it is still there, or the patient and the plea are gone.
@@ -269,5 +246,5 @@ public sealed class DonationTests : IDisposable
             Live(60);
             Live(visit * 5 * 3600);
         }
-    }, isFirst: true, calendar);
+    }, calendar, Hospital);
 }

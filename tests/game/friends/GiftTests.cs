@@ -5,32 +5,20 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>Presents on their way, with the whole game and its tables in a folder of its own.</summary>
-public sealed class GiftTests : IDisposable
+public sealed class GiftTests : PlayedGame
 {
     const int Coins = 30;
-
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static GameState Player => GameState.Get();
     static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
 
-    static void Step(int steps)
+    /// <summary>Every present holds the same number of coins.</summary>
+    void Run(Action play) => Run(() =>
     {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
-
-    /// <summary>One run of the program, ended as by a kill. Every present holds the same number of coins.</summary>
-    void Run(Action play)
-    {
-        using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
-        Step(30);
         BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{Coins}?a^1;b^1;c^1;d^1;e^1";
         play();
-    }
+        return true;
+    });
 
     static List<GiftModel> Rows() => Answer(GiftConnector.QueryAndGetRemainingAsync(CognitoEntry.SaveID!));
 

@@ -4,17 +4,12 @@ using Wendmoor.Social;
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>Visitors may look at everything and change nothing.</summary>
-public sealed class TouchTests : IDisposable
+public sealed class TouchTests : PlayedGame
 {
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     [Fact]
     public void Whatever_a_visitor_taps_stays_as_it_is()
     {
-        using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        using var engine = Start();
         Step(200);
         GameState.Get().hospitalLevel = 30;
         VisitingController.Instance.Call(VisitingController.Wise, VisitingEntryPoint.Friends);
@@ -62,8 +57,4 @@ public sealed class TouchTests : IDisposable
         string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
             .Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
 
-    static void Step(int steps)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
 }

@@ -12,11 +12,10 @@ namespace Wendmoor.Tests.Friends;
 /// A player comes by on twenty days, does whatever one can do with others, in any order and with tables that fail, and each time the
 /// game ends as by a kill. Then everything is counted.
 /// </summary>
-public sealed class TwentyDaysTests : IDisposable
+public sealed class TwentyDaysTests : PlayedGame
 {
     const int Days = 20, ActionsADay = 30, Present = 30, PriceOfOne = 7, Hour = 3600;
 
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly Calendar calendar = new();
     readonly List<LogLine> log = [];
 
@@ -30,19 +29,12 @@ public sealed class TwentyDaysTests : IDisposable
     int made, coins, units, visits;
     string hospital = "";
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     static GameState Player => GameState.Get();
     static FriendsAndGifts Friends => AllFeatures.Of<FriendsAndGifts>();
     static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
     static VisitingController Way => VisitingController.Instance;
     static string Me => CognitoEntry.SaveID!;
     static ServiceState Tables { get => OutsideServices.Current.Tables.State; set => OutsideServices.Current.Tables.State = value; }
-
-    static void Step(int steps)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
 
     [Fact]
     public void Nothing_is_lost_or_there_twice()
@@ -54,9 +46,7 @@ public sealed class TwentyDaysTests : IDisposable
         {
             for (var day = 0; day < Days; day++)
             {
-                using var engine = new Engine(calendar, Seed + day);
-                GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-                for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+                using var engine = Start(calendar, Seed + day);
                 (BundleManager.Instance.config!.GiftRewardGeneratorData, BundleManager.Instance.config.AddWiseGiftIntervalInHours) =
                     ($"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1", 10000);
                 if (day == 0) Begin();

@@ -4,32 +4,8 @@ using Wendmoor.Social;
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>There and back again, with the whole game and its tables in a folder of its own.</summary>
-public sealed class VisitTests : IDisposable
+public sealed class VisitTests : PlayedGame
 {
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
-    /// <summary>One run of the program, ended as by a kill.</summary>
-    void Run(Action play)
-    {
-        using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        Step(120);
-        play();
-    }
-
-    static void Step(int steps = 6)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
-
-    static void Until(Func<bool> holds)
-    {
-        for (var i = 0; i < 600 && !holds(); i++) Step(1);
-        Assert.True(holds());
-    }
-
     static VisitingController Way => VisitingController.Instance;
     static GameState Player => GameState.Get();
     static bool Stands(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
@@ -79,14 +55,14 @@ public sealed class VisitTests : IDisposable
                 (VisitingController.Visiting, Stands("BlueDoc"), Stands("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
             Player.AddCoins(70, EconomySource.GiftReward, false);
             SaveSynchronizer.Instance.InstantSave();
-            Step();
+            Step(6);
             Assert.Equal((2, coins + 70), (visits, Player.Coins));
             if (isKilled) return;
             GoHome();
             Assert.Equal((false, null), (VisitingController.Visiting, UIController.get.Visit));
             Assert.Equal(clinic, SaveSynchronizer.Instance.WriteRecord()!.ClinicObjectsData);
             SaveSynchronizer.Instance.InstantSave();
-            Step();
+            Step(6);
         });
         Run(() =>
         {
@@ -107,7 +83,7 @@ public sealed class VisitTests : IDisposable
         foreach (var id in (string[])["old", "broken"])
         {
             Go(id);
-            Step();
+            Step(6);
             Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
             UIController.get.Popup<MessageBoxController>().Exit();
         }

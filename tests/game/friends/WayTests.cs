@@ -4,13 +4,9 @@ using Wendmoor.Neighbours;
 namespace Wendmoor.Tests.Friends;
 
 [Collection(nameof(MeasuredAlone))]
-public sealed class WayTests : IDisposable
+public sealed class WayTests : PlayedGame
 {
     const int Visits = 30, Settled = 10, Megabyte = 1 << 20;
-
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     /// <summary>Sets out, and waits until the other hospital stands. What takes a while because a screen wants it is no work.</summary>
     static double Go(string id)
@@ -25,9 +21,8 @@ public sealed class WayTests : IDisposable
     [Fact]
     public void Thirty_visits_are_quick_and_leave_nothing_behind()
     {
-        using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        for (var i = 0; i < 200; i++) engine.Step();
+        using var engine = Start();
+        Step(150);
         GameState.Get().hospitalLevel = 12;
         string[] hosts = [VisitingController.Wise,
             .. Street.Residents.OrderByDescending(static who => who.level).Take(Settled - 1).Select(static who => who.id)];
@@ -35,7 +30,7 @@ public sealed class WayTests : IDisposable
         for (var i = 0; i < Visits; i++)
         {
             times.Add(Go(hosts[i % hosts.Length]));
-            for (var step = 0; step < 30; step++) engine.Step();
+            Step(30);
             if (i == Settled - 1) before = GC.GetTotalMemory(forceFullCollection: true);
         }
         var more = (GC.GetTotalMemory(forceFullCollection: true) - before) / Megabyte;

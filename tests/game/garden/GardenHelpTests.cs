@@ -5,30 +5,15 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Garden;
 
 /// <summary>Tired soil, the pleas for it in the tables, and friends who wake it, with the whole game.</summary>
-public sealed class GardenHelpTests : IDisposable
+public sealed class GardenHelpTests : PlayedGame
 {
     const string Tired = "BasePlant(0)/0/0/0/fallow", VeryTired = "BasePlant(0)/0/-1/0/fallow", Asked = "BasePlant(0)/0/0/0/waitingForHelp",
         Grows = "BasePlant(1)/10/2/3/producing";
-
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static Plantation Garden => AllFeatures.Of<MedicinalGarden>().Garden!;
     static SentGardenHelp Sent => AllFeatures.Of<MedicinalGarden>().Sent;
     static List<string> PleasOf(string owner) => Answer(PlantationManager.GetUserRequests(owner)).ConvertAll(static plea => plea.PlaceID);
     static List<EPatchState> States(int count) => [.. Garden.Open.Take(count).Select(static patch => patch.PatchState)];
-
-    static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 3000 && !isSo(); i++) Engine.Current.Step();
-        Assert.True(isSo());
-    }
-
-    static void Pass(int steps)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
 
     static void Help(string place, string who)
     {
@@ -47,16 +32,6 @@ public sealed class GardenHelpTests : IDisposable
         CognitoEntry.SaveID = me;
         Answer(plea);
         return Answer(PlantationManager.GetUserRequests(who)).Single().Asked;
-    }
-
-    /// <summary>One run of the program, ended as by a kill.</summary>
-    void Run(Action play)
-    {
-        using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        Until(static () => AreaMapController.HomeMapLoaded);
-        Pass(30);
-        play();
     }
 
     static void Plant(params string[] patches)
@@ -114,7 +89,7 @@ public sealed class GardenHelpTests : IDisposable
         var patch = Garden.Open.First();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.True(patch.HelpAsk());
-        Pass(60);
+        Step(60);
         Assert.Equal(EPatchState.fallow, patch.PatchState);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Assert.True(patch.HelpAsk());
@@ -129,13 +104,13 @@ public sealed class GardenHelpTests : IDisposable
         Assert.True(patches[0].HelpAsk());
         Until(() => patches[0].PatchState == EPatchState.waitingForHelp);
         Assert.False(patches[0].Cultivate());
-        Pass(30);
+        Step(30);
         Assert.True(offer.IsVisible);
         Help("(0,0)", "anna");
         // Whoever asks for something also hears the news.
         Assert.True(patches[1].HelpAsk());
         Until(() => patches[0].PatchState == EPatchState.producing);
-        Pass(30);
+        Step(30);
         Assert.False(offer.IsVisible);
     });
 
@@ -143,10 +118,10 @@ public sealed class GardenHelpTests : IDisposable
     public void A_plea_whose_answer_is_lost_is_found_soon() => Run(static () =>
     {
         Plant(Tired);
-        Pass(30);
+        Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Mute;
         Assert.True(Garden.Open.First().HelpAsk());
-        Pass(30);
+        Step(30);
         Assert.Equal(EPatchState.fallow, States(1)[0]);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Until(static () => States(1)[0] == EPatchState.waitingForHelp);
@@ -176,13 +151,13 @@ public sealed class GardenHelpTests : IDisposable
         OutsideServices.Current.Tables.State = state;
         patch.Tap();
         patch.Tap();
-        Pass(30);
+        Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         patch.Tap();
         Until(() => patch.PatchState == EPatchState.producing);
-        Pass(10);
+        Step(10);
         patch.Tap();
-        Pass(30);
+        Step(30);
         Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(Answer(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
         // Killed at any moment, the player has either the note or the reward.
@@ -205,7 +180,7 @@ public sealed class GardenHelpTests : IDisposable
             (exp, helps) = (GameState.Get().GetExperienceAmount(), GameState.Get().HelpsCounter);
             OutsideServices.Current.Tables.State = state;
             Assert.True(Sent.HelpWithPatch("anna", "(0,0)", asked));
-            Pass(30);
+            Step(30);
             Assert.Single(Sent.SaveToStringList());
             if (!isAskedAgain) return;
             OutsideServices.Current.Tables.State = ServiceState.Online;
@@ -231,13 +206,13 @@ public sealed class GardenHelpTests : IDisposable
         // Whoever hears of a deed may want it saved.
         NotificationCenter.Instance.MedicineExistInStorage.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         SaveSynchronizer.Instance.InstantSave();
-        Pass(5);
+        Step(5);
         Assert.True(patch.Seed(herb));
         SaveSynchronizer.Instance.InstantSave();
-        Pass(5);
+        Step(5);
         patch.Grow(patch.productionTime);
         patch.Collect();
-        Pass(30);
+        Step(30);
         var seen = records.Select(record => (Coins: record.CoinAmount, IsSown: record.Plantation![0].StartsWith("BasePlant", StringComparison.Ordinal),
             Harvests: 3 - int.Parse(record.Plantation[0].Split('/')[2]), Herbs: record.Elixirs.Contains("1400+3"))).Distinct();
         Assert.Equal([(coins, false, 0, false), (coins - price, true, 0, false), (coins - price, true, 1, true)], seen);

@@ -5,11 +5,10 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Market;
 
 /// <summary>Counts medicines and coins while a player trades, tables fail and the game is killed.</summary>
-public sealed class StallTests : IDisposable
+public sealed class StallTests : PlayedGame
 {
     const int Runs = 14, ActionsInRun = 80, Coins = 5000;
 
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     // Nothing else gives it to a player of this level.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
@@ -18,15 +17,8 @@ public sealed class StallTests : IDisposable
     readonly Dictionary<string, int> thrownAway = [], unwanted = [];
     int made, units;
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     static GameState Player => GameState.Get();
     static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
-
-    static void Step(int steps)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
 
     /// <summary>What the tables hold. Neighbours buy as well.</summary>
     Offers Rows()
@@ -45,9 +37,7 @@ public sealed class StallTests : IDisposable
         var (dice, calendar) = (new Chance(seed), new Calendar());
         for (var run = 0; run < Runs; run++)
         {
-            using var engine = new Engine(calendar, seed + run);
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-            for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+            using var engine = Start(calendar, seed + run);
             if (run == 0)
             {
                 (Player.hospitalLevel, Player.Coins, Player.Diamonds) = (12, Coins, 100000);
@@ -77,9 +67,7 @@ public sealed class StallTests : IDisposable
         var row = new PharmacyOrderStandard { UserID = "seller", ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
         for (var run = 0; run < 2; run++)
         {
-            using var engine = new Engine(seed: run);
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-            for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+            using var engine = Start(seed: run);
             if (run == 0)
             {
                 (Player.hospitalLevel, Player.Coins) = (12, Coins);
@@ -102,9 +90,7 @@ public sealed class StallTests : IDisposable
     [Fact]
     public void Whoever_throws_an_offer_away_twice_pays_once()
     {
-        using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
+        using var engine = Start();
         var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
         Answer(PharmacyOrderConnector.SaveStandardAsync(offer));
         var (diamonds, fee) = (Player.Diamonds, MarketSettings.Current.DeleteOfferCost);

@@ -5,30 +5,12 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Reputations;
 
 /// <summary>What the hospital is known for, and beside whom that stands.</summary>
-public sealed class ReputationTests : IDisposable
+public sealed class ReputationTests : PlayedGame
 {
     static readonly MedicineRef syrup = new(MedicineType.Syrop, 1);
 
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     static ReputationController Name => AllFeatures.Of<GoodName>().Controller;
     static int[] Amounts => [.. Name.Categories.Select(static category => category.CurrentReputationAmount)];
-
-    static void Pass(int steps)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
-
-    void Run(Action play)
-    {
-        using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Pass(1);
-        Pass(30);
-        play();
-    }
 
     [Fact]
     public void Deeds_make_a_name_from_a_certain_level_on_and_are_stored_with_it() => Run(static () =>
@@ -44,7 +26,7 @@ public sealed class ReputationTests : IDisposable
             NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs("anna"));
         }
         Do();
-        Pass(10);
+        Step(10);
         Assert.Equal([0, 0, 0], Amounts);
 
         (player.hospitalLevel, player.ExperienceAmount) = (19, player.GetExpForLevel(19));
@@ -54,7 +36,7 @@ public sealed class ReputationTests : IDisposable
         Do();
         var care = (int)MathF.Floor(MathF.Log10(syrup.GetPriceInCoins(8.89992f)) * 2 * syrup.GetUnlockLevel());
         Assert.Equal([care, 0, 28], Amounts);
-        Pass(30);
+        Step(30);
         Assert.All(records, record => Assert.Equal($"{care};0;28", record.ReputationAmounts));
         Assert.Equal((care, 28), (Answer(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
             Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
@@ -107,7 +89,7 @@ public sealed class ReputationTests : IDisposable
         Name.SetReputationActive(true);
         GameState.Get().AddResource(syrup, 1, canExceedLimit: true, EconomySource.DebugCheats);
         GameState.Get().GetCure(syrup, 1, EconomySource.BedPatient);
-        Pass(10);
+        Step(10);
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.Same(ranking, Answer(leaderboard.Get(care)));
         OutsideServices.Current.Tables.State = ServiceState.Online;

@@ -4,31 +4,19 @@ using Wendmoor.TownEvents;
 namespace Wendmoor.Tests.TownEvents;
 
 /// <summary>The whole game, whose player is elsewhere while the town turns to something else.</summary>
-public sealed class AwayTests : IDisposable
+public sealed class AwayTests : PlayedGame
 {
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
     /// <summary>What lies about on the land that is shown.</summary>
     static SceneObject[] Found => [.. AreaMapController.Map!.Object.Children.Where(static thing => thing.Name.StartsWith("Found ", StringComparison.Ordinal))];
-
-    static void Until(Func<bool> holds)
-    {
-        for (var i = 0; i < 600 && !holds(); i++) Engine.Current.Step();
-        Assert.True(holds());
-    }
 
     [Fact]
     public void An_event_that_changes_during_a_visit_leaves_both_shares_right()
     {
         // The last minute of a week in which all cures count. Then ducks lie about.
         var calendar = new Calendar { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
-        using var engine = new Engine(calendar);
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        Until(static () => AreaMapController.HomeMapLoaded);
+        using var engine = Start(calendar);
         GameState.Get().hospitalLevel = 12;
         var cures = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         cures.Invoke(new("BlueDoc"));
