@@ -78,19 +78,15 @@ public sealed class VisitTests : PlayedGame
     {
         Go("nobody");
         Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
-        Neighbour("broken", level: 0);
         Neighbour("old", version: "209", lesson: "no lesson");
-        foreach (var id in (string[])["old", "broken"])
-        {
-            Go(id);
-            Step(6);
-            Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
-            UIController.get.Popup<MessageBoxController>().Exit();
-        }
+        Go("old");
+        Step(6);
+        Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
+        UIController.get.Popup<MessageBoxController>().Exit();
         // And nothing of it stays in the way.
-        Neighbour("anna");
+        Neighbour("anna", level: 0);
         Go("anna");
-        Assert.True(VisitingController.Visiting);
+        Assert.Equal((true, 1), (VisitingController.Visiting, SaveLoadController.SaveState.Level));
     });
 
     [Fact]
