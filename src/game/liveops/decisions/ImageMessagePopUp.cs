@@ -122,8 +122,17 @@ public sealed class ImageMessagePopUp : UIElement
             };
         }
         else if (action == ImageMessage.Reward) button.Says("CINEMA_CLAIM").Clicked = Take;
-        else button.Says("OK").Clicked = () => Exit(true);
+        else
+        {
+            // Beside something for sale it says no.
+            var isForSale = message!.Actions.Any(other => message.ProductOf(other) is not null);
+            (button.Look, button.Clicked) = (isForSale ? Theme.White : Theme.Green, () => Exit(true));
+            button.Says(isForSale ? "NOT_NOW" : "OK");
+        }
     }
+
+    // The shop below stays as it is.
+    public override void Exit(bool hidePopupWithShowMainUI = true) => base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
 
     void Take()
     {
