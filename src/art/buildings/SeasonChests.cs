@@ -85,7 +85,7 @@ public static class SeasonChests
             m.Leaning(side * 0.27f, 0.94f, -0.26f, side * -24, static ear => ear.Lathe(0, 0, 0, [(0.13f, 0), (0.10f, 0.10f), (0, 0.22f)], Mix(Pink, Coral, 0.35f), 10));
         }
         m.Box(0, 1.045f, 0.05f, 0.10f, 0.02f, 0.34f, Ink, 0);
-        m.Placed(0, 1.20f, 0.05f, 90, static coin => { coin.Disc(0, 0, 0, 0.19f, 0.06f, Gold, 22); coin.Disc(0, 0, 0, 0.12f, 0.08f, GoldLight, 18); });
+        m.Placed(0, 1.20f, 0.05f, 90, static coin => { coin.Disc(0, 0, 0, 0.19f, 0.06f, Gold, 22); coin.Box(0, -0.12f, 0, 0.08f, 0.24f, 0.08f, CoinCross, 0); coin.Box(0, -0.04f, 0, 0.24f, 0.08f, 0.085f, CoinCross, 0); });
         for (var i = 0; i < 7; i++) { var (sin, cos) = MathF.SinCos(i * 0.9f); m.Ball(0.05f * cos, 0.68f + 0.05f * sin, 0.60f + i * 0.02f, 0.03f, 0.03f, Mix(Pink, Coral, 0.35f), 7, 5); }
     }
 }

@@ -39,6 +39,13 @@ static class RewardPictures
         return kind[..^1] switch { "coin" => m => Coins(m, size), "diamond" => m => Diamonds(m, size), _ => null };
     }
 
+    /// <summary>What every coin bears, for one that lies flat; the round one has it in its model.</summary>
+    public static void Cross(ShapeBuilder m, Vector3 at, float size)
+    {
+        m.Box(at.X, at.Y, at.Z, size, size * 0.06f, size * 0.32f, CoinCross, 0);
+        m.Box(at.X, at.Y, at.Z, size * 0.32f, size * 0.07f, size, CoinCross, 0);
+    }
+
     static void Coins(ShapeBuilder m, int size)
     {
         if (size <= 1) { Coin(m); return; }
@@ -49,7 +56,7 @@ static class RewardPictures
             var (x, z) = size >= 5 ? (-0.48f + pile * 0.32f, 0.02f) : ((pile - (piles - 1) / 2f) * 0.62f, pile % 2 * 0.34f - 0.17f);
             var (bottom, high) = (size >= 5 ? 0.62f : 0, size >= 5 ? 2 : 2 + (pile * 3 + size) % 4);
             for (var i = 0; i < high; i++) m.Lathe(x + i % 2 * 0.03f, bottom + i * 0.13f, z, [(0.30f, 0), (0.33f, 0.025f), (0.33f, 0.09f), (0.30f, 0.115f), (0, 0.115f)], i % 2 == 0 ? Gold : GoldLight, 18, smooth: false);
-            foreach (var (wide, deep) in new[] { (0.34f, 0.11f), (0.11f, 0.34f) }) m.Box(x + (high - 1) % 2 * 0.03f, bottom + high * 0.13f - 0.02f, z, wide, 0.02f + deep * 0.05f, deep, CoinCross, 0);
+            Cross(m, new(x + (high - 1) % 2 * 0.03f, bottom + high * 0.13f - 0.015f, z), 0.34f);
         }
     }
 

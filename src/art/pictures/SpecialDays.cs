@@ -76,7 +76,10 @@ static class SpecialDays
             var (out_, angle) = (MathF.Sqrt((i + 0.4f) / 40) * 0.84f, i * 2.39996f);
             var (sin, cos) = MathF.SinCos(angle);
             m.Placed(Matrix4x4.CreateRotationX(sin * 0.5f * out_) * Matrix4x4.CreateRotationZ(-cos * 0.6f * out_) * Matrix4x4.CreateTranslation(cos * out_, 0.42f + 0.52f * (1 - out_ * out_), sin * out_ * 0.8f), coin =>
-                coin.Lathe(0, 0, 0, [(0.19f, 0), (0.22f, 0.02f), (0.22f, 0.08f), (0.19f, 0.10f), (0.15f, 0.10f), (0.145f, 0.085f), (0, 0.085f)], i % 3 == 0 ? GoldLight : Gold, 16, smooth: false));
+            {
+                coin.Lathe(0, 0, 0, [(0.19f, 0), (0.22f, 0.02f), (0.22f, 0.08f), (0.19f, 0.10f), (0.15f, 0.10f), (0.145f, 0.085f), (0, 0.085f)], i % 3 == 0 ? GoldLight : Gold, 16, smooth: false);
+                RewardPictures.Cross(coin, new(0, 0.085f, 0), 0.22f);
+            });
         }
         m.Tilted(-0.30f, 0.78f, -0.48f, -46, static head =>
         {

@@ -82,6 +82,10 @@ public static partial class StandardEventConfig
     public static IReadOnlyList<string> GetDescriptionList() =>
         [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
+    /// <summary>By how much the first of the numbers changes that a text speaks of; null for a text that isn't in the list.</summary>
+    public static float? FactorOf(string term) =>
+        Current.All.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
+
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     static bool IsNow(Running now) =>

@@ -18,7 +18,7 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 /// <summary>The day's picture on a stage, and beside it what is different. Few lines are large ones.</summary>
 sealed class StandardEventPanelUI : Element
 {
-    const float Stage = 520, High = 572, Wide = 646, Gap = 10, Heading = 44, Tallest = 132;
+    const float Stage = 520, High = 572, Wide = 646, Gap = 10, Heading = 44, Tallest = 132, Change = 124;
 
     readonly Panel stage, ribbon;
     readonly Label title;
@@ -60,9 +60,16 @@ sealed class StandardEventPanelUI : Element
         {
             var line = new Panel("Line", infoController, Theme.BlueTile) { BlocksPointer = false }.Sized(Wide, height);
             NewsTile.PictureOf(PictureOf(term)).Pin(At.Left, height - 12, height - 12, 12, -1).SetParent(line);
-            new Label("Text", line, Theme.Body(height > 100 ? 24 : 21)) { Wraps = true, Align = Align.Left }.Says(term).Fill(height + 14, 4, 18, 6);
+            new Label("Text", line, Theme.Body(height > 100 ? 24 : 21)) { Wraps = true, Align = Align.Left }.Says(term)
+                .Fill(height + 14, 4, Change + 8, 6);
+            if (StandardEventConfig.FactorOf(term) is { } factor)
+                new Label("Change", line, Theme.Raised(height > 100 ? 40 : 32, Theme.Blue.Outline)) { Text = InNumbers(factor) }.Pin(At.Right, Change, 60, -8, -1);
         }
     }
+
+    /// <summary>"× 2", "+50%", "−25%".</summary>
+    static string InNumbers(float factor) => factor >= 2 && factor == MathF.Round(factor) ? $"× {factor:0}"
+        : $"{(factor < 1 ? '−' : '+')}{MathF.Round(MathF.Abs(factor - 1) * 100):0}%";
 
     /// <summary>What a line speaks of.</summary>
     static string PictureOf(string term) => term["EVENTS/EVENT_INFO_".Length..] switch
