@@ -20,6 +20,9 @@ sealed class ScreenSquares : IDisposable
     readonly ushort[] indices;
     readonly int[] firsts = new int[5];
     readonly bool[,] clouds;
+
+    /// <summary>Their height is the share of a cloud's shadow that falls on them.</summary>
+    readonly Vertex[] corners;
     readonly GpuMesh mesh;
     readonly Action<Stir, Bounds> mark;
     (int U, int V, float Pixel) known;
@@ -32,9 +35,8 @@ sealed class ScreenSquares : IDisposable
         (contents, clouds) = (new Content[columns, rows], new bool[columns + 1, rows + 1]);
         indices = new ushort[columns * rows * 6];
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
-        var corners = new Vertex[(columns + 1) * (rows + 1)];
-        for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1), 0, i / (columns + 1));
-        mesh.Update(corners, [], []);
+        corners = new Vertex[(columns + 1) * (rows + 1)];
+        for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1), 1, i / (columns + 1));
         mark = Mark;
     }
 
@@ -58,7 +60,22 @@ sealed class ScreenSquares : IDisposable
         if (now == known && !hasChanged) return;
         (known, view) = (now, painted);
         Array.Clear(contents);
+        Shelter(world.Ground);
         world.ForEachStirring(painted.Window(known.U * Side, known.V * Side, columns * Side, rows * Side), mark);
+    }
+
+    /// <summary>Over halls and rooms no cloud passes: on a coloured floor it would look like dirt.</summary>
+    void Shelter(Ground ground)
+    {
+        var (right, up) = (view.Right * (Side * view.Pixel), view.Up * (Side * view.Pixel));
+        for (var i = 0; i < corners.Length; i++)
+        {
+            ref var corner = ref corners[i].Position;
+            var at = right * (known.U + corner.X) + up * (known.V + corner.Z);
+            at -= view.Into * (at.Y / view.Into.Y);
+            corner.Y = ground.IsIndoors((int)MathF.Round(at.X), (int)MathF.Round(at.Z)) ? 0 : 1;
+        }
+        mesh.Update(corners, [], []);
     }
 
     void Mark(Stir kind, Bounds around)
@@ -78,7 +95,9 @@ sealed class ScreenSquares : IDisposable
     void LetCloudsPass(float pixel, Vector4 weather)
     {
         for (var x = 0; x <= columns; x++)
-            for (var y = 0; y <= rows; y++) clouds[x, y] = Weather.HasCloud(new Vector2(known.U + x, known.V + y) * (Side * pixel), weather);
+            for (var y = 0; y <= rows; y++)
+                clouds[x, y] = corners[y * (columns + 1) + x].Position.Y > 0
+                    && Weather.HasCloud(new Vector2(known.U + x, known.V + y) * (Side * pixel), weather);
         for (var x = 0; x < columns; x++)
             for (var y = 0; y < rows; y++)
                 if (contents[x, y] <= Content.Clouded)

@@ -39,6 +39,7 @@ sealed class StillWorld : IDisposable
             if (model.Place is { } place) Add(place);
     }
 
+    public Ground Ground => world.Ground;
     public SunMap SunMap { get; private set; }
     public int DrawnCells { get; private set; }
 

@@ -37,6 +37,10 @@ public sealed class Ground
 
     public static Grain GrainOf(Colour tile) => (Grain)tile.A;
 
+    /// <summary>Within the map, tiles are laid in houses alone.</summary>
+    public bool IsIndoors(int x, int z) =>
+        (uint)x < (uint)Width && (uint)z < (uint)Depth && GrainOf(tiles[z * Width + x]) == Grain.Tiles;
+
     public Colour this[int x, int z]
     {
         get => (uint)x < (uint)Width && (uint)z < (uint)Depth ? tiles[z * Width + x]
