@@ -26,10 +26,13 @@ public static class FloorPaints
     /// <summary>As it is in the can.</summary>
     public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
-    /// <summary>A hall with its floor painted. The two colours that everybody owns are those of the first halls; nobody knows others than these.</summary>
+    /// <summary>
+    /// A hall with its floor painted. The two colours that everybody owns are those of the first halls; nobody knows others than these. The maternity
+    /// ward's hall gets its own floor back with the clinic's.
+    /// </summary>
     public static RoomStyle On(RoomStyle hall, string can) => can switch
     {
-        "LightBlueCan" => Like(hall, RoomStyle.Hallway),
+        "LightBlueCan" => hall.IsLaced ? hall : Like(hall, RoomStyle.Hallway),
         "SeaGreenCan" => Like(hall, RoomStyle.Laboratory),
         _ when Of(can) is { } paint => hall with { FloorLight = Pale(paint, 0.62f), FloorDark = Pale(paint, 0.52f), Accent = Deep(paint, 0.16f) },
         _ => hall,

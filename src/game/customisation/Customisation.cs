@@ -46,8 +46,11 @@ public sealed class Customisation : Feature
     public override Scenes Scenes => Scenes.All;
     public override bool IsSeenByVisitors => true;
 
-    /// <summary>The ward has floors of its own, and colours bought for them.</summary>
+    /// <summary>The ward has floors of its own, and colours bought for them. It wears the clinic's first can in its own way.</summary>
     bool isInWard;
+
+    static (HospitalArea, string, Vector4)[] WardsColours =>
+        [.. FirstColours.Where(static can => can.firstIn == HospitalArea.Clinic).Select(static can => (HospitalArea.MaternityWardClinic, can.Tag, can.Color))];
 
     public override void Settle(AreaMapController map, Save? save)
     {
@@ -55,9 +58,8 @@ public sealed class Customisation : Feature
         visited = map.VisitingMode ? save?.HospitalName ?? FirstName : null;
         if (isInWard)
         {
-            // Nobody has painted it yet: it is as it was built.
-            Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, []);
-            if (Data.GetCurrentFloorColorName(HospitalArea.MaternityWardClinic) is { Length: > 0 } can) map.PaintFloor(HospitalArea.MaternityWardClinic, can);
+            Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, WardsColours);
+            map.PaintFloor(HospitalArea.MaternityWardClinic, Data.GetCurrentFloorColorName(HospitalArea.MaternityWardClinic));
             return;
         }
         Data = ReadData(save?.HospitalCustomizations);
@@ -157,7 +159,7 @@ public sealed class Customisation : Feature
     // Floors --------------------------------------------------------------------------------------------------------------
 
     /// <summary>Colours that were bought; what the next one costs goes by them.</summary>
-    public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - FirstColours.Count());
+    public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - (isInWard ? WardsColours.Length : FirstColours.Count()));
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)
     {
