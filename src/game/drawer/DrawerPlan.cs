@@ -21,6 +21,9 @@ public abstract class DrawerPlan
     /// <summary>The tab for the part of the site that the player looks at.</summary>
     public abstract int TabAt(Vector3 view);
 
+    /// <summary>Whoever opens it while looking elsewhere is led to the land for which the first shown tab is.</summary>
+    public virtual bool LeadsToLand => false;
+
     /// <summary>Whose goods lie on a shelf that two tabs share.</summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
@@ -106,6 +109,8 @@ sealed class MaternityDrawer : DrawerPlan
     };
 
     public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && Closes(1) is null ? 1 : 0;
+
+    public override bool LeadsToLand => true;
 
     // Rooms come first, then paint and what stands outside.
     public override string? Closes(int tab, int subTab = 0) =>

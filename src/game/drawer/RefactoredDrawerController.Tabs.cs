@@ -38,7 +38,11 @@ public sealed partial class RefactoredDrawerController
             list.NormalisedPosition = pastDrawerPosition;
             openAtLast = false;
         }
-        else ShowTabContent(plan.TabAt(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
+        else
+        {
+            ShowTabContent(plan.TabAt(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
+            if (plan.LeadsToLand) CenterCameraToArea(currentTab);
+        }
     }
 
     void ShowTabContent(int tab, int subTab, string? sought = null)
