@@ -20,6 +20,16 @@ public static class WardNews
     /// <summary>The blanket of a baby, and the balloons that go with it.</summary>
     public static Colour WrapOf(bool isGirl) => isGirl ? Hex(0xFF9DBB) : Hex(0x86BDF7);
 
+    /// <summary>The lights of the nurses' duck, which it can put out.</summary>
+    public static readonly Shape DuckLamps = ShapeBuilder.Build(m =>
+    {
+        foreach (var side in Pieces.Sides)
+        {
+            m.Ball(side * 0.40f, 0.62f, -0.74f, 0.13f, 0.12f, White, 9, 5);
+            m.Ball(side * 0.41f, 0.62f, -0.79f, 0.11f, 0.10f, Hex(0xFFF08A), 9, 5);
+        }
+    });
+
     /// <summary>Rises from a bed with two in it.</summary>
     public static readonly ParticleLook Love = new()
     {

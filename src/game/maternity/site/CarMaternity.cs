@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
@@ -13,12 +14,21 @@ sealed class CarMaternity : SuperObject
 
     int tapCount;
     SceneObject? alarm;
+    SceneObject lights = null!;
+
+    protected override void OnStarted()
+    {
+        // It stands with its beak towards the house.
+        lights = new SceneObject("Lights", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) };
+        lights.Add(new MovingShape(WardNews.DuckLamps));
+    }
 
     protected override void OnClick()
     {
         SoundsController.Instance.PlayCarChirp();
         tapCount++;
         if (tapCount < Patience) return;
+        if (tapCount > Patience) lights.Active = false;
         if (!alarm.IsAlive())
         {
             alarm = new SceneObject("Alarm", Object) { Position = new(0, 0.9f, 0) };
@@ -33,6 +43,7 @@ sealed class CarMaternity : SuperObject
     {
         yield return Routines.Seconds(CoolDown);
         tapCount = 0;
+        lights.Active = true;
         if (alarm.IsAlive()) alarm.Destroy();
         SoundsController.Instance.StopAnySound(107);
     }
