@@ -44,7 +44,8 @@ public class BaseCharacterInfo : Component
     public virtual string GetDislikesString() =>
         Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));
 
-    public string FullName => $"{Localised("PATIENT_NAME/", Name)} {Localised("PATIENT_SURNAME/", Surname)}".TrimEnd();
+    public string FirstName => Localised("PATIENT_NAME/", Name);
+    public string FullName => $"{FirstName} {Localised("PATIENT_SURNAME/", Surname)}".TrimEnd();
 
     static string Localised(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 

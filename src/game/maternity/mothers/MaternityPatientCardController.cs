@@ -12,7 +12,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Wide = Width - 24 - Right - Gap;
     const float Steps = 92, Foot = 64, LookSeconds = 0.25f, StepSize = 54;
     const int Stages = 5;
-    const float LikesHeight = 58;
+    const float LikesHeight = 60, PortraitHeight = 322;
 
     /// <summary>All that a card of a bed depends on, but the time.</summary>
     internal readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag,
@@ -28,8 +28,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     MotherFigure portrait = null!;
     Picture room = null!;
     Element journey = null!;
-    Panel tastes = null!;
-    Label colour = null!, likes = null!, points = null!;
+    Tastes mothers = null!, babys = null!;
+    Label colour = null!, points = null!;
     CareButton button = null!;
 
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Here.WaitingRooms.Select(static room => room.bed)];
@@ -52,14 +52,12 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     {
         MakeCards(Width, Height, MotherTile.Size);
         chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(At.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
-        portrait = new MotherFigure("Portrait", chart).Strip(1, 322, -LikesHeight - 14);
+        portrait = new MotherFigure("Portrait", chart);
         room = new Picture("Room", chart).Centre(At.Middle, 250, 250);
         var flower = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), 15)) { BlocksPointer = false }.Pin(At.Top, 200, 30, 0, 10);
         colour = new Label("Name", flower, Theme.Heading).Fill(8, 0, 8, 0);
-        tastes = new Panel("Likes", chart, Theme.Tile with { Face = Platform.Colour.White.Faded(0.92f) }) { BlocksPointer = false }
-            .Strip(1, LikesHeight, -8, 8);
-        new Icon("Heart", tastes, WardIcons.Heart).Pin(At.Left, 30, 30, 10);
-        likes = new Label("Likes", tastes, Theme.Bold(14)) { Wraps = true, Align = Align.Left }.Fill(48, 2, 8, 4);
+        babys = new Tastes("Baby", chart, MaternityIcons.Baby).Strip(1, LikesHeight, -8, 8);
+        mothers = new Tastes("Mother", chart, WardIcons.Heart);
 
         journey = new Element("Journey", page).Pin(At.TopLeft, Wide, Steps, Right, Gap);
         for (var i = 0; i < Stages; i++) BuildStep(i);
@@ -136,11 +134,16 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             var other => other.ToString().ToUpperInvariant(),
         });
         chart.Style = chart.Style with { Face = WardColours.Of(bed.Room.Colour) };
-        (portrait.Active, tastes.Active, room.Active, journey.Active, reward.Active) = (isHere, isHere, !isHere, isHere, isHere);
+        (portrait.Active, mothers.Active, room.Active, journey.Active, reward.Active) = (isHere, isHere, !isHere, isHere, isHere);
+        babys.Active = isHere && mother!.Baby is not null;
         if (isHere)
         {
+            var below = babys.Active ? LikesHeight + 6 : 0;
+            mothers.Strip(1, LikesHeight, -8 - below, 8);
+            portrait.Strip(1, PortraitHeight - below, -LikesHeight - 14 - below);
             portrait.Mother = mother;
-            likes.Text = mother!.Baby?.GetLikesString() ?? mother.Info.GetLikesString();
+            mothers.Show(mother!.Info);
+            if (mother.Baby is { } baby) babys.Show(baby);
             points.Text = Texts.Number(mother.Points);
         }
         else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;

@@ -8,4 +8,9 @@ static class MotherPictures
     /// <summary>Head and shoulders.</summary>
     public static string Small(MaternityPatientAI mother) =>
         mother.Info.Looks is var looks ? Portraits.Name(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, looks.Body) : "";
+
+    /// <summary>The face of her baby.</summary>
+    public static string Baby(MaternityPatientAI mother, BabyCharacterInfo baby) =>
+        Portraits.Mother((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
+            (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", BustFace.Rests, 0);
 }

@@ -1,0 +1,19 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>On a card: what somebody is called, and likes.</summary>
+sealed class Tastes : Panel
+{
+    readonly Label name, likes;
+
+    public Tastes(string name, SceneObject parent, IconArt picture) : base(name, parent, Theme.Tile with { Face = Platform.Colour.White.Faded(0.92f) })
+    {
+        BlocksPointer = false;
+        new Icon("Picture", this, picture).Pin(At.Left, 32, 32, 9, -1);
+        this.name = new Label("Name", this, Theme.Bold(16)) { Align = Align.Left }.Strip(0, 22, 4).Fill(48, 4, 8, 34);
+        likes = new Label("Likes", this, Theme.Small) { Wraps = true, Align = Align.Left }.Fill(48, 22, 8, 4);
+    }
+
+    public void Show(BaseCharacterInfo who) => (name.Text, likes.Text) = (who.FirstName, who.GetLikesString());
+}
