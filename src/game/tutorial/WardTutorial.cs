@@ -22,6 +22,7 @@ sealed class WardTutorial : Feature
     {
         saved = arrival.Save.MaternityTutorialStepTag;
         if (conductor is null) return;
+        if (TutorialUIController.Instance is { } ui) (ui.Between, ui.PointsBetween) = (FirstMothers.Next, true);
         Guides.ShowTutorials = TutorialController.IsWanted;
         NotificationListener.Instance!.ForgetRecord();
         conductor.Engine.Init(!Guides.ShowTutorials

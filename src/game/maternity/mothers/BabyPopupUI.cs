@@ -11,6 +11,9 @@ public sealed class BabyPopupUI : UIElement
     MotherFigure portrait = null!;
     Label name = null!, likes = null!;
     Element balloons = null!;
+    Button hello = null!;
+
+    public override Button? OnlyWay => hello;
 
     protected override void Build()
     {
@@ -20,7 +23,7 @@ public sealed class BabyPopupUI : UIElement
         portrait = new MotherFigure("Portrait", well).Strip(1, 250);
         name = new Label("Name", sheet, Theme.Name).Strip(0, 32, 286, 16);
         likes = new Label("Likes", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 44, 318, 30);
-        new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("MATERNITY_CARD/HELLO")
+        hello = new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("MATERNITY_CARD/HELLO")
             .Pin(At.Bottom, 240, 56, y: -12);
     }
 

@@ -8,7 +8,7 @@ namespace Wendmoor.Maternity;
 /// <param name="explains">Tells about the stage as well.</param>
 sealed class CarePanel : Panel
 {
-    const float Edge = 20, TitleHeight = 62, WishesAt = 54, WishHeight = 130;
+    const float Edge = 20, TitleHeight = 62, WishesAt = 54, WishHeight = 130, StoryHeight = 52;
 
     readonly Label title, story, time;
     readonly Icon sign;
@@ -44,6 +44,8 @@ sealed class CarePanel : Panel
         (progress.Active, time.Active, wishes.Active, sign.Active, story.Active) = (hasBar, hasTime, hasWishes, !hasWishes, !hasWishes && explains);
         if (hasWishes)
         {
+            (story.Active, story.Text) = (explains && care.Story.Length > 0, care.Story.Length > 0 ? Texts.Get(care.Story) : "");
+            story.Pin(At.BottomLeft, Size.X - 2 * Edge, StoryHeight, Edge, -8);
             title.Pin(At.TopLeft, Size.X - 2 * Edge, 34, Edge, 14);
             wishes.Pin(At.TopLeft, Size.X - 2 * Edge, Size.Y - WishesAt - 12, Edge, WishesAt);
             return;
@@ -65,13 +67,15 @@ sealed class CarePanel : Panel
         foreach (var (vitamin, amount) in vitamins)
         {
             var (have, side) = (Game.Instance.gameState().GetCureCount(vitamin.reference), MathF.Min(118, (Size.X - 2 * Edge) / vitamins.Count - 10));
-            var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, have >= amount ? Theme.Tile : Theme.LockedTile)
+            // The first mother's are on the house.
+            var (isFree, isThere) = (Mothers.IsFirstLoop, Mothers.IsFirstLoop || have >= amount);
+            var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, isThere ? Theme.Tile : Theme.LockedTile)
             {
                 PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
             }.Sized(side, height);
             var icon = height * 0.57f;
             new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(At.Top, icon, icon, 0, height * 0.09f);
-            new Label("Amount", tile, Theme.Bold(22, have >= amount ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{amount}" }
+            new Label("Amount", tile, Theme.Bold(22, isThere ? Theme.TextGood : Theme.TextBad)) { Text = isFree ? Texts.Number(amount) : $"{have}/{amount}" }
                 .Strip(1, 30, height * -0.06f);
         }
     }
@@ -99,7 +103,7 @@ sealed class CareButton : Button
         Active = care.Do is not null;
         if (care.Do is null) return;
         (Look, Icon) = care.HasToWait ? (Theme.White, null) : care.IsFree ? (Theme.Green, null)
-            : care.Diamonds > 0 || care.NeedsDiamonds ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
+            : care.Diamonds > 0 ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
         Text = care.HasToWait ? Texts.Get("MATERNITY_CARD/" + care.Button) : care.IsFree ? Texts.Get("FREE")
             : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
         this.Beckon(care is { IsFree: true, HasToWait: false });

@@ -35,9 +35,6 @@ public sealed record CareStep(int Stage, string Title)
     public int Coins { get; init; }
     public int Diamonds { get; init; }
 
-    /// <summary>It leads to an offer for diamonds.</summary>
-    public bool NeedsDiamonds { get; init; }
-
     /// <summary>Where the button leads is to be seen on the map: the card makes way for it.</summary>
     public bool LeadsAway { get; init; }
 

@@ -65,7 +65,6 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
             Button = "CARD",
             Coins = 0,
             Diamonds = 0,
-            NeedsDiamonds = false,
             IsFree = false,
             HasToWait = false,
             LeadsAway = true,

@@ -36,7 +36,8 @@ public sealed partial class MaternityPatientAI
                 WFDR => new(1, "RESULTS") { Button = "LOOK", LeadsAway = true, Do = static _ => Mothers.BloodTest?.ShowResults() },
                 WFC => new(2, "WISHES")
                 {
-                    Vitamins = Info.RequiredCures, Button = "GIVE", IsFree = isFree, NeedsDiamonds = !isFree && !Info.HasAllVitamins, Do = _ => GiveVitamins(),
+                    Vitamins = Info.RequiredCures, Button = Info.HasAllVitamins ? "GIVE" : "FETCH", IsFree = isFree, Do = _ => GiveVitamins(),
+                    Story = isFree || Info.HasAllVitamins ? "" : "MATERNITY_CARD/WHERE",
                 },
                 WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),

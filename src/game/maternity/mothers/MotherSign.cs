@@ -11,7 +11,7 @@ public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool 
 {
     static readonly MotherSign
         onWay = new(MaternityIcons.Suitcase, "ON_THE_WAY", Theme.White, IsQuiet: true), waits = new(Icons.Clock, "NEXT", Theme.White, IsQuiet: true),
-        isNew = new(WardIcons.Exclamation, "NEW", Theme.Orange), test = new(MaternityIcons.BloodTest, "TEST", Theme.White),
+        room = new(Icons.Hammer, "ROOM", Theme.White), isNew = new(WardIcons.Exclamation, "NEW", Theme.Orange), test = new(MaternityIcons.BloodTest, "TEST", Theme.White),
         wishes = new(MaternityIcons.Result, "WISHES", Theme.White, IsQuiet: true), vitamins = new(MaternityIcons.Stage(2), "VITAMINS", Theme.White),
         time = new(MaternityIcons.Moon, "TIME", Theme.White, TakesTap: true),
         baby = new(MaternityIcons.Baby, "BABY", Theme.White, TakesTap: true), present = new(Icons.Gift, "PRESENT", Theme.White, TakesTap: true),
@@ -25,7 +25,7 @@ public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool 
         (bed.Patient?.GetCurrentOccupiedRoom() ?? bed.Room) == room ? Of(bed) : null;
 
     static MotherSign? Of(MaternityWaitingRoomBed bed) =>
-        bed.Patient is not { } mother ? bed.Now == MaternityWaitingRoomBed.State.WFP ? waits : null : mother.Tag switch
+        bed.Patient is not { } mother ? bed.Now == MaternityWaitingRoomBed.State.WFP ? waits : bed.Room.GetLabourRoom() is null ? room : null : mother.Tag switch
         {
             GTWR => onWay,
             WFSTD when !mother.Info.PatientShown => isNew,

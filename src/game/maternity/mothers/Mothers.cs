@@ -64,6 +64,12 @@ public sealed class Mothers : Feature
     /// <summary>The first mother costs nothing. It ends when she goes home.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
+    /// <summary>The first room over which a sign asks for something.</summary>
+    public MaternityRoom? Asking => waitingRooms.Find(static room => room.Asks) ?? (MaternityRoom?)labourRooms.Find(static room => room.Asks);
+
+    /// <summary>There is a sign for each bed, also where time does the work.</summary>
+    public bool AreAllTold => waitingRooms.TrueForAll(static room => room.IsTold || room.GetLabourRoom() is { IsTold: true });
+
     const int FirstMothers = 3;
 
     /// <summary>The player still learns what mothers do here.</summary>

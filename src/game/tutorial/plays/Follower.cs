@@ -9,7 +9,10 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class Follower
 {
-    const int SecondsBetweenTaps = 1, Patience = 150, MostTries = 40;
+    const int SecondsBetweenTaps = 1, MostTries = 40;
+
+    /// <summary>Mothers have a sign at every moment.</summary>
+    static int Patience => Ui.PointsBetween ? 60 : 150;
 
     /// <summary>In seconds: screens and panels that come by themselves are closed by then.</summary>
     const float LongestHidden = 15;
@@ -61,9 +64,9 @@ sealed class Follower
                 foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapWhereItPoints(mark)) yield return pause;
                 break;
             }
-            if (hasMark || !Ui.StepMarks.Any()) hiddenSince = Engine.Clock.Time;
+            if (hasMark || !Ui.AllMarks.Any()) hiddenSince = Engine.Clock.Time;
             else if (Engine.Clock.Time - hiddenSince > LongestHidden)
-                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.StepMarks.Select(CoverOf))}");
+                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
             // Whoever has opened something that he wasn't sent to closes it again.
             else if (UIController.get.ActivePopUps is [.., var open]) open.OnBackKey();

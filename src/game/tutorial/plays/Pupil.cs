@@ -1,4 +1,5 @@
 using Wendmoor.DevTools.Pacing;
+using Wendmoor.Maternity;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -8,6 +9,6 @@ sealed class Pupil
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
     /// <summary>Whether there was anything, or something is under way for which he can wait.</summary>
-    public bool DoWhatIsKnown() => Knows(StepTag.elixir_deliver_again) && Beginner.DoWhatIsKnown(
+    public bool DoWhatIsKnown() => AreaMapController.Map is MaternityAreasMapController ? Mothers.Here.AreAllTold : Knows(StepTag.elixir_deliver_again) && Beginner.DoWhatIsKnown(
         knowsTables: Knows(StepTag.elixir_seed_text_after), knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow));
 }

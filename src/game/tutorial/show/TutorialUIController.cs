@@ -272,10 +272,14 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>What is marked while no step marks anything.</summary>
     public Func<Mark?>? Between { get; set; }
 
+    /// <summary>The hand shows that as well; else whoever marks it has an arrow of his own.</summary>
+    public bool PointsBetween { get; set; }
+
     public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
 
-    /// <summary>Also what lessons mark that come at any time; the present step goes first.</summary>
-    internal IEnumerable<Mark> AllMarks => StepMarks.Concat(ComfortLesson.Marks);
+    /// <summary>On which the hand may be: also what lessons mark that come at any time; the present step goes first.</summary>
+    internal IEnumerable<Mark> AllMarks =>
+        PointsBetween && !IsPointing && Between?.Invoke() is { } between ? [between] : StepMarks.Concat(ComfortLesson.Marks);
 
     /// <summary>What the present step marks.</summary>
     public IEnumerable<Mark> StepMarks

@@ -1,0 +1,30 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Maternity;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// What the first mothers need next, and where it is to be clicked: the sign over a room, then the one button of a card or panel. Nobody is led
+/// to what costs diamonds.
+/// </summary>
+static class FirstMothers
+{
+    /// <summary>The hand doesn't cover what the button says.</summary>
+    static readonly Vector2 beside = new(96, 14);
+
+    public static Mark? Next()
+    {
+        if (!Mothers.AreNew || UIController.Current is not { IsDrawerOpen: false } hub || AreaMapController.Map?.Dragged is not null) return null;
+        if (hub.ActivePopUps is [.., var open])
+            return open is MaternityPatientCardController ? On("MaternityPatientCardController/Do it")
+                : open.OnlyWay is { } way ? new Mark(way, Motion: TutorialPointerAnimationType.idle) : null;
+        if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && On("BloodTestHover/Speed up") is { } free) return free;
+        if (Mothers.BloodTest is { Collectables.Count: > 0 } heart) return new Mark(null, TutorialUIController.MiddleOf(heart));
+        return Mothers.Here.Asking is not { } room ? null
+            : new Mark(null, room.Bed.IsAlive() ? room.Bed.Object.WorldPosition : TutorialUIController.MiddleOf(room));
+    }
+
+    static Mark? On(string name) =>
+        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsOff: false } button && button.Look != Theme.Violet ? new Mark(button, Aside: beside) : null;
+}
