@@ -46,6 +46,42 @@ public static class WardNews
     public static void Petals(SceneObject room, string tag, int rotation) =>
         new SceneObject("petals", room) { Position = At(tag, rotation, 1.6f, 1.8f) with { Y = 1.9f } }.Add(new Particles(Confetti) { EndsObject = true });
 
+    static readonly Shape cloudBank = ShapeBuilder.Build(m =>
+    {
+        const int clouds = 11;
+        for (var i = 0; i < clouds; i++)
+        {
+            // Open at the head, so that she can be seen.
+            var (sin, cos) = MathF.SinCos((i + 0.5f - clouds / 2f) * 0.47f);
+            Nursery.Cloud(m, sin * 0.78f, 0.24f + 0.10f * (i % 3), cos * -1.12f, 0.27f + 0.05f * (i % 2));
+        }
+    });
+
+    /// <summary>A curtain of clouds that gathers around a bed while a baby is on its way.</summary>
+    public static SceneObject Clouds(SceneObject bed, int rotation)
+    {
+        var made = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };
+        made.Add(new MovingShape(cloudBank));
+        made.Add(new Drifting());
+        return made;
+    }
+
+    /// <summary>Unfolds, and then rises and sinks like breath.</summary>
+    sealed class Drifting : Component
+    {
+        const float Unfolds = 1.4f;
+
+        float since;
+
+        protected override void OnFrame()
+        {
+            since += Engine.Current.Clock.Delta;
+            var t = MathF.Min(1, since / Unfolds);
+            Object.Scale = new(1 - (1 - t) * (1 - t) * (1 - t));
+            Object.Position = Object.Position with { Y = 0.04f * MathF.Sin(since * 1.3f) };
+        }
+    }
+
     /// <summary>Before the bed of a waiting room.</summary>
     public static SceneObject Mat(SceneObject room, Vector3 at, int rotation)
     {

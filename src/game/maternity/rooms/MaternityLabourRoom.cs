@@ -22,6 +22,17 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
         if (MovingParts is { } mobile) mobile.IsWorking = isAtWork;
         ShowFather(isAtWork ? Mood.Well : isOccupied ? Mood.Asleep : null);
+        DrawCurtain(isOccupied);
+    }
+
+    SceneObject? clouds;
+
+    /// <summary>Nobody sees who it is before the balloons do.</summary>
+    void DrawCurtain(bool isDrawn)
+    {
+        if (isDrawn && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
+        clouds?.Destroy();
+        clouds = isDrawn && Bed.IsAlive() ? WardNews.Clouds(Bed.Object, (int)actualRotation) : null;
     }
 
     Person? father;
