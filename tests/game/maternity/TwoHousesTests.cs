@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
+using Wendmoor.Customising;
 using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
@@ -192,6 +193,26 @@ public sealed class TwoHousesTests
         TestWard.Player.AddExperience(16_500, EconomySource.DebugCheats);
         Assert.InRange(TestWard.Player.maternityLevel, 10, 20);
         Assert.Empty(TestWard.Player.ExtrasToShow);
+    }
+
+    [Fact]
+    public void Whoever_paints_the_wards_floor_gets_the_old_one_back_for_nothing()
+    {
+        const HospitalArea Hall = HospitalArea.MaternityWardClinic;
+        using var ward = new TestWard(Lived());
+        var (looks, own, vanilla) = (AllFeatures.Of<Customisation>(), Can("LightBlueCan"), Can("VanillaCan"));
+        Assert.Equal((Possession.InUse, Possession.None, 0), (own.PossessionIn(Hall), vanilla.PossessionIn(Hall), looks.BoughtColours));
+        var first = Floor();
+        looks.PaintFloor(ward.Map, Hall, vanilla, new Vector2i(52, 50));
+        ward.Play(10);
+        Assert.NotEqual(first, Floor());
+        Assert.Equal((Possession.Ready, 1), (own.PossessionIn(Hall), looks.BoughtColours));
+        looks.PaintFloor(ward.Map, Hall, own, new Vector2i(52, 50));
+        ward.Play(10);
+        Assert.Equal(first, Floor());
+
+        static CanInfo Can(string tag) => (CanInfo)GameData.Current.Shop.Find(tag)!;
+        static Colour Floor() => Engine.Current.World.Ground[52, 50];
     }
 
     [Theory]

@@ -24,19 +24,21 @@ public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool 
     public static MotherSign? Over(MaternityRoom room, MaternityWaitingRoomBed bed) =>
         (bed.Patient?.GetCurrentOccupiedRoom() ?? bed.Room) == room ? Of(bed) : null;
 
-    static MotherSign? Of(MaternityWaitingRoomBed bed) =>
-        bed.Patient is not { } mother ? bed.Now == MaternityWaitingRoomBed.State.WFP ? waits : bed.Room.GetLabourRoom() is null ? room : null : mother.Tag switch
-        {
-            GTWR => onWay,
-            WFSTD when !mother.Info.PatientShown => isNew,
-            WFSTD when mother.Care is { HasToWait: false } => test,
-            GO => waits,
-            WFC when !mother.HasResult => null,
-            WFC => Mothers.IsFirstLoop || mother.Info.HasAllVitamins ? vitamins : wishes,
-            RFL => time,
-            LF => baby,
-            WFCR => present,
-            WFL or GTLR or IL or RTWR or B when Mothers.IsFirstLoop => Free,
-            _ => Mothers.AreNew ? busy : null,
-        };
+    static MotherSign? Of(MaternityWaitingRoomBed bed) => bed.Patient is { } mother ? Of(mother)
+        : bed.Now == MaternityWaitingRoomBed.State.WFP ? waits : bed.Room.GetLabourRoom() is null ? room : null;
+
+    static MotherSign? Of(MaternityPatientAI mother) => mother.Tag switch
+    {
+        GTWR => onWay,
+        WFSTD when !mother.Info.PatientShown => isNew,
+        WFSTD when Mothers.BloodTest is { Queue.CanAddPatient: true } => test,
+        GO => waits,
+        WFC when !mother.HasResult => null,
+        WFC => Mothers.IsFirstLoop || mother.Info.HasAllVitamins ? vitamins : wishes,
+        RFL => time,
+        LF => baby,
+        WFCR => present,
+        WFL or GTLR or IL or RTWR or B when Mothers.IsFirstLoop => Free,
+        _ => Mothers.AreNew ? busy : null,
+    };
 }

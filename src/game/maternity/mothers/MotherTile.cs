@@ -25,7 +25,8 @@ sealed class MotherTile
         baby = new Picture("Baby", new Panel("Baby's colour", well, new PanelStyle(Platform.Colour.White, BabyFace / 2) { Border = 2, BorderColour = Theme.Line })
         {
             BlocksPointer = false,
-        }.Pin(At.BottomRight, BabyFace, BabyFace, 4, 4)) { Radius = BabyFace / 2 - 2 }.Fill(2);
+        }.Pin(At.BottomRight, BabyFace, BabyFace, 4, 4))
+        { Radius = BabyFace / 2 - 2 }.Fill(2);
         empty = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
         disc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
             .Pin(At.Right, 38, 38, -9, -12);

@@ -9,6 +9,10 @@ sealed class Pupil
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
     /// <summary>Whether there was anything, or something is under way for which he can wait.</summary>
-    public bool DoWhatIsKnown() => AreaMapController.Map is MaternityAreasMapController ? Mothers.Here.AreAllTold : Knows(StepTag.elixir_deliver_again) && Beginner.DoWhatIsKnown(
-        knowsTables: Knows(StepTag.elixir_seed_text_after), knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow));
+    public bool DoWhatIsKnown()
+    {
+        if (AreaMapController.Map is MaternityAreasMapController) return Mothers.Here.AreAllTold;
+        return Knows(StepTag.elixir_deliver_again) && Beginner.DoWhatIsKnown(knowsTables: Knows(StepTag.elixir_seed_text_after),
+            knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow));
+    }
 }

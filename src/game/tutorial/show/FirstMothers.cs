@@ -15,7 +15,9 @@ static class FirstMothers
 
     public static Mark? Next()
     {
-        if (!Mothers.AreNew || UIController.Current is not { IsDrawerOpen: false } hub || AreaMapController.Map?.Dragged is not null) return null;
+        // Before that the lessons have the word.
+        if (!Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) || !Mothers.AreNew) return null;
+        if (UIController.Current is not { IsDrawerOpen: false } hub || AreaMapController.Map?.Dragged is not null) return null;
         if (hub.ActivePopUps is [.., var open])
             return open is MaternityPatientCardController ? On("MaternityPatientCardController/Do it")
                 : open.OnlyWay is { } way ? new Mark(way, Motion: TutorialPointerAnimationType.idle) : null;
