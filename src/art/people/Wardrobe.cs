@@ -167,6 +167,6 @@ public static class Wardrobe
             PersonGroup.Scientist => (man ? maleDoctors : femaleDoctors, InRoomColours(DoctorsCoat, _ => Sun), uniform),
             _ => man ? (men, menClothes, trousers) : (women, womenClothes, skirts),
         };
-        return new LooksTable([.. heads.Select((h, i) => new HeadLook(h.Item1, People.HairOf(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby), h.Item2, h.Item3))], bodies, legs);
+        return new LooksTable([.. heads.Select((h, i) => new HeadLook(h.Item1, People.HairOf(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Item2, h.Item3))], bodies, legs);
     }
 }

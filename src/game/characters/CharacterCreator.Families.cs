@@ -6,8 +6,14 @@ namespace Wendmoor.Characters;
 public sealed partial class CharacterCreator
 {
     /// <param name="record">What is to be known of her.</param>
-    public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo record) =>
-        Dress(MakeAnew("Mother", record), RandomLooks(race, (int)GenderTypes.Woman, type), vip: false, isKid: false);
+    /// <param name="isTaken">Somebody looks like that already.</param>
+    public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo record, Func<PersonLooks, bool>? isTaken = null)
+    {
+        const int Tries = 8;
+        var looks = RandomLooks(race, (int)GenderTypes.Woman, type);
+        for (var i = 0; i < Tries && isTaken?.Invoke(looks) == true; i++) looks = RandomLooks(race, (int)GenderTypes.Woman, type);
+        return Dress(MakeAnew("Mother", record), looks, vip: false, isKid: false);
+    }
 
     public SceneObject DefinedMother(string biography, BaseCharacterInfo record) => Defined(MakeAnew("Mother", record), biography, PersonType.Mother);
 

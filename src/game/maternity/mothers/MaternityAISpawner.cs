@@ -8,7 +8,8 @@ public static class MaternityAISpawner
     /// <summary>Somebody new, who sets off from the street.</summary>
     public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
     {
-        var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo())
+        var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo(),
+            static looks => Mothers.Here.All.Any(other => (other.Info.Looks.Race, other.Info.Looks.Head) == (looks.Race, looks.Head)))
             .Add(new MaternityPatientAI());
         mother.Info.Randomize();
         mother.Initialize(MaternityCoreLoopParametersHolder.GetMotherSpawnPosition(), destRoom);
