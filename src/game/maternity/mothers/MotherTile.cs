@@ -6,7 +6,7 @@ namespace Wendmoor.Maternity;
 /// <summary>One bed below a mother's card: who lies in it and how far she is, or when the next one comes.</summary>
 sealed class MotherTile
 {
-    public static readonly Vector2 Size = new(128, 76);
+    public static readonly Vector2 Size = new(136, 76);
     const float Face = 64, BabyFace = 34;
 
     readonly MaternityWaitingRoomBed bed;
@@ -29,9 +29,9 @@ sealed class MotherTile
         { Radius = BabyFace / 2 - 2 }.Fill(2);
         empty = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
         disc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
-            .Pin(At.Right, 38, 38, -9, -12);
+            .Pin(At.Right, 38, 38, -14, -12);
         stage = new Icon("Icon", disc).Fill(5);
-        time = new Label("Time", tile, Theme.Amount).Pin(At.BottomRight, 56, 20, -1, -8);
+        time = new Label("Time", tile, Theme.Amount).Pin(At.BottomRight, 62, 20, -2, -8);
         Refresh();
     }
 
