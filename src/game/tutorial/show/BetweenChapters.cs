@@ -19,14 +19,19 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
 
     IEnumerator<float> Watch()
     {
-        var (quiet, told, points, pause) = (0, StepTag.None, 0, 0);
+        var (quiet, told, points, pause, calm) = (0, StepTag.None, 0, 0, 0);
         while (true)
         {
             yield return Routines.Seconds(1);
             pause = IsWaiting ? pause + 1 : 0;
             if (IsAtWork) Camera?.StayHere(); else if (pause >= Pause) Camera?.ComeHome(WayHome);
-            // The maternity ward is no place to hurry.
-            if (Game.Instance.gameState() is not GameState player) continue;
+            // The maternity ward is no place to hurry: somebody only says once when there is nothing to do for a while.
+            if (Game.Instance.gameState() is not GameState player)
+            {
+                if (!FirstMothers.AreResting) calm = 0;
+                else if (IsWaiting && ++calm == Silence) foreach (var moment in Say("MATERNITY/CALM", Speaks)) yield return moment;
+                continue;
+            }
             var (step, now) = (Guides.Chain.CurrentStepTag, player.GetExperienceAmount());
             quiet = IsWaiting && now == points ? quiet + 1 : 0;
             points = now;
@@ -34,13 +39,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
             (quiet, told) = (0, step);
             if (UIController.Current?.ObjectivesPanel?.LookIn() == true) continue;
             var level = player.hospitalLevel;
-            guide.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
-            guide.InGameCloud.SetCloudTextTerm("TUTORIAL/UNTIL_NEXT_LEVEL", level + 1);
-            guide.InGameCloud.Show(false);
-            var end = level < FirstGoals ? float.PositiveInfinity : Engine.Current.Clock.Time + Speaks;
-            while (Engine.Current.Clock.Time < end && Guides.Chain.CurrentStepTag == step && !IsAsked && guide.InGameCloud.IsShown && !IsCovered)
-                yield return Routines.Seconds(0.1f);
-            if (Guides.Chain.CurrentStepTag == step && !IsAsked) guide.InGameCloud.Hide(true);
+            foreach (var moment in Say("TUTORIAL/UNTIL_NEXT_LEVEL", level < FirstGoals ? float.PositiveInfinity : Speaks, level + 1)) yield return moment;
             // Without goals the words come back as soon as the screen has gone.
             if (level < FirstGoals) told = StepTag.None;
         }
@@ -49,6 +48,18 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
 
     static bool IsAtWork => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { Dragged: null };
+
+    /// <summary>Until somebody has something more important to say.</summary>
+    IEnumerable<float> Say(string term, float seconds, params object[] arguments)
+    {
+        var (step, end) = (Guides.Chain.CurrentStepTag, Engine.Current.Clock.Time + seconds);
+        guide.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
+        guide.InGameCloud.SetCloudTextTerm(term, arguments);
+        guide.InGameCloud.Show(false);
+        while (Engine.Current.Clock.Time < end && Guides.Chain.CurrentStepTag == step && !IsAsked && guide.InGameCloud.IsShown && !IsCovered)
+            yield return Routines.Seconds(0.1f);
+        if (Guides.Chain.CurrentStepTag == step && !IsAsked) guide.InGameCloud.Hide(true);
+    }
 
     /// <summary>A screen has opened, as that of a new level, and isn't to be spoken over.</summary>
     static bool IsCovered => UIController.Current?.isAnyPopupActive() == true;

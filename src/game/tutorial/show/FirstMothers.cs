@@ -13,11 +13,15 @@ static class FirstMothers
     /// <summary>The hand doesn't cover what the button says.</summary>
     static readonly Vector2 beside = new(96, 14);
 
+    /// <summary>Time does the work in all rooms.</summary>
+    public static bool AreResting => HaveTheWord && Mothers.Here is { Asking: null, AreAllTold: true } && Mothers.BloodTest?.Collectables.Count == 0;
+
+    // Before that the lessons have it.
+    static bool HaveTheWord => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.AreNew;
+
     public static Mark? Next()
     {
-        // Before that the lessons have the word.
-        if (!Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) || !Mothers.AreNew) return null;
-        if (UIController.Current is not { IsDrawerOpen: false } hub || AreaMapController.Map?.Dragged is not null) return null;
+        if (!HaveTheWord || UIController.Current is not { IsDrawerOpen: false } hub || AreaMapController.Map?.Dragged is not null) return null;
         if (hub.ActivePopUps is [.., var open])
             return open is MaternityPatientCardController ? On("MaternityPatientCardController/Do it")
                 : open.OnlyWay is { } way ? new Mark(way, Motion: TutorialPointerAnimationType.idle) : null;
