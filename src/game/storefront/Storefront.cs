@@ -168,7 +168,7 @@ sealed class Storefront : Feature
     // Whoever only tries something out is left alone.
     void OpenByItself()
     {
-        if (!Guides.AreThere || !IsOldEnough || UIController.getHospital is not { } hub) return;
+        if (!Guides.AreThere || !IsOldEnough || starter.IsOpenQuestion || UIController.getHospital is not { } hub) return;
         if (starter.Message is not null)
         {
             if (!TimedOffersController.TakeDay()) return;
@@ -251,6 +251,7 @@ sealed class Storefront : Feature
         ("till", static _ => WhenReady(static () => Store.BuyProductID("specialpack_1"))),
         ("till-poor", static _ => WhenReady(static () => Store.BuyProductID("diamonds4"))),
         ("pack", static hub => new BundleOfferCard(new(IAPShopBundleID.bundleSuperBundle4, -1, 1, 95), IAPShopSection.sectionSpecialOffers, 1, 1).Buy()),
+        ("pack-for-diamonds", static hub => hub.Popup<BuyBundlePopUp>().Open(BundleManager.GetPackage("super_bundle_4")!, "Box(premiumBox)", static _ => { })),
         ("charity", static hub => WhenReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
         ("offer", static hub => ShowOffer(hub, "timed_basket")),
         ("offer-two", static hub => ShowOffer(hub, "timed_month_end")),

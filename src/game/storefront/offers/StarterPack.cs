@@ -5,10 +5,13 @@ public sealed class StarterPack
 {
     const int FirstLevel = 6, LastLevel = 10;
 
-    bool isAsking;
+    bool isAsking, hasAnswered;
 
     /// <summary>What the point has answered; null while there is nothing to offer.</summary>
     public ImageMessage? Message { get; private set; }
+
+    /// <summary>Nobody knows yet whether it is offered.</summary>
+    public bool IsOpenQuestion => IsWanted && !hasAnswered;
 
     public event Action? Changed;
 
@@ -29,7 +32,7 @@ public sealed class StarterPack
         isAsking = true;
         DecisionPointCalss.RequestImageMessage(nameof(DecisionPoint.starter_pack), answer =>
         {
-            isAsking = false;
+            (isAsking, hasAnswered) = (false, true);
             if (answer is not null && answer.Products.Any(IAPController.instance.Grants)) Offer(answer);
         });
     }
