@@ -47,6 +47,23 @@ public sealed class FilmTests : IDisposable
         Assert.Equal((1, 1, 1), (paid, cancelled, player.AdsWatched));
     }
 
+    [Theory]
+    [InlineData(7, false)]
+    [InlineData(2, true)]
+    public void The_hospital_is_silent_meanwhile_and_sounds_again_as_the_player_likes_it(float seconds, bool isWithoutMusic)
+    {
+        if (isWithoutMusic) SoundsController.Instance.MuteMusic();
+        Play(0.1f);
+        (bool, bool) Muted() => (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted);
+        AdsController.instance.ShowAd(rewarded_ad_billboard, static () => { });
+        Play(1);
+        Assert.Equal((true, true), Muted());
+        Play(seconds - 1);
+        hub.KnownPopup<FilmPopUp>()!.Exit();
+        Play(0.1f);
+        Assert.Equal((false, isWithoutMusic), Muted());
+    }
+
     [Fact]
     public void Films_keep_their_pause_and_their_number_a_day_whatever_the_clock_does()
     {
