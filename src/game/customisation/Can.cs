@@ -16,9 +16,10 @@ public sealed class Can : RotatableWithoutAddToMap
     protected override HospitalArea UsedOn =>
         map.FloorAt(position.x, position.y) is { } floor && AreaMapController.PaintedWith(floor) is { } hall ? hall : base.UsedOn;
 
-    public override bool StaysWhereItIsUsed => isPoured;
+    public override bool StaysWhereItIsUsed => isLeftHere;
 
-    bool isPoured;
+    /// <summary>It was poured, or a question about its price is open.</summary>
+    bool isLeftHere;
 
     /// <summary>Over a floor it never stands on the level, which else shows what a player carries.</summary>
     SceneObject? shown;
@@ -61,73 +62,78 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
-        var possession = Paint.PossessionIn(UsedOn);
-        if (possession == Possession.InUse)
+        switch (Paint.PossessionIn(UsedOn))
         {
-            BaseGameState.Display.Say(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
-            GiveUp();
+            case Possession.InUse:
+                BaseGameState.Display.Say(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
+                GiveUp(OnFailure);
+                break;
+            case Possession.Ready: Pour(OnSuccess, wasOwned: true); break;
+            case var _ when Paint.cost > 0: BuyForCoins(OnSuccess, OnFailure); break;
+            case var _ when Paint.costInDiamonds > 0: BuyForDiamonds(OnSuccess, afterMissingResources, OnFailure); break;
+            default: GiveUp(OnFailure); break;
         }
-        else if (possession == Possession.Ready) Pour(true);
-        else if (Paint.cost > 0)
-        {
-            var experience = AlgorithmHolder.GetExpForBuingPaint(Looks.BoughtColours);
-            var offer = new CoinOffer(Paint.PriceInCoins(0), EconomySource.FloorColorAfterMissing, Tag)
-            {
-                SpentAt = Above,
-                Again = () => Buy(OnSuccess, true, OnFailure),
-                Resigned = () =>
-                {
-                    base.StopDragging();
-                    Controller.GoOnInDrawer();
-                },
-                Deliver = () =>
-                {
-                    Pour(false);
-                    Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
-                },
-            };
-            // It stays where it is until the player has decided.
-            isPoured |= !offer.IsAffordable;
-            if (!offer.Take()) OnFailure?.Invoke();
-        }
-        else if (Paint.costInDiamonds > 0)
-        {
-            var offer = new DiamondOffer(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag)
-            {
-                Stands = static () => true,
-                SpentAt = Above,
-                MakeWay = Controller.ComeBackFromShop,
-                Deliver = () =>
-                {
-                    Looks.Data.PremiumFloorColorCounter++;
-                    Pour(false);
-                },
-            };
-            if (!offer.IsAffordable)
-            {
-                // The shop opens, and the drawer after it.
-                isPoured = true;
-                GiveUp();
-            }
-            offer.Take();
-        }
-        else GiveUp();
+    }
 
-        void GiveUp()
+    void BuyForCoins(Action<bool> OnSuccess, Action? OnFailure)
+    {
+        var experience = AlgorithmHolder.GetExpForBuingPaint(Looks.BoughtColours);
+        var offer = new CoinOffer(Paint.PriceInCoins(0), EconomySource.FloorColorAfterMissing, Tag)
         {
-            base.StopDragging();
-            OnFailure?.Invoke();
-        }
+            SpentAt = Above,
+            Again = () => Buy(OnSuccess, true, OnFailure),
+            Resigned = () =>
+            {
+                base.StopDragging();
+                Controller.GoOnInDrawer();
+            },
+            Deliver = () =>
+            {
+                Pour(OnSuccess, wasOwned: false);
+                Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
+            },
+        };
+        // It stays where it is until the player has decided.
+        isLeftHere |= !offer.IsAffordable;
+        if (!offer.Take()) OnFailure?.Invoke();
+    }
 
-        void Pour(bool wasOwned)
+    void BuyForDiamonds(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure)
+    {
+        var offer = new DiamondOffer(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag)
         {
-            isPoured = true;
-            Splash();
-            Looks.PaintFloor(map, UsedOn, Paint, position);
-            base.StopDragging();
-            NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
-            OnSuccess(wasOwned);
+            Stands = static () => true,
+            SpentAt = Above,
+            MakeWay = Controller.ComeBackFromShop,
+            Deliver = () =>
+            {
+                Looks.Data.PremiumFloorColorCounter++;
+                Pour(OnSuccess, wasOwned: false);
+            },
+        };
+        if (!offer.IsAffordable)
+        {
+            // The shop opens, and the drawer after it.
+            isLeftHere = true;
+            GiveUp(OnFailure);
         }
+        offer.Take();
+    }
+
+    void GiveUp(Action? OnFailure)
+    {
+        base.StopDragging();
+        OnFailure?.Invoke();
+    }
+
+    void Pour(Action<bool> OnSuccess, bool wasOwned)
+    {
+        isLeftHere = true;
+        Splash();
+        Looks.PaintFloor(map, UsedOn, Paint, position);
+        base.StopDragging();
+        NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
+        OnSuccess(wasOwned);
     }
 
     Vector3 Above => new(position.x, 0.5f, position.y);
