@@ -9,11 +9,11 @@ public sealed class SettingsPopup : UIElement
 {
     const float Choices = 22, Community = 124, About = 40;
 
-    Button sound = null!, music = null!;
+    ChoiceButton sound = null!, music = null!;
     Element grid = null!, community = null!;
     readonly List<(Button Button, Func<string> Address)> links = [];
     readonly List<CommunityButton> communityButtons = [];
-    readonly List<(SocialServiceType Service, Button Button, DiamondMark Reward)> accounts = [];
+    readonly List<(SocialServiceType Service, ChoiceButton Button, DiamondMark Reward)> accounts = [];
 
     public override UIElementType uiElementType => UIElementType.settings;
 
@@ -47,11 +47,10 @@ public sealed class SettingsPopup : UIElement
         }
 
         // Sound and music say for themselves whether they are on.
-        Button Choice(string name, IconArt icon, Action? clicked, string textKey = "")
+        ChoiceButton Choice(string name, IconArt icon, Action? clicked, string textKey = "")
         {
-            var button = new Button(name, grid, Theme.White) { Clicked = clicked }.Sized(278, 64);
-            new Icon("Icon", button, icon).Pin(At.Left, 38, 38, 14, -3);
-            new Label("Text", button, Theme.Heading).Says(textKey).Fill(60, 0, 14, 6);
+            var button = new ChoiceButton(name, grid, icon) { Clicked = clicked }.Sized(278, 64);
+            button.Words.Says(textKey);
             return button;
         }
 
@@ -98,7 +97,7 @@ public sealed class SettingsPopup : UIElement
         {
             button.Active = service.IsAvailable();
             reward.Amount = AccountManager.Instance.IsConnected(service) ? 0 : AccountManager.Instance.Reward();
-            ((Label)button.Find("Text")!).Says($"ACCOUNT/{(AccountManager.Instance.IsConnected(service) ? "UNLINK" : "LINK")}_{service}");
+            button.Words.Says($"ACCOUNT/{(AccountManager.Instance.IsConnected(service) ? "UNLINK" : "LINK")}_{service}");
         }
         community.Active = communityButtons.Exists(static button => button.Active);
         Frame.Size = Frame.Size with { Y = HeightOf(Choices + grid.Measure(Frame.Size.X).Y + About + (community.Active ? Community : 16)) };
@@ -138,13 +137,12 @@ public sealed class SettingsPopup : UIElement
     public void SetSoundButton(bool soundEnabled) => Switch(sound, soundEnabled, soundEnabled ? "SETTINGS_SOUND_ON" : "SETTINGS_SOUND_OFF");
     public void SetMusicButton(bool musicEnabled) => Switch(music, musicEnabled, musicEnabled ? "SETTINGS_MUSIC_ON" : "SETTINGS_MUSIC_OFF");
 
-    static void Switch(Button button, bool isOn, string textKey)
+    static void Switch(ChoiceButton button, bool isOn, string textKey)
     {
         // Green as every switch that is on.
         button.Look = isOn ? Theme.Green : Theme.White;
-        ((Label)button.Find("Text")!).Says(textKey).Style = isOn ? Theme.Raised(18, Theme.Green.Outline) : Theme.Bold(18, Theme.TextSoft);
-        ((Icon)button.Find("Icon")!).Grey = !isOn;
-        ((Icon)button.Find("Icon")!).Stands = isOn;
+        button.Words.Says(textKey).Style = isOn ? Theme.Raised(18, Theme.Green.Outline) : Theme.Bold(18, Theme.TextSoft);
+        (button.Sign.Grey, button.Sign.Stands) = (!isOn, isOn);
     }
 
     public void ButtonLanguages() => GoTo<LanguageSettingsPopUp>();
@@ -155,5 +153,18 @@ public sealed class SettingsPopup : UIElement
     {
         Exit(false);
         UIController.get.Popup<T>().Show();
+    }
+
+    /// <summary>A sign, and beside it what the button does or how it is switched.</summary>
+    sealed class ChoiceButton : Button
+    {
+        public ChoiceButton(string name, Element parent, IconArt sign) : base(name, parent, Theme.White)
+        {
+            Sign = new Icon("Icon", this, sign).Pin(At.Left, 38, 38, 14, -3);
+            Words = new Label("Text", this, Theme.Heading).Fill(60, 0, 14, 6);
+        }
+
+        public Icon Sign { get; }
+        public Label Words { get; }
     }
 }
