@@ -3,13 +3,8 @@ namespace Wendmoor.Boxes;
 /// <summary>The box with a duck on it, which both houses sell for money: its button, and what a tap on that or on its card in the shop shows.</summary>
 sealed class DuckBox : Feature
 {
-    /// <summary>An answer that comes sooner needs no word that it is on its way.</summary>
-    const float Patience = 0.1f;
-
     readonly LootBoxManager boxes = new();
-    readonly PreloaderView preloader = new();
     HudButton? button;
-    bool isAsking;
 
     static IAPController Store => IAPController.instance;
 
@@ -23,11 +18,7 @@ sealed class DuckBox : Feature
         Run(Watch(), realTime: true);
     }
 
-    public override void Leave()
-    {
-        Store.LootBoxes = null;
-        preloader.Exit();
-    }
+    public override void Leave() => Store.LootBoxes = null;
 
     public override void Show(BaseUIController hub)
     {
@@ -71,22 +62,19 @@ sealed class DuckBox : Feature
 
     void Offer()
     {
-        if (isAsking || UIController.Current is not { } hub) return;
-        var (stay, under) = (Stay.Here, hub.TopPopUp);
-        isAsking = true;
-        Routines.After(Patience, () => { if (isAsking && !stay.IsOver) preloader.Open(PreloadViewMode.DeltaDnaPopup); });
-        Fetch((box, words, price, buy) =>
-        {
-            // Whoever has gone on meanwhile wants it no more.
-            if (!stay.IsOver && hub.TopPopUp == under) hub.Popup<BuyLootBoxPopup>().Open(box, words, price, buy);
-        });
+        if (UIController.Current is not { Preloader: { IsOpen: false } preloader } hub) return;
+        var (stay, isAwaited) = (Stay.Here, false);
+        preloader.Open(PreloadViewMode.DeltaDnaPopup);
+        // Whoever has given up waiting, or is elsewhere, wants it no more.
+        Fetch((box, words, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, words, price, buy); },
+            () => isAwaited = preloader.Exit() && !stay.IsOver);
     }
 
     /// <summary>What is said about the box comes from outside; without an answer it is sold without words.</summary>
-    void Fetch(Action<LootBoxData, string, string, Action> show) => DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
+    /// <param name="answered">Called first, and also when there is nothing to show.</param>
+    void Fetch(Action<LootBoxData, string, string, Action> show, Action? answered = null) => DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
     {
-        isAsking = false;
-        preloader.Exit();
+        answered?.Invoke();
         if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, message?.Text ?? "", price, () => boxes.Sell(box.iap));
     });
 
