@@ -54,6 +54,10 @@ public static class PublicSaveConnector
     public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) =>
         (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Clean);
 
+    /// <inheritdoc cref="CloudTables.Some{T}"/>
+    public static async Task<List<PublicSaveModel>> SomeAsync(string from, int count) =>
+        (await CloudTables.Some<PublicSaveModel>(from, count)).ConvertAll(Clean);
+
     // Anybody can have written it.
     static PublicSaveModel Clean(PublicSaveModel card)
     {

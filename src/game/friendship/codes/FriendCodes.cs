@@ -24,8 +24,6 @@ public static class FriendCodesConnector
     /// <returns>False when somebody has it.</returns>
     internal static Task<bool> TakeAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
 
-    internal static Task<List<FriendCodesModel>> SomeAsync(string from, int count) => CloudTables.Some<FriendCodesModel>(from, count);
-
     /// <summary>Only where the game is its own back end.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);
 }

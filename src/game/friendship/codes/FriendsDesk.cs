@@ -11,14 +11,10 @@ public static class FriendsDesk
     const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     /// <summary>Other players of distant tables, those of about this level first: a few from anywhere, never all.</summary>
-    public static async Task<IReadOnlyList<string>> FromTheTown(int level, int count)
-    {
-        var some = await FriendCodesConnector.SomeAsync(Code(LocalIdentity.NewGuid().ToString()), Sample);
-        var ids = some.Select(static row => row.SaveID).Where(static id => !string.IsNullOrEmpty(id) && id != CognitoEntry.SaveID).Distinct().ToList();
-        if (ids.Count == 0) return ids;
-        return [.. (await PublicSaveConnector.BatchGetAsync(ids)).OrderBy(card => Math.Abs((long)card.Level - level)).Take(count)
-            .Select(static card => card.SaveID)];
-    }
+    public static async Task<IReadOnlyList<string>> FromTheTown(int level, int count) =>
+        [.. (await PublicSaveConnector.SomeAsync(LocalIdentity.NewGuid().ToString(), Sample))
+            .Where(static card => card.SaveID != CognitoEntry.SaveID).DistinctBy(static card => card.SaveID)
+            .OrderBy(card => Math.Abs(card.Level - level)).Take(count).Select(static card => card.SaveID)];
 
     public static async Task<List<string>> Proposals(int level) => [.. (await Strangers.Near(level, Proposed)).Select(static who => who.GetSaveID()!)];
 
