@@ -194,12 +194,12 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         engine.Step();
         (CognitoEntry.SaveID, new SceneObject("Player").Add<GameState>().hospitalLevel) = ($"me {settings is null}", 12);
         var (me, medicine) = (CognitoEntry.SaveID, new MedicineRef(MedicineType.Syrop, 1));
-        PharmacyOrderAdvertised Offer(string seller, string id, string? buyer = null) => new()
-        { UserID = seller, ID = id, UUID = $"{seller} {id}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
+        PharmacyOrderAdvertised Offer(string seller, int stall, string? buyer = null) => new()
+        { UserID = seller, ID = $"{stall}", sortOrder = stall, UUID = $"{seller} {stall}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
         string?[] impossible = ["", null, new('x', 3000)];
 
         Answer(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Anna", Level = int.MaxValue }));
-        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("anna", "1")));
+        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("anna", 1)));
         foreach (var (key, i) in impossible.Select(static (key, i) => (key, i)))
             Answer(CloudTables.Save(new PromotionData { UUID = $"{i}", UserID = key!, OrderID = "1" }));
         Answer(CloudTables.Save(new PromotionData { UUID = "9", UserID = "bert", OrderID = new('x', 1500) }));
@@ -207,7 +207,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 
         foreach (var (buyer, i) in impossible.Append("anna").Select(static (key, i) => (key, i)))
         {
-            Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer(me, $"{i}", buyer ?? "")));
+            Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer(me, i, buyer ?? "")));
             Answer(CloudTables.Save(new Plantations.HelpRequest { UserID = me, PlaceID = $"({i},0)", ByWhom = buyer, helped = true }));
             Answer(CloudTables.Save(new Friendship.GiftModel { TargetSaveID = me, ID = $"{i}", SaveID = buyer }));
         }

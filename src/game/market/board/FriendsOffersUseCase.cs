@@ -8,10 +8,13 @@ namespace Wendmoor.Market;
 /// </summary>
 public static class FriendsOffersUseCase
 {
+    /// <summary>Those who played last, far more than a board has places.</summary>
+    const int MostSellers = 200;
+
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
     {
         string[] friends = [.. (await Friends.PeopleToVisit()).Select(static friend => friend.GetSaveID())
-            .OfType<string>().Where(static id => id != VisitingController.Wise)];
+            .OfType<string>().Where(static id => id != VisitingController.Wise).Take(MostSellers)];
         if (friends.Length == 0) return [];
         var cards = await PublicSaveConnector.BatchGetAsync(friends);
         var result = new List<PharmacyOrderAdvertised>();

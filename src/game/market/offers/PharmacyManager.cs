@@ -5,7 +5,7 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class PharmacyManager
 {
-    const int Day = 86400;
+    const int Day = 86400, MostStalls = 100;
 
     Action<Offers>? onUserOffersRefreshSuccess;
     Action<Exception>? onUserOffersRefreshFailure;
@@ -92,14 +92,15 @@ public sealed class PharmacyManager
 
     // One seller's offers ------------------------------------------------------------------------------------------------
 
-    /// <summary>Everything that somebody has on sale, with the cards of those who have bought.</summary>
+    /// <summary>Everything that somebody has on sale, with the cards of those who have bought: of one for each stall, as no more are seen there.</summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
         var (advertised, standard) = (PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID),
             PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID));
         await Task.WhenAll(advertised, standard);
         var offers = new Offers(await advertised, await standard);
-        var buyers = await Cards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false }).Select(static order => order.buyerSaveID));
+        var buyers = await Cards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
+            .OrderBy(static order => order.sortOrder).DistinctBy(static order => order.sortOrder).Take(MostStalls).Select(static order => order.buyerSaveID));
         foreach (var order in offers.All)
             if (order.buyerSaveID is { } buyer && buyers.TryGetValue(buyer, out var card)) order.buyerUser = card;
         return offers;
