@@ -81,6 +81,23 @@ public sealed class FriendshipTests
     });
 
     [Fact]
+    public void Thousands_of_friends_get_their_names_a_part_at_each_look() => Live((_, friends) =>
+    {
+        const int Many = 2500;
+        string[] all = [.. Enumerable.Range(0, Many).Select(static i => $"friend {i}")];
+        Answer(PublicSaveConnector.SaveAllAsync([.. all.Select(static id => new PublicSaveModel { SaveID = id, Level = 7 })]));
+        Answer(CloudTables.SaveAll<InGameFriendModel>([.. all.Select(static id => InGameFriendModel.CreateInvite(Me, id, Start).AsAccepted())]));
+        var named = new List<int>();
+        for (var look = 0; look < 4; look++)
+        {
+            Answer(friends.Look(tellsAnyway: false));
+            Assert.Equal(Many, friends.GetInGameFriends().Count);
+            named.Add(friends.GetInGameFriends().Count(static one => one.Level == 7));
+        }
+        Assert.Equal((true, Many), (named[0] is > 500 and < 1500, named[^1]));
+    });
+
+    [Fact]
     public void Both_sides_know_the_same_and_a_failure_changes_nothing() => Live((_, friends) =>
     {
         Answer(friends.Look(tellsAnyway: false));

@@ -105,6 +105,20 @@ public sealed class GiftTests : PlayedGame
     });
 
     [Fact]
+    public void A_mailbox_that_somebody_has_flooded_holds_no_more_than_any_other() => Run(() =>
+    {
+        Player.hospitalLevel = 12;
+        var coins = Player.Coins;
+        Send(450);
+        Answer(Feature.Receiver.FetchGifts());
+        Assert.Equal(GiftConnector.Most, Feature.Gifts.GetGifts().Count);
+        Assert.Equal(GiftsAPI.MaxGifts, Answer(Feature.Receiver.CollectAll()).Count);
+        Step(300);
+        Assert.Equal(coins + GiftsAPI.MaxGifts * Coins, Player.Coins);
+        Assert.InRange(Rows().Count, 0, GiftConnector.Most - 1);
+    });
+
+    [Fact]
     public void A_present_that_does_not_get_through_gives_back_its_place() => Run(() =>
     {
         Player.hospitalLevel = 12;

@@ -8,12 +8,12 @@ namespace Wendmoor.Friendship;
 /// </summary>
 public sealed class InGameFriendsProvider
 {
-    const int UsualPause = 10;
+    const int UsualPause = 10, CardsAtOnce = 1000;
 
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
-    // Their cards couldn't be fetched: the next look tries again.
+    // Their cards couldn't be fetched, or there were too many for one look: the next one goes on with them.
     readonly List<InGameFriend> nameless = [];
 
     // An answer to an older question must not undo what the player has done since.
@@ -89,7 +89,7 @@ public sealed class InGameFriendsProvider
         for (var isFirst = true; ; isFirst = false)
         {
             if (!isAsking) _ = Look(tellsAnyway: isFirst);
-            yield return Routines.RealSeconds(BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause : UsualPause);
+            yield return Routines.RealSeconds(nameless.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause : UsualPause);
         }
     }
 
@@ -110,6 +110,9 @@ public sealed class InGameFriendsProvider
             var (isChanged, newcomers) = Merge(rows);
             newcomers.AddRange(nameless);
             nameless.Clear();
+            // Anybody can call a player their friend, any number of times.
+            nameless.AddRange(newcomers.Skip(CardsAtOnce));
+            newcomers = [.. newcomers.Take(CardsAtOnce)];
             if (newcomers.Count > 0) await BindCards(newcomers);
             if (isChanged || newcomers.Count > 0 || tellsAnyway) Changed();
         }

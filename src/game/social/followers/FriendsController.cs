@@ -121,7 +121,9 @@ public sealed class FriendsController
 
     public static void BindSavesToFollowers(IEnumerable<IFollower> list, IReadOnlyCollection<PublicSaveModel> saves)
     {
+        var cards = new Dictionary<string, PublicSaveModel>();
+        foreach (var card in saves) cards.TryAdd(card.SaveID, card);
         foreach (var follower in list)
-            if (saves.FirstOrDefault(card => card.SaveID == follower.GetSaveID()) is { } card) follower.SetSave(card);
+            if (follower.GetSaveID() is { } id && cards.TryGetValue(id, out var card)) follower.SetSave(card);
     }
 }

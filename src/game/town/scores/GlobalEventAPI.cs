@@ -54,10 +54,11 @@ public sealed class GlobalEventAPI
         return await WithCards(final);
     }
 
-    /// <summary>What friends have done in the running event. Whoever can't be asked has done nothing that we know of.</summary>
+    /// <summary>What the friends who played last have done in the running event. Whoever can't be asked has done nothing that we know of.</summary>
     public static async Task<IReadOnlyList<Contributor>> GetFriends(string eventID)
     {
-        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise().Select(static friend => friend.GetSaveID()).OfType<string>().ToArray();
+        const int Most = 100;
+        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise().Select(static friend => friend.GetSaveID()).OfType<string>().Take(Most).ToArray();
         var scores = await Task.WhenAll(friends.Select(async friend =>
         {
             try { return await GetSingleContribution(eventID, friend); }
