@@ -143,7 +143,7 @@ public class PlayTests
         var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");
         Assert.True(code == 0 && errors == "", errors);
         // "2026-03-02: level 3, 120 coins, 8 cured by doctors, ..."
-        var cured = output.Split('\n', StringSplitOptions.RemoveEmptyEntries)
+        var cured = output.Split('\n').Where(static line => line.Contains(": level ", StringComparison.Ordinal))
             .Select(static day => int.Parse(day.Split(", ")[2].Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture)).ToList();
         Assert.Equal(3, cured.Count);
         Assert.Equal(cured.Distinct().Order(), cured);
