@@ -5,32 +5,17 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Epidemics;
 
 /// <summary>The centre with the whole game: its record, its boxes, and friends who pack them.</summary>
-public sealed class OutbreakTests : IDisposable
+public sealed class OutbreakTests : PlayedGame
 {
     // Two boxes of elixirs and one of syrup, as a hospital of level 19 has them.
     static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
-
-    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
     static EpidemyObjectController House => Centre.House!;
     static Epidemy Epidemy => House.Epidemy;
     static GameState Player => GameState.Get();
     static List<PackageHelpRequest> Pleas(string owner) => Answer(Pleas<PackageHelpRequest>.Of(owner));
-
-    static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 3000 && !isSo(); i++) Engine.Current.Step();
-        Assert.True(isSo());
-    }
-
-    static void Pass(int steps)
-    {
-        for (var i = 0; i < steps; i++) Engine.Current.Step();
-    }
 
     static void Begin(params IReadOnlyList<string> lines)
     {
@@ -51,16 +36,6 @@ public sealed class OutbreakTests : IDisposable
     {
         var me = CognitoEntry.SaveID!;
         Assert.True(Answer(As(who, () => Pleas<PackageHelpRequest>.Help(me, box))));
-    }
-
-    /// <summary>One run of the program, ended as by a kill.</summary>
-    void Run(Action play, DateTimeOffset? now = null)
-    {
-        using var engine = now is { } time ? new Engine(new Calendar { Now = time }) : new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        Until(static () => AreaMapController.HomeMapLoaded);
-        Pass(30);
-        play();
     }
 
     [Fact]
@@ -108,7 +83,7 @@ public sealed class OutbreakTests : IDisposable
         Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
         Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[2]));
         Assert.Equal((coins + 9, 0), (Player.GetCoinAmount(), Player.GetCureCount(new(MedicineType.BaseElixir, 0))));
-        Pass(5);
+        Step(5);
         Assert.All(records, record => Assert.Equal(record.CoinAmount > coins, record.EpidemyData![7].Contains("True")));
         Begin([.. order[..7], .. order[7..].Select(static box => box.Replace("False!False!!", "False!True!!"))]);
         var diamonds = Player.Diamonds;
@@ -127,12 +102,12 @@ public sealed class OutbreakTests : IDisposable
             Until(static () => Epidemy.IsHelicopterInAction);
             Assert.False(Epidemy.Outbreak);
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
-        }, start);
+        }, new Calendar { Now = start });
         Run(static () =>
         {
             Assert.Equal((true, false, false), (House.IsOpened, Epidemy.Outbreak, Epidemy.IsHelicopterInAction));
             var left = Epidemy.TimeTillOutbreak;
-            Pass(300);
+            Step(300);
             Assert.InRange(left - Epidemy.TimeTillOutbreak, 9.9, 10.1);
             // Ten days, in pieces of seven hours.
             var phases = new HashSet<bool>();
@@ -141,11 +116,11 @@ public sealed class OutbreakTests : IDisposable
                 Epidemy.CatchUp(new Away(7 * 3600));
                 phases.Add(Epidemy.Outbreak);
                 var before = Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak;
-                Pass(60);
+                Step(60);
                 Assert.NotEqual(before, Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak);
             }
             Assert.Equal(2, phases.Count);
-        }, start.AddHours(1));
+        }, new Calendar { Now = start.AddHours(1) });
     }
 
     [Fact]
@@ -185,9 +160,9 @@ public sealed class OutbreakTests : IDisposable
             // The day is over, and the tables don't answer. A kill, and the next outbreak has boxes with the same numbers.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             Epidemy.StopEpidemy(5);
-            Pass(30);
+            Step(30);
             SaveSynchronizer.Instance.SaveGameState();
-            Pass(30);
+            Step(30);
             coins = Player.GetCoinAmount();
         });
         foreach (var _ in "ab") Run(() =>
@@ -248,7 +223,7 @@ public sealed class OutbreakTests : IDisposable
         Assert.True(Centre.Sent.HelpWithPackage(host, box));
         Assert.False(Centre.Sent.HelpWithPackage(host, box));
         Assert.Equal(stock - box.Amount, Player.GetCureCount(box.Medicine.reference));
-        Pass(60);
+        Step(60);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         if (isAskedAgain) Answer(As(host, () => Pleas<PackageHelpRequest>.Ask(box.Place)));
         Until(static () => Centre.Sent.SaveToStringList().Count == 0);
