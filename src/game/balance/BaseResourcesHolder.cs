@@ -1,6 +1,9 @@
 namespace Wendmoor.Balance;
 
-/// <summary>Answers what the game asks about medicines and default numbers.</summary>
+/// <summary>
+/// Answers what the game asks about medicines and default numbers. The questions are kept complete, also those that nobody asks today; whoever
+/// writes anew goes to the record itself, <c>medicine.Entry</c>.
+/// </summary>
 public abstract class BaseResourcesHolder : Component
 {
     readonly GameData data = GameData.Current;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// The sounds that have a name of their own.
+// The sounds that have a name of their own. The list is kept whole, also where nobody plays one by it: rooms and machines name theirs in their records.
 public sealed partial class SoundsController
 {
     public void StartAmbulancev01() => PlaySound(0);

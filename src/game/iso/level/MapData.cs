@@ -4,7 +4,9 @@ namespace Wendmoor.IsoEngine;
 
 public enum IsoTileType { Sprites = 0, Quads = 1 }
 
-/// <summary>A map as data: one record for each level. The scene builds it in code; it is not saved.</summary>
+/// <summary>
+/// A map as data: one record for each level. The scene builds it in code; it is not saved, and the packing of layers is kept for maps that are.
+/// </summary>
 public sealed class IsoMapData : IHasLayers<IsoMapAdditionalData>
 {
     public IsoTileType tileType { get; init; }

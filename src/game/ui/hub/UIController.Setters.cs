@@ -2,7 +2,8 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 
-// For screens whose parts may be missing: each says so in the log instead of failing.
+// For screens whose parts may be missing: each says so in the log instead of failing. No screen of today is of that kind; the set is kept for
+// those that are put together from outside.
 public sealed partial class UIController
 {
     const string FontWithOutline = "FONTS/FONT_STROKE";
