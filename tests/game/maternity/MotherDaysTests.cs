@@ -86,6 +86,12 @@ public sealed class MotherDaysTests : IDisposable
         Assert.NotEmpty(ward.Beds);
     }
 
+    [Fact]
+    public void Mothers_who_are_here_together_can_be_told_apart() =>
+        Assert.Equal(5, ward.Beds.Select(static bed => bed.Patient!.Info.Looks)
+            .Select(static looks => Art.Wardrobe.Of(Art.PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head)
+            .Select(static head => (head.Hair, head.Wear)).Distinct().Count());
+
     const int Damages = 60;
 
     [Fact]

@@ -1,3 +1,5 @@
+using Wendmoor.Art;
+
 namespace Wendmoor.Maternity;
 
 /// <summary>Makes mothers and babies, new ones and those of the record.</summary>
@@ -9,12 +11,16 @@ public static class MaternityAISpawner
     public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
     {
         var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo(),
-            static looks => Mothers.Here.All.Any(other => (other.Info.Looks.Race, other.Info.Looks.Head) == (looks.Race, looks.Head)))
+            static looks => Mothers.Here.All.Any(other => HeadOf(other.Info.Looks) == HeadOf(looks)))
             .Add(new MaternityPatientAI());
         mother.Info.Randomize();
         mother.Initialize(MaternityCoreLoopParametersHolder.GetMotherSpawnPosition(), destRoom);
         return mother;
     }
+
+    /// <summary>By which she is known from far away.</summary>
+    static (Hair, FaceWear) HeadOf(PersonLooks looks) =>
+        Wardrobe.Of(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head is var head ? (head.Hair, head.Wear) : default;
 
     /// <summary>Null for a text that can't be read.</summary>
     public static MaternityPatientAI? LoadMother(MaternityWaitingRoom room, string text)
