@@ -37,7 +37,7 @@ public sealed partial class MaternityPatientAI
                 WFC => new(2, "WISHES")
                 {
                     Vitamins = Info.RequiredCures, Button = Info.HasAllVitamins ? "GIVE" : "FETCH", IsFree = isFree, Do = _ => GiveVitamins(),
-                    Story = isFree || Info.HasAllVitamins ? "" : "MATERNITY_CARD/WHERE",
+                    Story = isFree || Info.HasAllVitamins || HasOrchard ? "" : "MATERNITY_CARD/WHERE",
                 },
                 WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
@@ -82,6 +82,9 @@ public sealed partial class MaternityPatientAI
             }.Take(asker),
         };
     }
+
+    /// <summary>The hospital's vitamins can be picked here as well.</summary>
+    bool HasOrchard => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
 
     static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };
 
