@@ -16,12 +16,20 @@ sealed class LinkedAccounts : Feature
         Account.MustChoose += Choose;
         Account.Linked += ConnectionReward.Earn;
         Account.Reward = static () => ConnectionReward.IsPromised ? ConnectionReward.Diamonds : 0;
+        Account.OnFacebookStateUpdate += ShowToFriends;
     }
 
     public override void Leave()
     {
         Account.MustChoose -= Choose;
         Account.Linked -= ConnectionReward.Earn;
+        Account.OnFacebookStateUpdate -= ShowToFriends;
+    }
+
+    /// <summary>Friends there find the player by his card.</summary>
+    static void ShowToFriends()
+    {
+        if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
     /// <summary>Only where another device finds the hospital too. A run that repeats exactly can't wait for somebody at a browser.</summary>
