@@ -18,7 +18,6 @@ public sealed class HospitalTutorialController : TutorialController
                 Ui?.TargetCamera(currentTutorialStep, true);
         }
         else Log.Info("Tutorial is over.");
-        foreach (var graphic in currentTutorialStep.additionalGraphics) graphic.Show();
         InvokeNewStepEvent(currentTutorialStep);
     }
 

@@ -68,14 +68,6 @@ public sealed class HospitalTutorialStep
     public Vector2 InGameCloudPos { get; init; }
     public float InGameCloudWidth { get; init; } = 480;
 
-    /// <summary>The level's goals come into view with it.</summary>
-    public bool forceShowObjectives { get; init; }
-
-    public AdditionalTutorialGraphic[] additionalGraphics { get; init; } = [];
-
-    /// <summary>Over these popups the pointer stays visible.</summary>
-    public UIElementType[] pointerVisibleOnPopups { get; init; } = [];
-
     // Where -------------------------------------------------------------------------------------------------------------
 
     /// <summary>The tag of the thing that it is about.</summary>

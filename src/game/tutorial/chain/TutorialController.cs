@@ -189,8 +189,4 @@ public abstract partial class TutorialController : Component, IGuide
 
     /// <summary>Played in another hospital.</summary>
     public static bool StepIsInWiseHospital(StepTag tag) => tag is StepTag.wise_pharmacy or StepTag.wise_thank_you;
-
-    /// <summary>The lesson about the card isn't over.</summary>
-    public bool IsPatientCardExitLocked(HospitalCharacterInfo patient) => CurrentTutorialStepIndex < GetStepId(StepTag.patient_card_text_2)
-        || currentTutorialStep.StepTag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 && patient.HasBacteria;
 }
