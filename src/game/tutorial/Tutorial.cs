@@ -39,7 +39,7 @@ sealed class Tutorial : Feature
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
-        Guides.PointsWhile(() => ui.IsAlive() && ui.IsPointing, () => ui.IsAlive() && Guides.ShowTutorials && ui.GoesOnSoon);
+        Guides.PointsWhile(() => ui.IsAlive() && ui.IsPointing, () => ui.IsAlive() && Guides.ShowTutorials && ui.IsMidLesson);
         if (CloudsManager.instance is { } people) people.IsHushed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
         var between = map.reception.Object.Add(new FirstSteps(map.reception)

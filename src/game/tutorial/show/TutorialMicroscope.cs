@@ -70,6 +70,8 @@ public sealed class TutorialMicroscope : Component, IMarks
 
     protected override void OnDestroyed() => panel?.Destroy();
 
+    public bool IsOpen => panel.IsAlive();
+
     public IEnumerable<Mark> Marks => panel.IsAlive() && drop is { Active: true } ? [new Mark(drop)] : [];
 }
 

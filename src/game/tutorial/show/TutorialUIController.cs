@@ -154,10 +154,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
     /// <summary>Somebody speaks, is about to, or marks what is to be clicked.</summary>
-    public bool IsPointing => Guides.ShowTutorials && (GoesOnSoon || InGameCloud.IsShown || StepMarks.Any());
+    public bool IsPointing => Guides.ShowTutorials && (IsMidLesson || InGameCloud.IsShown || StepMarks.Any());
 
-    /// <summary>The next words are only moments away.</summary>
-    internal bool GoesOnSoon => InGameCloud.IsComing || fullscreenPopUp.PopupActive || TutorialChain.TutorialController.Instance is { GoesOnSoon: true };
+    /// <summary>What is being said is over with a click, or the next words are only moments away.</summary>
+    internal bool IsMidLesson => InGameCloud.IsComing || InGameCloud.AsksToContinue || fullscreenPopUp.PopupActive || tutorialMicroscope.IsOpen
+        || TutorialChain.TutorialController.Instance is { GoesOnSoon: true };
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
