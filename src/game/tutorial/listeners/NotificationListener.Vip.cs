@@ -125,7 +125,10 @@ public sealed partial class NotificationListener
     // The lesson about calling the next guest early; it is over when the helicopter comes by itself ---------------------------
 
     [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
-    [Until(VipSpeedupPopupClosed)] public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed);
+
+    /// <summary>Whoever has called somebody wants to see who comes.</summary>
+    [Until(VipSpeedupPopupClosed)]
+    public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed, static () => Camera?.StayHere());
 
     /// <summary>The guest leaves, so that there is a next one to call.</summary>
     [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());

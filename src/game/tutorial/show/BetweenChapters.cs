@@ -68,5 +68,8 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     bool IsAsked => guide.InGameCloud.IsComing || TutorialChain.TutorialController.Instance is { IsShown: true } && guide.StepMarks.Any();
 
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
-        && !IsAtWork && !IsCovered;
+        && !IsAtWork && !IsCovered && !IsWaving;
+
+    /// <summary>Somebody famous who only looks in is still to be seen.</summary>
+    static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsLookedAt == true;
 }

@@ -9,17 +9,21 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class ComfortLesson : Component
 {
-    const float LooksEvery = 0.5f;
+    const float LooksEvery = 0.5f, IsSeenAfter = 6;
 
     protected override void OnStarted() => Run(Look());
     protected override void OnDisabled() => Show(false);
 
     IEnumerator<float> Look()
     {
-        while (true)
+        for (float called = 0; ;)
         {
             yield return Routines.Seconds(LooksEvery);
-            Show(IsOn && Popup is null);
+            var isCalling = IsOn && Popup is null;
+            Show(isCalling);
+            called = isCalling ? called + LooksEvery : 0;
+            // The view has just been led there, and isn't to leave before the arrows have been seen.
+            if (called is > 0 and < IsSeenAfter) AreaMapController.Map?.engineController.MainCamera?.StayHere();
         }
     }
 

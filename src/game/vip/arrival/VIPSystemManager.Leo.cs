@@ -9,6 +9,9 @@ public sealed partial class VIPSystemManager
     /// <summary>Leo is wanted, and the helicopter not yet free to bring him.</summary>
     bool isLeoWanted;
 
+    /// <summary>There is no ward yet, and all the same a helicopter.</summary>
+    public bool IsLookedAt => Bed is null && heli.VehicleBusy;
+
     /// <summary>He has greeted, and nobody need wait for him.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
