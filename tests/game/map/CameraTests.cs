@@ -179,6 +179,26 @@ public class CameraTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Somebody_is_followed_until_the_player_moves_the_view_if_he_may(bool letsGo)
+    {
+        var walker = new SceneObject("walker") { Position = new Vector3(50, 0, 50) };
+        camera.FollowGameObject(walker, letsGo);
+        Wait(6);
+        Assert.InRange(Vector3.Distance(camera.LookingAt, walker.Position), 0, 0.5f);
+        Press(600, 300);
+        engine.Input.MovePointer(new Vector2(300, 300));
+        Wait(0.1f);
+        engine.Input.MovePointer(new Vector2(200, 300));
+        Wait(0.1f);
+        Release();
+        Wait(3);
+        Assert.Equal(!letsGo, camera.IsFollowing);
+        Assert.Equal(letsGo, Vector3.Distance(camera.LookingAt, walker.Position) > 1);
+    }
+
     [Fact]
     public void A_turned_view_swings_back()
     {
