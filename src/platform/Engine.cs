@@ -90,6 +90,9 @@ public sealed class Engine : IDisposable
     /// <summary>The player has the game before them. A window that stands behind others plays on.</summary>
     public bool IsWatched { get; set; } = true;
 
+    /// <summary>Brings the game before the player, who has done in another program what it had asked for; null where there is no window.</summary>
+    public Action? CallPlayer { get; set; }
+
     /// <summary>Lets one step of game time pass.</summary>
     public void Step()
     {

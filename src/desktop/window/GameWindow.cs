@@ -131,6 +131,7 @@ sealed class GameWindow : IDisposable
     {
         if (engine != played) (engine, isClosed) = (played, false);
         Clipboard.Current.Copied = Raylib.SetClipboardText;
+        engine.CallPlayer = ComeForward;
         SystemNotifications.Serve(engine, ComeForward);
         var hands = new Hands(engine.Input);
         var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);

@@ -62,7 +62,11 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         // Another provider may give the same id to somebody else, and other players can read what is linked.
         var id = SHA256.HashData(Encoding.UTF8.GetBytes($"{client.Options.ProviderInformation.IssuerName} {subject}"));
         known = new(Convert.ToHexString(id, 0, 16), "");
-        game.Post(() => Remember(known));
+        game.Post(() =>
+        {
+            Remember(known);
+            Engine.Current.CallPlayer?.Invoke();
+        });
         return account = known;
     }
 
