@@ -41,6 +41,9 @@ static class Program
         Wendmoor grow CONTENT [ID]      grows the neighbours' hospitals anew, into the content folder
         Wendmoor town                   makes what the shared tables at TablesAddress lack
         Wendmoor sounds FOLDER          writes all sounds and some music as files
+
+        Keys in the game: arrows look around, Plus and Minus zoom, Tab goes through buttons and rooms, M jumps between the buttons and the
+        map, Enter taps, L lifts what stands there, R turns what is in the hand, Escape closes, F11 fills the screen.
         """;
 
     static int Main(string[] arguments)

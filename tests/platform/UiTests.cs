@@ -211,15 +211,30 @@ public sealed class UiTests : IDisposable
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 
-        // A menu that is still sliding in is waited for.
+        // The ring comes back from a popup, goes into a menu once that has slid in, and leaves again with it.
+        Steps(1);
+        var before = Screen.Focus.Element;
+        Assert.NotNull(before);
         var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(At.Left, 300, 200);
+        new Button("Paid", menu, Theme.Violet).Pin(At.Top, 100, 50);
         var four = new Button("Four", menu).Pin(At.Middle, 100, 50);
         Screen.Focus.Start = menu;
-        Strike(Key.Tab);
-        Assert.Null(Screen.Focus.Element);
+        Strike(Key.Enter, Key.Tab);
+        Assert.Equal(before, Screen.Focus.Element);
         menu.IsInteractive = true;
-        Strike(Key.Tab);
+        Steps(1);
         Assert.Equal(four, Screen.Focus.Element);
+        menu.FadeAway();
+        Steps(1);
+        Assert.Equal(before, Screen.Focus.Element);
+
+        // What is covered is no stop, and the keys are free for whatever covers it.
+        var sheet = new Panel("Sheet", Screen.Toasts).Fill();
+        Steps(1);
+        Assert.False(Screen.Focus.TakesKeys);
+        sheet.Destroy();
+        Steps(1);
+        Assert.True(Screen.Focus.TakesKeys);
 
         void Strike(params Key[] keys)
         {

@@ -21,6 +21,7 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
             foreach (var text in plays.Print(line)) Console.WriteLine(text);
         });
         plays.AddPrint("ui", _ => Describe());
+        plays.AddPrint("focus", _ => [Focus()]);
     }
 
     void Shoot(PlayLine line)
@@ -55,6 +56,15 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
     }
 
     static Element[] Layers(Engine engine) => [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.Lasting];
+
+    /// <summary>What the ring of the keys is on, with what holds that.</summary>
+    string Focus()
+    {
+        if (engine.Ui.Focus is not { TakesKeys: true, Element: { } chosen }) return "nothing";
+        var names = new List<string>();
+        for (SceneObject? at = chosen; at is not null && !Layers(engine).Contains(at); at = at.Parent) names.Insert(0, at.Name);
+        return string.Join('/', names);
+    }
 
     IEnumerable<string> Describe()
     {

@@ -107,9 +107,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
             ShowAreaTab();
-            // The keys go on in here, not on the button that now lies beneath.
-            (Engine.Current.Ui.Focus.Start, var focus) = (Screen, Engine.Current.Ui.Focus);
-            focus.Set(null);
+            Engine.Current.Ui.Focus.Start = Screen;
             NotificationCenter.Instance.DrawerOpened.Invoke(new DrawerOpenedEventArgs());
         }
         else

@@ -120,6 +120,9 @@ public sealed partial class Plantation : SuperObject
         else Announce();
     }
 
+    public override IEnumerable<Vector3> PlacesToTap(Vector3 middle) => !IsOpened ? base.PlacesToTap(middle)
+        : Open.Where(patch => !IsVisited || patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.Soil);
+
     /// <summary>Tells from which level on there is a garden.</summary>
     internal static void Announce()
     {

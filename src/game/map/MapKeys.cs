@@ -4,55 +4,72 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Lets the keys reach the map: behind the buttons, Tab and the arrows also go through what stands in view, and Enter taps it. For that,
-/// places without looks lie over the things, as long as the keys are used.
+/// Lets the keys reach the map: behind the buttons, Tab and the arrows also go through what stands in view, Enter taps it, and L lifts it.
+/// For that, places without looks lie over the things, as long as the keys are used.
 /// </summary>
 public sealed class MapKeys : Component
 {
     sealed class Spot : Element
     {
         readonly Collider thing;
+        readonly Vector3 aside;
+        Vector3 last;
 
-        public Spot(Collider thing, Element parent) : base(thing.Object.Name, parent)
+        public Spot(Collider thing, Vector3 place, Element parent) : base(thing.Object.Name, parent)
         {
-            this.thing = thing;
-            (Size, Pivot, Follows) = (new Vector2(76), At.Middle, () => thing.Middle);
+            (this.thing, aside) = (thing, place - thing.Object.WorldPosition);
+            (Size, Pivot, Follows) = (new Vector2(76), At.Middle, () => Ground);
         }
 
-        public bool IsOn(Collider other) => thing == other;
+        public Vector3 Ground => last = Stands ? thing.Object.WorldPosition + aside : last;
+
+        public bool Stands => thing.IsAlive() && thing.IsActiveAndEnabled;
+        public RotatableSimpleController? Hand => Stands ? thing.Object.Get<RotatableSimpleController>() : null;
+
+        public bool IsOn(Collider other, Vector3 place) => thing == other && Vector3.DistanceSquared(Ground, place) < 0.01f;
         public override bool TakesFocus => true;
-        protected override void OnClicked() => Engine.Current.Input.Click(PixelOf(thing));
+        protected override void OnClicked() => Engine.Current.Input.Click(PixelOf(Ground));
     }
 
     readonly List<Spot> spots = [];
 
-    protected override void OnEnabled() => Engine.Current.Ui.Focus.Reaching += Gather;
+    static UiFocus Focus => Engine.Current.Ui.Focus;
+
+    protected override void OnEnabled() => Focus.Reaching += Gather;
 
     protected override void OnDisabled()
     {
-        Engine.Current.Ui.Focus.Reaching -= Gather;
+        Focus.Reaching -= Gather;
         Clear(static _ => false);
     }
 
     protected override void OnFrame()
     {
-        if (spots.Count > 0 && !Engine.Current.Ui.Focus.IsVisible) Clear(static _ => false);
+        if (spots.Count == 0) return;
+        if (!Focus.IsVisible) Clear(static _ => false);
+        else if (!spots.TrueForAll(static spot => spot.Stands)) Clear(static spot => spot.Stands);
+        if (Engine.Current.Input.WasPressed(Key.L) && Focus is { TakesKeys: true, Element: Spot { Hand: { } hand } }) hand.Lift();
     }
 
-    static Vector2 PixelOf(Collider thing) => Engine.Current.World.Camera.PixelOf(thing.Middle);
+    static Vector2 PixelOf(Vector3 place) => Engine.Current.World.Camera.PixelOf(place);
 
     void Gather()
     {
         var (ui, world) = (Engine.Current.Ui, Engine.Current.World);
-        var inView = AreaMapController.Map is { Dragged: null } ? world.Colliders.Where(IsInView).ToArray() : [];
-        Clear(spot => Array.Exists(inView, spot.IsOn));
-        foreach (var thing in inView)
-            if (!spots.Exists(spot => spot.IsOn(thing))) spots.Add(new Spot(thing, ui.World));
-
         // People and animals walk on before one is there.
-        bool IsInView(Collider thing) =>
-            thing is not CapsuleCollider && thing.Object.Components.OfType<IPointerTarget>().Any() && world.Camera.Screen.Sees(thing.Middle, 0)
-            && PixelOf(thing) is var pixel && !ui.IsOverInterface(pixel) && world.Pick(pixel)?.Object == thing.Object;
+        (Collider Thing, Vector3 Place)[] inView = AreaMapController.Map is not { Dragged: null } ? [] :
+            [.. world.Colliders.Where(static thing => thing is not CapsuleCollider)
+                .SelectMany(static thing => thing.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.PlacesToTap(thing))
+                    .Select(place => (thing, place)))
+                .Where(IsInView)];
+        // The keys come back to the one from which they went into a panel, also when that lies over it.
+        Clear(spot => spot == Focus.LastOnMap || Array.Exists(inView, seen => spot.IsOn(seen.Thing, seen.Place)));
+        foreach (var (thing, place) in inView)
+            if (!spots.Exists(spot => spot.IsOn(thing, place))) spots.Add(new Spot(thing, place, ui.World));
+
+        bool IsInView((Collider Thing, Vector3 Place) seen) =>
+            world.Camera.Screen.Sees(seen.Place, 0) && PixelOf(seen.Place) is var pixel && !ui.IsOverInterface(pixel)
+            && world.Pick(pixel)?.Object == seen.Thing.Object;
     }
 
     void Clear(Predicate<Spot> stays)

@@ -87,6 +87,8 @@ public sealed class DragHandle : Button
     /// <summary>Opens a tooltip, which stays as long as the press.</summary>
     public Action? Explain { get; init; }
 
+    public override bool ComesFirst => true;
+
     protected override void OnPointerDown(Vector2 at)
     {
         pressed = Engine.Current.Clock.RealTime;

@@ -48,6 +48,8 @@ public sealed class Input
     /// <summary>Where a click by key is under way.</summary>
     Vector2? clicking;
 
+    public bool IsClickedByKey => clicking is not null;
+
     /// <summary>Where the pointer was at the step's press or release, else where it is.</summary>
     public Vector2 EdgePointer { get; private set; }
 

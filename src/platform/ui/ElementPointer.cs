@@ -33,6 +33,9 @@ public partial class Element
     /// <summary>Can be reached by Tab and the arrow keys.</summary>
     public virtual bool TakesFocus => false;
 
+    /// <summary>What its panel is there for: the keys begin with it, wherever it lies.</summary>
+    public virtual bool ComesFirst => false;
+
     protected internal virtual bool WantsDrag(Vector2 moved) =>
         (DragBegan is not null || Dragged is not null)
         && (DragAxis == Vector2.Zero || MathF.Abs(Vector2.Dot(moved, DragAxis)) > MathF.Abs(moved.X * DragAxis.Y - moved.Y * DragAxis.X));

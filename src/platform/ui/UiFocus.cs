@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// The keyboard's way through the interface: Tab and the arrows choose an element, Enter presses it. The ring around the chosen
-/// one shows from the first such key until the pointer is used again.
+/// The keyboard's way through the interface: Tab and the arrows choose an element, Enter presses it, M leads from the buttons to the map and
+/// back. The ring around the chosen one shows from the first such key until the pointer is used again. It is where the player acts: it goes
+/// into a panel that opens, and returns when that has closed.
 /// </summary>
 public sealed class UiFocus
 {
@@ -22,8 +23,17 @@ public sealed class UiFocus
 
     public bool IsVisible { get; private set; }
 
+    /// <summary>Something lies over the chosen element, as words that ask for a tap anywhere: the keys leave it alone for so long.</summary>
+    bool isCovered;
+
     /// <summary>Whether the keys belong to the interface: text is being typed or an element was chosen by key.</summary>
-    public bool TakesKeys => Element is Field || (IsVisible && Element is not null);
+    public bool TakesKeys => Element is Field || (IsVisible && Element is not null && !isCovered);
+
+    /// <summary>The arrow that is held found nothing to choose.</summary>
+    bool foundNone;
+
+    /// <summary>Whether the arrows are left to the map.</summary>
+    public bool LeavesArrows => Scope is null && (!TakesKeys || foundNone);
 
     readonly List<(Element Element, Action? Escape)> scopes = [];
 
@@ -40,8 +50,25 @@ public sealed class UiFocus
     /// <summary>Raised before the keys look for the next element outside of popups: whoever has more to offer than the interface makes it ready.</summary>
     public event Action? Reaching;
 
-    /// <summary>Where Tab begins while nothing is chosen, as in a panel that has just opened.</summary>
-    public Element? Start { get => field.IsAlive() && field.IsActive ? field : null; set; }
+    /// <summary>The panel or drawer that has opened last beside the map. Tab begins there, and a ring that shows goes there by itself.</summary>
+    public Element? Start { get => field.IsAlive() && field.IsActive ? field : null; set => (field, isStartNew) = (value, true); }
+
+    bool isStartNew;
+
+    /// <summary>Where the ring was before each panel that it went into, the last one at the end.</summary>
+    readonly List<Element> left = [];
+
+    /// <summary>Where the ring was last on the map.</summary>
+    public Element? LastOnMap { get; private set; }
+
+    /// <summary>Where it was last outside of it.</summary>
+    Element? lastButton;
+
+    /// <summary>Where on the canvas the ring was last.</summary>
+    Vector2 lastPlace;
+
+    /// <summary>The view has left what was chosen on the map: the keys go on in its middle.</summary>
+    bool goesOnOnMap;
 
     /// <summary>Keeps the keys within an element until it is left, switched off or destroyed.</summary>
     /// <param name="escape">What Escape does there, when it isn't left to the program.</param>
@@ -85,30 +112,108 @@ public sealed class UiFocus
 
     internal void Pressed(Element? element)
     {
-        if (IsVisible) ui.LooksChanged();
-        IsVisible = false;
+        // A key has done it: the ring stays.
+        if (IsVisible && input.IsClickedByKey) return;
+        LetGo();
         Set(element is { TakesFocus: true } ? element : null);
+    }
+
+    /// <summary>Nothing is chosen any more, as when something else wants the keys.</summary>
+    public void LetGo()
+    {
+        if (IsVisible) ui.LooksChanged();
+        (IsVisible, goesOnOnMap) = (false, false);
+        left.Clear();
+        Set(null);
     }
 
     internal void Step()
     {
+        if (!input.IsHeld(Key.Up) && !input.IsHeld(Key.Down) && !input.IsHeld(Key.Left) && !input.IsHeld(Key.Right)) foundNone = false;
         // While a popup opens neither it nor what lies beneath it is to be pressed.
         if (Scope is { IsInteractive: false }) return;
-        // A popup has opened over the chosen element: the keys must not press what lies beneath it.
-        if (Element is not null && Scope is { } scope && !Element.IsWithin(scope))
-        {
-            if (IsVisible && Reachable() is [var first, ..] all) Choose(all.Find(static element => !IsPaid(element)) ?? first); else Set(null);
-        }
+        if (IsVisible) Follow();
+        else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
         if (Element is { } typed && input.Typed.Length > 0) typed.OnTyped(input.Typed);
+        // The other half of a double press must not close again what slides in.
+        if (IsVisible && isStartNew && Start is { IsInteractive: false }) return;
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
+        if (input.WasPressed(Key.M) && Element is not Field && Scope is null) { Cross(); return; }
         foreach (var key in Keys)
         {
-            if (!input.WasPressed(key) || Element is not { } element || !element.Answers || element.OnKey(key)) continue;
+            if (!input.WasPressed(key) || isCovered || Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;
             if (key is Key.Enter or Key.Space) element.OnClicked();
             else if (Direction(key) is { } way) Move(element, way);
         }
     }
+
+    // Where the ring is -----------------------------------------------------------------------------------------------
+
+    /// <summary>The ring goes into what has opened, and back when that has closed.</summary>
+    void Follow()
+    {
+        var panel = Scope ?? (isStartNew ? Start : null);
+        if (panel is { IsInteractive: true } && Element is { } chosen && !chosen.IsWithin(panel))
+        {
+            // The keys must not press what lies beneath a popup.
+            if (panel == Scope) Set(null);
+            if (Begin(panel) || panel == Scope) left.Add(chosen);
+            if (panel == Start) isStartNew = false;
+        }
+        if (Element is null) Return();
+        if (Element is not { } element) return;
+        var wasCovered = isCovered;
+        isCovered = IsHidden(element);
+        if (isCovered != wasCovered) ui.LooksChanged();
+        lastPlace = element.Area.Centre;
+        if (!element.IsWithin(ui.World) || IsOnScreen(lastPlace)) return;
+        LetGo();
+        goesOnOnMap = true;
+    }
+
+    /// <summary>Never on what costs diamonds: whoever presses Enter once too often must not pay.</summary>
+    bool Begin(Element panel)
+    {
+        if (Reachable().Find(element => element.IsWithin(panel) && !IsPaid(element)) is not { } first) return false;
+        Choose(first);
+        return true;
+    }
+
+    void Return()
+    {
+        // A list was filled anew: the ring stays where it was.
+        if ((Scope ?? Start) is { } panel && !(panel == Start && isStartNew))
+        {
+            var near = Reachable().Where(element => element.IsWithin(panel) && !IsPaid(element))
+                .MinBy(element => Vector2.DistanceSquared(element.Area.Centre, lastPlace));
+            if (near is not null) { Choose(near); return; }
+        }
+        while (left.Count > 0)
+        {
+            var before = left[^1];
+            // It lies beneath a popup that still is open.
+            if (before.IsAlive() && Scope is { } scope && !before.IsWithin(scope)) return;
+            left.RemoveAt(left.Count - 1);
+            if (!before.IsAlive() || !before.Answers || IsPaid(before) || IsHidden(before)) continue;
+            Choose(before);
+            return;
+        }
+        if (Scope is null) LetGo();
+    }
+
+    /// <summary>Something else lies over it, or it is beyond the screen. What a list has scrolled away can still be had.</summary>
+    bool IsHidden(Element element)
+    {
+        var seen = element;
+        for (var above = element.Parent; above is not null; above = above.Parent)
+            if (above is ScrollView list) seen = list;
+        return !IsOnScreen(seen.Area.Centre) || ui.CoverOf(seen) is { } cover && !seen.IsWithin(cover);
+    }
+
+    bool IsOnScreen(Vector2 place) => place == Vector2.Clamp(place, Vector2.Zero, ui.CanvasSize);
+
+    // Choosing --------------------------------------------------------------------------------------------------------
 
     /// <summary>Spends diamonds, by its colour. Whoever presses Enter once too often must not meet such a button first.</summary>
     static bool IsPaid(Element element) => element is Button { Look: { } look } && look == Theme.Violet;
@@ -127,29 +232,51 @@ public sealed class UiFocus
         var all = Reachable();
         if (all.Count == 0) return;
         var at = Element is null ? -1 : all.IndexOf(Element);
-        if (at < 0 && Start is { } start)
+        if (Start is { } start && (at < 0 || isStartNew))
         {
-            if (all.Find(element => element.IsWithin(start)) is { } first) Choose(first);
             // Still sliding in: the next press finds it ready.
-            if (Element is not null || !start.IsInteractive) return;
+            if (!start.IsInteractive) return;
+            isStartNew = false;
+            if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
         }
-        Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
+        if (at < 0 && goesOnOnMap && MiddleOfMap(all) is { } middle) Choose(middle);
+        else Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
     }
 
+    /// <summary>From the buttons to the map, or back.</summary>
+    void Cross()
+    {
+        var all = Reachable();
+        var there = Element is { } here && IsOnMap(here)
+            ? all.Find(element => element == lastButton) ?? all.Find(element => !IsOnMap(element))
+            : all.Find(element => element == LastOnMap) ?? MiddleOfMap(all);
+        if (there is not null) Choose(there);
+    }
+
+    /// <summary>And not in a panel that hangs over it.</summary>
+    bool IsOnMap(Element element) => element.IsWithin(ui.World) && !(Start is { } panel && element.IsWithin(panel));
+
+    Element? MiddleOfMap(List<Element> all) =>
+        all.Where(IsOnMap).MinBy(element => Vector2.DistanceSquared(element.Area.Centre, ui.CanvasSize / 2));
+
+    /// <summary>Arrows stay in a panel and on the map; where they find nothing, they move the map.</summary>
     void Move(Element from, Vector2 way)
     {
         var start = from.Area.Centre;
-        var best = Reachable().Where(other => other != from)
+        var within = Start is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.World) ? ui.World : null;
+        var best = Reachable().Where(other => other != from && (within is null || other.IsWithin(within)))
             .Select(other => (other, to: other.Area.Centre - start))
             .Where(found => Vector2.Dot(found.to, way) > MathF.Abs(found.to.X * way.Y - found.to.Y * way.X) * 0.5f)
             .OrderBy(found => Vector2.Dot(found.to, way) + 2 * MathF.Abs(found.to.X * way.Y - found.to.Y * way.X))
             .FirstOrDefault().other;
+        foundNone = best is null;
         if (best is not null) Choose(best);
     }
 
     void Choose(Element element)
     {
-        IsVisible = true;
+        (IsVisible, isCovered, goesOnOnMap) = (true, false, false);
+        if (IsOnMap(element)) LastOnMap = element; else lastButton = element;
         Set(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.Show(element);
         ui.LooksChanged();
@@ -170,14 +297,24 @@ public sealed class UiFocus
         void Add(SceneObject at)
         {
             if (at is Element { IsActive: false } or Element { IsInteractive: false } or Element { Alpha: <= 0.002f }) return;
-            if (at is Element { TakesFocus: true } element) found.Add(element);
+            if (at is Element { TakesFocus: true } element && (element == Element || !IsHidden(element))) found.Add(element);
+            var first = found.Count;
             foreach (var child in at.Children) Add(child);
+            if (at == Scope || at == Start) Sort(first);
+        }
+
+        // First what a panel is there for, and last what costs diamonds.
+        void Sort(int first)
+        {
+            var inside = found.Skip(first).OrderBy(static element => IsPaid(element) ? 2 : element.ComesFirst ? 0 : 1).ToArray();
+            found.RemoveRange(first, inside.Length);
+            found.AddRange(inside);
         }
     }
 
     internal void Draw(ScreenQuads screen, in Vector4 clip)
     {
-        if (!IsVisible || Element is not { } element) return;
+        if (!IsVisible || isCovered || Element is not { } element) return;
         screen.Painter.Begin();
         var area = element.Area.Inset(-7);
         var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);

@@ -17,6 +17,10 @@ public interface IPointerTarget
 
     /// <summary>After the release, when the same object is still front-most under the pointer.</summary>
     void PointerClicked(Vector2 pixel) { }
+
+    /// <summary>Where keys can tap it: once, unless it does something else at each place, or nothing at all.</summary>
+    /// <param name="body">What is tapped of it.</param>
+    IEnumerable<Vector3> PlacesToTap(Collider body) => [body.Middle];
 }
 
 /// <summary>Brings presses of the left button to the things of the world, but for those that the interface covers.</summary>

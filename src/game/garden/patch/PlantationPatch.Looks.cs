@@ -26,6 +26,8 @@ public sealed partial class PlantationPatch
     /// <summary>Over the soil, where herbs and coins rise.</summary>
     public Vector3 Middle => Object.WorldPosition + new Vector3(0, 0.6f, 0);
 
+    internal Vector3 Soil => Object.WorldPosition + new Vector3(0, Top, 0);
+
     PlantationPatchHover? hover => UIController.Current is { } hub && hub.ActiveHover is PlantationPatchHover open && open.Patch == this ? open : null;
 
     protected override void OnCreated()

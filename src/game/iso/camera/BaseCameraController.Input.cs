@@ -208,11 +208,11 @@ public abstract partial class BaseCameraController
             SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
     }
 
-    // An open popup keeps the arrow keys, and so does an element that was chosen with Tab.
+    // An open popup keeps the arrow keys; what was chosen with Tab has them first.
     void MoveByKeys(float seconds)
     {
         var (right, up) = (Hands.Axis("Horizontal"), Hands.Axis("Vertical"));
-        if ((right != 0 || up != 0) && Engine.Current.Ui.Focus is { TakesKeys: false, Scope: null }) Steer(new Vector2(right, up), seconds);
+        if ((right != 0 || up != 0) && Engine.Current.Ui.Focus.LeavesArrows) Steer(new Vector2(right, up), seconds);
     }
 
     void MoveAtEdge(float seconds)

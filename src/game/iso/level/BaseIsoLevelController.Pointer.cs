@@ -46,6 +46,9 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
         Listeners.Tell(OnMouseUpEvent);
     }
 
+    // Bare ground does nothing; what lies on it says so itself.
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => [];
+
     public virtual void OnTilePress(Vector2i tile) => Map.OnTilePress(LevelID, tile);
     public virtual void OnTileTouch(Vector2i tile) => Map.OnTiletouch(LevelID, tile);
 

@@ -6,7 +6,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>Puts a sign on each plot that could be bought now; more appear as the land grows.</summary>
-public sealed class SaleSigns(AreaMapController map) : Component
+public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 {
     static readonly PerRun<StillShape> sign = new(() => StillShape.Of(Plots.SaleSign));
 
@@ -15,6 +15,9 @@ public sealed class SaleSigns(AreaMapController map) : Component
 
     protected override void OnEnabled() => map.Ground.FloorChanged += Look;
     protected override void OnDisabled() => map.Ground.FloorChanged -= Look;
+
+    /// <summary>A tap on the ground beneath a sign asks for the plot.</summary>
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => signs.Values.Select(static sign => sign.WorldPosition);
 
     void Look(Rectangle _) => landChanged = true;
 

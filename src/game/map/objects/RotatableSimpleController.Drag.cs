@@ -16,6 +16,8 @@ public sealed partial class RotatableSimpleController
         // The Enter that took it out of the drawer must not set it down, and pay, before it was let go.
         hasLiftedByEnter = Hands.IsHeld(Key.Enter) || Hands.WasPressed(Key.Enter);
         rotatableObject.map.Dragged = this;
+        // The arrow keys now move what is in the hand.
+        Engine.Current.Ui.Focus.LetGo();
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
         SoundsController.Instance.PlayDecoSelect();

@@ -74,12 +74,16 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (isTap) Tap();
     }
 
+    /// <summary>Whether a tap does anything, in the player's own hospital or in another one.</summary>
+    bool Answers => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
+
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Answers ? [body.Middle] : [];
+
     void Tap()
     {
         var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
         // The first tap beside an open drawer closes it, and unwraps; everything else waits for the next one.
-        var answers = !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
-        if (answers && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
+        if (Answers && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
         if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
 
@@ -111,11 +115,23 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         {
             arrow?.UnanchorBounce();
             (arrow, touchStartTime) = (null, null);
-            // It needs the whole map.
-            UIController.Current?.CloseDrawers();
-            StartDragging(false);
+            Lift(isCarried: false);
         }
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));
+    }
+
+    /// <summary>Takes it up by a key; it moves by the arrow keys or hangs at the pointer.</summary>
+    public void Lift()
+    {
+        if (draggingEnabled && !rotatableObject.map.VisitingMode && rotatableObject.map.Dragged is null) Lift(isCarried: true);
+        else SoundsController.Instance.PlayButtonClickInactive();
+    }
+
+    void Lift(bool isCarried)
+    {
+        // It needs the whole map.
+        UIController.Current?.CloseDrawers();
+        StartDragging(false, isCarried);
     }
 
     void HideArrow()

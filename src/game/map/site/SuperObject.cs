@@ -22,6 +22,9 @@ public abstract class SuperObject : Component
 
     protected abstract void OnClick();
 
+    /// <summary>Where keys can tap it: in its middle, unless it does something else at each place, or nothing at all.</summary>
+    public virtual IEnumerable<Vector3> PlacesToTap(Vector3 middle) => [middle];
+
     /// <summary>Tells of a rise; kinds with levels keep the level and show it.</summary>
     public virtual void SetLevel(int lvl, bool showParticles)
     {
@@ -53,6 +56,8 @@ public abstract class SuperObjectWithVisiting : SuperObject
     {
         if (!visitingMode) OnClick();
     }
+
+    public override IEnumerable<Vector3> PlacesToTap(Vector3 middle) => visitingMode ? [] : base.PlacesToTap(middle);
 }
 
 /// <summary>
@@ -94,6 +99,8 @@ public sealed class SpecialObjectController : Component, IPointerTarget
             new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { EndsObject = true });
         else bounce = Bounce.Play(Object);
     }
+
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Get<SuperObject>()?.PlacesToTap(body.Middle) ?? [];
 
     void Tap()
     {

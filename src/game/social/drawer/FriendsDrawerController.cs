@@ -78,6 +78,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         Slide(visible);
         if (visible)
         {
+            Engine.Current.Ui.Focus.Start = Screen;
             InitializeID();
             Turn(CurrentTab.Friends);
             InvokeOnUIElementOpen(uiElementType);
