@@ -169,6 +169,19 @@ public sealed class DailyTests : IDisposable
         }
     }
 
+    // The first and the last day of a week.
+    [Theory]
+    [InlineData(DailyTaskType.TapOnCampFire, 10, 22)]
+    [InlineData(DailyTaskType.PatientTalk, 5, 9)]
+    [InlineData(DailyTaskType.TreatmentRoomPatients, 1, 3)]
+    [InlineData(DailyTaskType.CurePatientsForGivenDoctor, 5, 5)]
+    [InlineData(DailyTaskType.CureChildern, 1, 1)]
+    public void Tasks_grow_over_the_week_up_to_what_a_day_can_bring(DailyTaskType type, int first, int last)
+    {
+        var generator = new DailyQuestGenerator();
+        Assert.Equal((first, last), (generator.Make(type, 0).TaskProgressGoal, generator.Make(type, 6).TaskProgressGoal));
+    }
+
     [Fact]
     public void Each_kind_of_task_has_its_words_and_its_picture()
     {
