@@ -78,6 +78,28 @@ public sealed class PagesTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Yes", true)]
+    [InlineData("No", false)]
+    public void A_question_waits_for_its_answer(string answer, bool isWanted)
+    {
+        var reminders = LocalNotificationController.Instance;
+        foreach (var group in reminders.notificationGroups.Shown) if (group.AllowNotificationSend) group.ToggleSettings();
+        NotificationCenter.Instance.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
+        Assert.Empty(ReadAll());
+        // Neither a key nor the end of the program is one.
+        TutorialUIController.Instance!.BackButtonClicked();
+        Start(Saved);
+        game.Play(5);
+        Assert.Equal(StepTag.NL_push_disabled, TutorialUIController.Instance!.fullscreenPopUp.Shown);
+        Platform.Ui.UiFocus.Press(Engine.Current.Ui.Find($"Answers/{answer}")!);
+        game.Play(1);
+        Assert.Equal(!isWanted, reminders.IsAllNotificationsOff());
+        Start(Saved);
+        game.Play(5);
+        Assert.Null(TutorialUIController.Instance!.fullscreenPopUp.Shown);
+    }
+
+    [Theory]
     [InlineData(-1)]    // the level was still being celebrated
     [InlineData(0)]
     [InlineData(2)]
