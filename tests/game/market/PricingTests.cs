@@ -1,0 +1,41 @@
+using Wendmoor.Lab;
+using Wendmoor.Market;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Putting a price on what is to be sold.</summary>
+public sealed class PricingTests : IDisposable
+{
+    readonly PlayedEngine game = new(level: 14);
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>It may lie below the lowest one, after a smaller batch was chosen.</summary>
+    [Fact]
+    public void A_price_can_be_raised_from_wherever_it_stands()
+    {
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        game.Player.ElixirStore = new SceneObject("Storage").Add<ElixirStorage>();
+        game.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
+        var hub = UIController.MakeHospital();
+        game.Player.AddResource(new MedicineRef(MedicineType.Syrop, 1), 10, true, EconomySource.Tutorial);
+        var popup = hub.Popup<CreateOfferPopUp>();
+        popup.Open(0, isElixirTank: false, null!);
+        game.Step(40);
+        Press("Price/Less", 200);
+        Press("Amount/Less", 9);
+        var lowest = Price;
+        Press("Price/More", 2);
+        Assert.Equal(lowest + 2, Price);
+    }
+
+    static int Price => int.Parse(((Label)Engine.Current.Ui.Find("Price/Value")!).Text, System.Globalization.CultureInfo.InvariantCulture);
+
+    static void Press(string button, int times)
+    {
+        for (var i = 0; i < times; i++) UiFocus.Press(Engine.Current.Ui.Find(button)!);
+    }
+}
