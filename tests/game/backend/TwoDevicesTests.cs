@@ -111,6 +111,9 @@ public sealed class TwoDevicesTests : IDisposable
         public void Stop() => waiting.CompleteAdding();
     }
 
+    /// <summary>With <c>tests/tables</c> both reach a database by other makers; else a file that they share.</summary>
+    readonly Emulator? database = Emulator.IsDynalite ? new() : null;
+
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly Device sofa, desk;
     readonly string hospital;
@@ -127,12 +130,14 @@ public sealed class TwoDevicesTests : IDisposable
         desk.End(isKilled: false);
     }
 
-    Device Make(string name, int seed) => new(Path.Combine(folder, name), new Uri(Path.Combine(folder, "town.db")).ToString(), seed) { IsFounded = seed > 100 };
+    Device Make(string name, int seed) =>
+        new(Path.Combine(folder, name), database?.Address ?? new Uri(Path.Combine(folder, "town.db")).ToString(), seed) { IsFounded = seed > 100 };
 
     public void Dispose()
     {
         sofa.Dispose();
         desk.Dispose();
+        database?.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
