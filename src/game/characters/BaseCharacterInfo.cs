@@ -45,7 +45,10 @@ public class BaseCharacterInfo : Component
         Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));
 
     public string FirstName => Localised("PATIENT_NAME/", Name);
-    public string FullName => $"{FirstName} {Localised("PATIENT_SURNAME/", Surname)}".TrimEnd();
+    public string FullName => Together(FirstName, Localised("PATIENT_SURNAME/", Surname));
+
+    /// <summary>Some languages put the family first.</summary>
+    public static string Together(string name, string surname) => surname.Length == 0 ? name : Texts.Get("PATTERN/FULL_NAME", name, surname);
 
     static string Localised(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 

@@ -137,7 +137,8 @@ public sealed class RefactoredDrawerItem : Panel
     }
 
     /// <summary>What stands below the name already, but where the player looks for an answer.</summary>
-    void SayWhy() => BaseGameState.Display.Say($"{title.Text}: {(priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text)}");
+    void SayWhy() => BaseGameState.Display.Say(Texts.Get("PATTERN/COLON", title.Text,
+        priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 
     void TakeOut()
     {

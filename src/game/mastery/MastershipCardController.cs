@@ -57,7 +57,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         (this.masterableObject, this.cardLevel) = (masterableObject, cardLevel);
         var (step, level) = (masterableObject.Step(cardLevel), masterableObject.MasteryLevel);
         var (isNow, isDone) = (cardLevel == level, cardLevel < level);
-        cardHeader.Text = $"{Texts.Get("LEVEL_U")} {cardLevel + 1}";
+        cardHeader.Text = Texts.InCapitals(Texts.Get("PATTERN/LEVEL", cardLevel + 1));
         face.Style = isDone ? Theme.GiftTile : isNow ? Now : Theme.LockedTile;
         medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 42 };
         (reward.Art, reward.Grey) = (SimpleIconValueController.GetIconOfType(step.Icon), !isDone && !isNow);
@@ -73,7 +73,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
         getNowButton.Active = isNow;
         (lockedCompletedIcon.Active, lockedCompletedText.Active) = (!isNow, !isNow);
-        if (isNow) getNowButton.Text = $"{Texts.Get("GET_NOW")} {Texts.Number(masterableObject.CalcSpeedUpPrice())}";
+        if (isNow) getNowButton.Text = Texts.Priced("GET_NOW", masterableObject.CalcSpeedUpPrice());
         (lockedCompletedIcon.Art, lockedCompletedIcon.Recolour) = isDone ? (Signs.Check, (Fill?)Theme.Green.Face) : (Icons.Lock, null);
         (lockedCompletedText.Text, lockedCompletedText.Style) = isDone ? (Texts.Get("DAILY_QUESTS/COMPLETED"), Theme.Bold(16, Theme.TextGood))
             : (Texts.Get("LOCKED"), Theme.Bold(16, Theme.TextSoft));

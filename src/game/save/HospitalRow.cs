@@ -172,7 +172,7 @@ public sealed class HospitalRow(Action<Save> secured)
             if (Level > before.Level) news.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
             if (Coins > before.Coins) news.Add(Texts.Get("ELSEWHERE/COINS", Texts.Number(Coins - before.Coins)));
             if (Diamonds > before.Diamonds) news.Add(Texts.Get("ELSEWHERE/DIAMONDS", Texts.Number(Diamonds - before.Diamonds)));
-            return string.Join(", ", news);
+            return Texts.List(news);
         }
     }
 }

@@ -72,7 +72,7 @@ public sealed class EventPopUp : UIElement
         var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Between) }.Pin(At.Middle,
             Math.Min(contents.Count, columns) * (tile + Between) - Between, (contents.Count > columns ? 2 : 1) * (tile + 10 + Between) - Between);
         foreach (var (good, _) in contents) NewsTile.Of(good, rows, tile);
-        availableInfo.Text = $"{Texts.Get("EVENTS/AVAILABLE")} {Texts.Number(IAPController.LeftOf(season.type))}";
+        availableInfo.Text = Texts.Get("EVENTS/AVAILABLE", Texts.Number(IAPController.LeftOf(season.type)));
         buy.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
         ShowTime();
     }

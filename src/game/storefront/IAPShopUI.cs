@@ -167,7 +167,7 @@ public sealed class IAPShopUI : UIElement
         pill.Active = answer is not null;
         if (answer is null) return;
         weekly = answer.Weekly;
-        purse.Text = $"{IAPController.Money(answer.Purse)}  {Texts.Get("STORE/PURSE")}";
+        purse.Text = Texts.Get("STORE/PURSE_AMOUNT", IAPController.Money(answer.Purse));
     }
 
     /// <summary>The top for a shelf that isn't there, and for a list that fits.</summary>

@@ -15,6 +15,7 @@ public class TextTests
     [InlineData(86400, "1 day ", "1d 0m ", "1d ")]
     [InlineData(86405, "1 day 5 sec", "1d 0m ", "1d 5s")]
     [InlineData(90005, "1 day 1 h ", "1d 1h ", "1d 1h ")]
+    [InlineData(176400, "2 days 1 h ", "2d 1h ", "2d 1h ")]
     public void Times_read_long_and_short(int seconds, string text, string shortText, string shortTextOfLong)
     {
         using var engine = new Engine();
@@ -23,14 +24,17 @@ public class TextTests
         Assert.Equal(shortTextOfLong, UIController.GetFormattedShortTime((long)seconds));
     }
 
-    [Fact]
-    public void Times_speak_the_players_language()
+    [Theory]
+    [InlineData("de", "1 Tg. 2 Std. 5 Min. ", "1 d 2 h ", "50 %", "Rex, Ben, Leo", "Leo Lavender")]
+    [InlineData("ja", "1日2時間5分", "1日2時間", "50%", "Rex、Ben、Leo", "Lavender Leo")]
+    [InlineData("tr", "1 gün 2 sa 5 dk ", "1 gün 2 sa ", "%50", "Rex, Ben, Leo", "Leo Lavender")]
+    public void Each_language_puts_together_in_its_own_way(string language, string time, string shortTime, string half, string list, string name)
     {
         using var engine = new Engine();
-        Assert.True(Texts.Choose("de"));
-        Assert.Equal("1 Tg. 2 Std. 5 Min. ", UIController.GetFormattedTime(93900));
-        Assert.Equal("5 Min. 7 Sek.", UIController.GetFormattedTime(307));
-        Assert.Equal("1 h 2 min ", UIController.GetFormattedShortTime(3725).Replace('\u00A0', ' '));
+        Assert.True(Texts.Choose(language));
+        string[] written = [UIController.GetFormattedTime(93900), UIController.GetFormattedShortTime(93900), Texts.Percent(0.5f),
+            Texts.List(["Rex", "Ben", "Leo"]), BaseCharacterInfo.Together("Leo", "Lavender")];
+        Assert.Equal([time, shortTime, half, list, name], written.Select(static text => text.Replace('\u00A0', ' ')));
     }
 
     [Fact]

@@ -100,8 +100,8 @@ sealed class CasesPopUpController : UIElement
     static string SecToTime(int sec)
     {
         var (hours, minutes) = (sec / 3600, sec / 60 % 60);
-        return (hours > 0 ? $"{hours}{Texts.Get("TIME_SHORT/HOURS")} " : "") + (hours > 0 || minutes > 0 ? $"{minutes}{Texts.Get("TIME_SHORT/MINUTES")} " : "")
-            + (sec > 0 ? $"{sec % 60}{Texts.Get("TIME_SHORT/SECONDS")}" : "");
+        return (hours > 0 ? Texts.Get("TIME_SHORT/HOURS", hours) : "") + (hours > 0 || minutes > 0 ? Texts.Get("TIME_SHORT/MINUTES", minutes) : "")
+            + (sec > 0 ? Texts.Get("TIME_SHORT/SECONDS", sec % 60) : "");
     }
 
     void Collect(int tier)

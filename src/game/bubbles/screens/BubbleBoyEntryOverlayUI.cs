@@ -81,8 +81,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         var fee = BubbleHouse.EntryFee;
         play.Look = fee == 0 ? Theme.Green : Theme.Orange;
         play.Icon = fee == 0 ? null : Icons.Coin;
-        play.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : $"{Texts.Get("BUBBLE_BOY_PLAY")}  {Texts.Number(fee)}";
-        timer.Text = fee == 0 ? "" : $"{Texts.Get("BUBBLE_BOY_FREE_IN")} {UIController.GetFormattedShortTime(Accounts.SecondsLeft)}";
+        play.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : Texts.Priced("BUBBLE_BOY_PLAY", fee);
+        timer.Text = fee == 0 ? "" : Texts.Get("BUBBLE_BOY_FREE_IN", UIController.GetFormattedShortTime(Accounts.SecondsLeft).Trim());
         refund.Active = Accounts.RefundExist;
         refund.Icon = Accounts.RefundCurrency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
         refund.Text = Texts.Get("BUBBLE_BOY_REFUND", Accounts.RefundAmount);

@@ -85,6 +85,6 @@ sealed class FriendFeedUI : Panel
     public void Setup(FriendFeed feed)
     {
         (avatar.Model, frame.Style, level.Text) = (feed.avatar, FriendCardUI.FrameOf(feed.frame, Face), Texts.Number(feed.level));
-        infoText.Text = $"{RichText.Escape(feed.name)} {Texts.Get("BUBBLE_BOY_FEED_WON")}\n{feed.itemname}";
+        infoText.Text = Texts.Get("BUBBLE_BOY_FEED_WON", RichText.Escape(feed.name), feed.itemname);
     }
 }

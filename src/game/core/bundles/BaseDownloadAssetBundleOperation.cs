@@ -59,6 +59,6 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     {
         if (!isFetching) return;
         ShowProgress(arrived);
-        handler.SetProgressTitle($"{Texts.Get("DOWNLOADING")}... {(int)(arrived * 100)}%");
+        handler.SetProgressTitle(Texts.Get("DOWNLOADING", (int)(arrived * 100)));
     }
 }

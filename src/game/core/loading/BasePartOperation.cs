@@ -33,6 +33,6 @@ public abstract class BasePartOperation(IProgressable handler)
     /// <summary>Its own progress, from 0 to 1.</summary>
     protected void ShowProgress(float share) => handler.SetProgressValue((StartProgress + (EndProgress - StartProgress) * share) / 100);
 
-    protected void ShowChecking() => handler.SetProgressTitle(Texts.Get("CHECKING") + "...");
+    protected void ShowChecking() => handler.SetProgressTitle(Texts.Get("CHECKING"));
     protected void ShowLoading() => handler.SetProgressTitle(Texts.Get("LOADING"));
 }

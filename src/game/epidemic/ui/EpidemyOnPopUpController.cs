@@ -167,7 +167,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         (coinsPartialReward.Text, expPartialReward.Text) = (Texts.Number(box.CoinsReward), Texts.Number(box.ExpReward));
         put.IsOff = Visiting && AllFeatures.Of<EpidemicCentre>().Sent.IsUnderWay(Host, box.Place);
         help.Active = !Visiting;
-        help.Text = $"{Texts.Get("HELP/ASK")} ({epidemy!.HelpsCounter}/{Epidemy.MostHelps})";
+        help.Text = Texts.Get("HELP/ASK_AGAIN", epidemy!.HelpsCounter, Epidemy.MostHelps);
         help.IsOff = box.IsHelpRequested || epidemy.HelpsCounter < 1;
     }
 

@@ -42,9 +42,9 @@ public sealed class PanaceaPopUp : UIElement
     public void Refresh()
     {
         if (!collector.IsAlive()) return;
-        LevelText.Text = $"{UIController.StringToLowerFirstUpper(Texts.Get("LEVEL_U"))} {collector.actualLvl}";
+        LevelText.Text = Texts.Get("PATTERN/LEVEL", collector.actualLvl);
         InfoImage.Model = collector.GetLook();
-        RateValueText.Text = $"{collector.collectingSpeed} / h";
+        RateValueText.Text = Texts.Get("PATTERN/PER_HOUR", collector.collectingSpeed);
         (CapacityBarFill.Value, CapacityBarFill.Text) =
             ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
         (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanGrow(collector), !CanGrow(collector));

@@ -67,7 +67,8 @@ public sealed class StoragePopup : UIElement
 
     internal static void ShowAmount(Label text, ProgressBar bar, ElixirContainer store)
     {
-        text.Text = $"{Texts.Get(store is ElixirTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U")}: {store.actualAmount}/{store.maximumAmount}";
+        text.Text = Texts.Get("PATTERN/COLON", Texts.Get(store is ElixirTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U"),
+            $"{store.actualAmount}/{store.maximumAmount}");
         bar.Value = (float)store.actualAmount / store.maximumAmount;
         bar.Look = store.actualAmount >= store.maximumAmount ? Theme.Red : Theme.Green;
     }

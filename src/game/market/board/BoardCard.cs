@@ -30,7 +30,7 @@ sealed class BoardCard : Panel
         new Picture("Seller", face, Faces.Of(order.UserID)) { Radius = 22 }.Fill(4);
         new Label("Hospital", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }
             .Pin(At.TopLeft, 106, 42, 64, 14);
-        new Label("Level", this, Theme.Small) { Text = Texts.Get("MARKET/LEVEL_OF", order.GetLevel()), Align = Align.Left }.Pin(At.TopLeft, 106, 20, 64, 54);
+        new Label("Level", this, Theme.Small) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(At.TopLeft, 106, 20, 64, 54);
         new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(At.Top, 78, 78, 0, 80);
         new Label("Amount", this, Theme.Raised(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(At.Top, 80, 26, 46, 134);
         new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(0, 40, 164, 8);

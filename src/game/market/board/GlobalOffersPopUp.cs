@@ -45,7 +45,7 @@ public sealed class GlobalOffersPopUp : UIElement
     public void Open(string visitingHospitalName)
     {
         this.visitingHospitalName = visitingHospitalName;
-        (Title, refresh.Text) = (Texts.Get("MARKET/BOARD"), $"{Texts.Get("MARKET/REFRESH")} {Settings.SpeedUpCost}");
+        (Title, refresh.Text) = (Texts.Get("MARKET/BOARD"), Texts.Priced("MARKET/REFRESH", Settings.SpeedUpCost));
         Turn(false);
         Show(whenDone: () =>
         {

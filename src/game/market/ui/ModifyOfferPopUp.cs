@@ -40,11 +40,12 @@ public sealed class ModifyOfferPopUp : UIElement
         (currentOrder, this.stalls) = (order, stalls);
         AllFeatures.Of<PharmacyMarket>().Manager.PauseUserOffersRefresh();
         (itemIcon.Art, amountText.Text, costText.Text) =
-            (MedicineIcons.Of(order.medicine!), $"{order.amount}x {Texts.Get(order.medicine!.Entry.Name)}", Texts.Number(order.pricePerUnit));
+            (MedicineIcons.Of(order.medicine!), Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name)),
+                Texts.Number(order.pricePerUnit));
         var isAdvertised = order is PharmacyOrderAdvertised && !order.IsExpired();
         state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
-        delete.Text = $"{Texts.Get("MARKET/DELETE")} {Settings.DeleteOfferCost}";
-        SpeedUpAdvert.Text = $"{Texts.Get("MARKET/ADVERTISE_NOW")} {Settings.SpeedUpCost}";
+        delete.Text = Texts.Priced("MARKET/DELETE", Settings.DeleteOfferCost);
+        SpeedUpAdvert.Text = Texts.Priced("MARKET/ADVERTISE_NOW", Settings.SpeedUpCost);
         Show(preservesHovers: true);
     }
 

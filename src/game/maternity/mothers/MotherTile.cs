@@ -44,9 +44,8 @@ sealed class MotherTile
         ((Element)baby.Parent!).Active = isHere && mother!.Baby is not null;
         if (mother?.Baby is { } born) baby.Model = MotherPictures.Baby(mother, born);
         stage.Art = isHere ? MaternityIcons.Stage(care.Stage) : Icons.Hammer;
-        // One unit is enough here.
         time.Text = care.All > 0 || !isHere && care.Seconds > 0
-            ? UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds)).Trim().Split(' ')[0]
+            ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds))
             : isHere && care.Do is not null ? "!" : "";
     }
 }

@@ -62,5 +62,5 @@ public static class LootBoxRandomizer
         [.. All(data, EconomySource.LootBox).Where(static content => content is { Most: > 0, Chance: > 0 })
             .Select(static content => (content.Picture, content.Chance >= 100
             ? content.Least == content.Most ? Texts.Number(content.Most) : $"{Texts.Number(content.Least)}–{Texts.Number(content.Most)}"
-            : Texts.Get("LOOT_BOX/CHANCE", (int)MathF.Round((content.Chance + 1) / 1.01f))))];
+            : Texts.Percent((content.Chance + 1) / 101f)))];
 }

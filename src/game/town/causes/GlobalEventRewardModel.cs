@@ -22,7 +22,7 @@ public sealed class GlobalEventRewardModel
     public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
     /// <summary>What stands over its box.</summary>
-    public static string Title => $"{Texts.Get("EVENTS/PERSONAL_EVENT")} {Texts.Get("REWARD")}";
+    public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
     /// <summary>How many it are; a box is one.</summary>
     public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;

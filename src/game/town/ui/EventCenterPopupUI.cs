@@ -76,7 +76,7 @@ public sealed class EventCenterPopupUI : UIElement
         standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
         nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
-            ? $"{Texts.Get("EVENTS/NEXT_EVENT")} {UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds)}"
+            ? Texts.Get("EVENTS/NEXT_EVENT", UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds).Trim())
             : "";
         if (data.personalPanelData is { } own) personalPanel.Fill(own);
         if (data.leaderboardPanelData is { } ranking) leaderboardPanel.Fill(ranking);

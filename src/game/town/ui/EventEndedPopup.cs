@@ -69,7 +69,7 @@ public sealed class EventEndedPopup : UIElement
 
     void ShowPlace(int score, int place)
     {
-        playerPosition.Text = $"{Texts.Get("EVENTS/YOUR_PLACE")} {Texts.Number(place)}";
+        playerPosition.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(place));
         (playerScore.Text, wanted.Active) = (Texts.Number(score), true);
         prize.Pin(At.Right, 220, 220, -30);
         rewardAmountText.Pin(At.BottomRight, 120, 40, -30, -12);

@@ -20,8 +20,9 @@ sealed class GELastEventGlance : Panel
     public void Show(GELastEventPanelData data)
     {
         prize.Model = data.own?.prizePicture ?? "Site(eventStand)";
-        title.Text = data.cause is null ? Texts.Get("EVENTS/WITHOUT_YOU") : $"{Texts.Get("EVENTS/TAB_LAST")}: {Texts.Get(data.cause.EventTitle)}";
-        place.Text = data.own is { } own ? $"{Texts.Get("EVENTS/YOUR_PLACE")} {Texts.Number(own.place)}" : "";
+        title.Text = data.cause is null ? Texts.Get("EVENTS/WITHOUT_YOU")
+            : Texts.Get("PATTERN/COLON", Texts.Get("EVENTS/TAB_LAST"), Texts.Get(data.cause.EventTitle));
+        place.Text = data.own is { } own ? Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(own.place)) : "";
         (open.Active, open.Clicked) = (data.claim is not null, data.claim);
     }
 }
@@ -61,7 +62,7 @@ sealed class GELastEventPanelUI : Element
         leaderboard.Show(data.rows, "EVENTS/NO_RANKING");
         (result.Active, without.Active) = (data.own is not null, data.rows is not null && data.own is null);
         if (data.own is not { } own) return;
-        place.Text = $"{Texts.Get("EVENTS/YOUR_PLACE")} {Texts.Number(own.place)}";
+        place.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(own.place));
         score.Text = Texts.Number(own.contributor.score);
         while (wanted.Children.Count > 0) wanted.Children[^1].Destroy();
         NewsTile.PictureOf(data.picture).Fill().SetParent(wanted);

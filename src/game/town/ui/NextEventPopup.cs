@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wendmoor.TownEvents;
 
 /// <summary>The town does nothing at the moment: what it will ask for next, and when.</summary>
@@ -15,15 +13,15 @@ public sealed class NextEventPopup : UIElement
     {
         var sheet = MakeFrame(460, 420, "EVENTS/NO_EVENT", hasClose: false);
         contributionItem = new Picture("Wanted", sheet).Pin(At.Top, 150, 150, 0, 10);
-        new Label("Next", sheet, Theme.Sentence) { Wraps = true }.Says("EVENTS/NEXT_EVENT").Strip(0, 50, 166, 20);
-        nextEventStartTime = new Label("Time", sheet, Theme.Bold(30)).Strip(0, 40, 214);
+        nextEventStartTime = new Label("Time", sheet, Theme.Heading) { Wraps = true }.Strip(0, 88, 166, 20);
         okButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, 0, -16);
         closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross }.Centre(At.TopRight, 44, 44, -8, 8);
     }
 
-    /// <summary>"26H 3M".</summary>
+    /// <summary>As "26H 3M", within a sentence.</summary>
     public void SetNextEventTime(int timeInSeconds) =>
-        nextEventStartTime.Text = string.Create(CultureInfo.InvariantCulture, $"{timeInSeconds / 3600}H {timeInSeconds / 60 % 60}M");
+        nextEventStartTime.Text = Texts.Get("EVENTS/NEXT_EVENT",
+            Texts.InCapitals(Texts.Get("TIME_SHORT/HOURS", timeInSeconds / 3600) + Texts.Get("TIME_SHORT/MINUTES", timeInSeconds / 60 % 60)).Trim());
 
     public void SetContributionImage(string picture) => contributionItem.Model = picture;
     public void SetOkButton(Action? onClick) => okButton.Clicked = onClick;

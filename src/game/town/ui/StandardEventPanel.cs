@@ -69,7 +69,7 @@ sealed class StandardEventPanelUI : Element
 
     /// <summary>"× 2", "+50%", "−25%".</summary>
     static string InNumbers(float factor) => factor >= 2 && factor == MathF.Round(factor) ? $"× {factor:0}"
-        : $"{(factor < 1 ? '−' : '+')}{MathF.Round(MathF.Abs(factor - 1) * 100):0}%";
+        : (factor < 1 ? "−" : "+") + Texts.Percent(MathF.Abs(factor - 1));
 
     /// <summary>What a line speaks of.</summary>
     static string PictureOf(string term) => term["EVENTS/EVENT_INFO_".Length..] switch

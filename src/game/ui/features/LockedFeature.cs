@@ -27,8 +27,8 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
         [LockedFeature.Plantation] = new("PLANTATION", "Site(garden)", "UNLOCK_PLANTATION_INFO", "15"),
         [LockedFeature.Epidemy] = new("EPIDEMIC_CENTER", "Site(epidemicCentre)", "UNLOCK_EPIDEMIC_INFO", "17"),
         [LockedFeature.VIP] = new("VIP_ROOM", "Site(vipWard)", "UNLOCK_VIP_INFO", "9"),
-        [LockedFeature.Pharmacy] = new("PHARMACY", "Site(pharmacy)", "UNLOCK_PHARMACY_INFO", " 7"),
-        [LockedFeature.KidsRoom] = new("KIDS_ROOM", "Site(playground)", "UNLOCK_KIDS_ROOM_INFO", " 12"),
+        [LockedFeature.Pharmacy] = new("PHARMACY", "Site(pharmacy)", "UNLOCK_PHARMACY_INFO", "7"),
+        [LockedFeature.KidsRoom] = new("KIDS_ROOM", "Site(playground)", "UNLOCK_KIDS_ROOM_INFO", "12"),
         [LockedFeature.MaternityWard] = new("MATERNITY_CENTER", "Site(maternityWard)", "UNLOCK_MATERNITY_INFO", "23"),
         [LockedFeature.NurseRoom] = new("MATERNITY_NURSE_ROOM", "Site(nurseRoom)"),
     };

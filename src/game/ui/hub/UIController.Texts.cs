@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Wendmoor.SimpleUI;
@@ -6,44 +5,42 @@ namespace Wendmoor.SimpleUI;
 // Times and lines as texts.
 public sealed partial class UIController
 {
-    public static string StringToLowerFirstUpper(string toChange) =>
-        toChange.Length == 0 ? "" : char.ToUpper(toChange[0], CultureInfo.CurrentCulture) + toChange[1..].ToLower(CultureInfo.CurrentCulture);
-
     /// <summary>As "1 h 2 min " in the player's language: seconds show only below an hour.</summary>
     public static string GetFormattedTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, Unit("DAYS") + " ") + Part(time.Hours, Unit("HOURS") + " ") + Part(time.Minutes, Unit("MINUTES") + " ")
-            + (time.Hours == 0 ? Part(time.Seconds, Unit("SECONDS")) : "");
-        return text.Length > 0 ? text : "0" + Unit("SECONDS");
-
-        static string Unit(string key) => " " + Texts.Get("TIME/" + key);
+        var text = Part(time.Days == 1 ? "TIME/DAY" : "TIME/DAYS", time.Days) + Part("TIME/HOURS", time.Hours) + Part("TIME/MINUTES", time.Minutes)
+            + (time.Hours == 0 ? Part("TIME/SECONDS", time.Seconds) : "");
+        return text.Length > 0 ? text : Texts.Get("TIME/SECONDS", 0);
     }
 
     /// <summary>As "1h 2m " in the player's language, for small places; never less than "1s".</summary>
     public static string GetFormattedShortTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, Short("DAYS") + " ")
-            + (time is { Hours: 0, Days: > 0 } ? $"{time.Minutes}{Short("MINUTES")} " : Part(time.Hours, Short("HOURS") + " "))
-            + (time.Days == 0 ? Part(time.Minutes, Short("MINUTES") + " ") + (time.Hours == 0 ? Part(time.Seconds, Short("SECONDS")) : "") : "");
-        return text.Length > 0 ? text : "1" + Short("SECONDS");
+        return time is { Days: > 0, Hours: 0 } ? Texts.Get("TIME_SHORT/DAYS", time.Days) + Texts.Get("TIME_SHORT/MINUTES", time.Minutes)
+            : GetFormattedShortTime((long)seconds);
     }
 
     /// <inheritdoc cref="GetFormattedShortTime(int)"/>
     public static string GetFormattedShortTime(long seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days, Short("DAYS") + " ") + Part(time.Hours, Short("HOURS") + " ") + (time.Days == 0
-            ? Part(time.Minutes, Short("MINUTES") + " ") : "")
-            + (time.Hours == 0 ? Part(time.Seconds, Short("SECONDS")) : "");
-        return text.Length > 0 ? text : "1" + Short("SECONDS");
+        var text = Part("TIME_SHORT/DAYS", time.Days) + Part("TIME_SHORT/HOURS", time.Hours)
+            + (time.Days == 0 ? Part("TIME_SHORT/MINUTES", time.Minutes) : "") + (time.Hours == 0 ? Part("TIME_SHORT/SECONDS", time.Seconds) : "");
+        return text.Length > 0 ? text : Texts.Get("TIME_SHORT/SECONDS", 1);
     }
 
-    // Stands right after the number; a language that wants a blank there begins it with one.
-    static string Short(string key) => Texts.Get("TIME_SHORT/" + key);
+    /// <summary>As "2h", where there is room for one unit.</summary>
+    public static string GetRoughTime(int seconds)
+    {
+        var time = TimeSpan.FromSeconds(Math.Max(seconds, 1));
+        return (time.Days > 0 ? Texts.Get("TIME_SHORT/DAYS", time.Days) : time.Hours > 0 ? Texts.Get("TIME_SHORT/HOURS", time.Hours)
+            : time.Minutes > 0 ? Texts.Get("TIME_SHORT/MINUTES", time.Minutes) : Texts.Get("TIME_SHORT/SECONDS", time.Seconds)).Trim();
+    }
 
-    static string Part(int number, string unit) => number == 0 ? "" : number.ToString(CultureInfo.InvariantCulture) + unit;
+    // The text of each unit ends with the gap before the next one, where the language has one.
+    static string Part(string key, int number) => number == 0 ? "" : Texts.Get(key, number);
 
     /// <summary>Breaks a text into lines of at most so many letters, where it can.</summary>
     public static string DivideStringIntoLines(string? toDivide, int maxLineLength)

@@ -61,6 +61,10 @@ public sealed class ActionBarController : UIElement
         while (rows.Children.Count > 0) rows.Children[^1].Destroy();
         foreach (var entry in data.Entries)
             new Button(entry.label, rows, Theme.Blue)
-            { Text = entry.cash > 0 ? $"{entry.label}  {entry.cash}" : entry.label, IsOff = !entry.clickable, Clicked = entry.OnPress }.Stretched(Row);
+            {
+                Text = entry.cash > 0 ? Texts.Get("PATTERN/PRICED", entry.label, entry.cash) : entry.label,
+                IsOff = !entry.clickable,
+                Clicked = entry.OnPress,
+            }.Stretched(Row);
     }
 }

@@ -40,7 +40,7 @@ public sealed class LanguageSettingsPopUp : UIElement
     static string StateOf(string code)
     {
         var share = Texts.Book.ShareOf(code);
-        return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? $"{(int)(share * 100)} %" : Texts.Get("SETTINGS_LANGUAGE_NONE");
+        return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? Texts.Percent(share) : Texts.Get("SETTINGS_LANGUAGE_NONE");
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>

@@ -15,13 +15,8 @@ public sealed class FloraTooltip : SharedTooltip
     {
         var tooltip = Shared<FloraTooltip>();
         tooltip.medicineName.Text = Texts.Get(medicine.Entry.Name);
-        tooltip.medicineDescription.Text = Texts.Get("COLLECT_FROM", GetProperCaseString(Texts.Get("PLANTATION")));
+        tooltip.medicineDescription.Text = Texts.Get("COLLECT_FROM", Texts.Get("PLANTATION"));
         tooltip.Show(230, 92);
         return tooltip;
     }
-
-    /// <summary>Each word with one capital, for names that stand in capitals elsewhere.</summary>
-    public static string GetProperCaseString(string wrongCaseString) =>
-        string.Join(' ', wrongCaseString.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(word => char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant()));
 }

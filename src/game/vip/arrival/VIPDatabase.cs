@@ -19,7 +19,7 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     public (string Name, PersonLooks Looks) Announced(string? definition)
     {
         var number = Math.Max(NumberOf(definition), 0);
-        return ($"{Texts.Get($"PATIENT_NAME/VIP_{number}")} {Texts.Get($"PATIENT_SURNAME/VIP_{number}")}".TrimEnd(), LooksOf(guests[number]));
+        return (BaseCharacterInfo.Together(Texts.Get($"PATIENT_NAME/VIP_{number}"), Texts.Get($"PATIENT_SURNAME/VIP_{number}")), LooksOf(guests[number]));
     }
 
     static PersonLooks LooksOf(Guest guest) =>

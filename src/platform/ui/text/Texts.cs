@@ -23,6 +23,16 @@ public static class Texts
     /// <summary>A whole number for the player's eyes, as "12,500" in English and "12.500" in German.</summary>
     public static string Number(long value) => Book.Number(value);
 
+    /// <summary>A share for the player's eyes: "25%" for 0.25, or "25 %", or "%25".</summary>
+    public static string Percent(float share) => Get("PATTERN/PERCENT", (int)MathF.Round(share * 100));
+
+    /// <summary>Several things in one sentence, as "Tea, milk".</summary>
+    public static string List(IEnumerable<string> things) =>
+        things.Aggregate("", static (list, next) => list.Length == 0 ? next : Get("PATTERN/LIST", list, next));
+
+    /// <summary>What a button does and what it costs, beside the icon of the currency.</summary>
+    public static string Priced(string key, long price) => Get("PATTERN/PRICED", Get(key), Number(price));
+
     /// <summary>A letter as a capital of the player's language.</summary>
     public static Rune Capital(Rune letter) => letter.Value switch
     {
