@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.Compensation;
 
@@ -46,6 +47,20 @@ public sealed class Compensations : Feature, ICompensation
 
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
+    const int MostGoods = 12, MostThings = 100;
+
+    /// <summary>
+    /// Where others reach the tables, anybody can write in support's name. So no present is larger than the shop's largest pack, and none lifts the
+    /// player by more than a level.
+    /// </summary>
+    static int Most(BaseResroucesType kind) => kind switch
+    {
+        BaseResroucesType.coin => IAPController.GetCoinPackageAmounts()[^1],
+        BaseResroucesType.diamond => IAPController.GetDiamondPackageAmounts()[^1],
+        BaseResroucesType.exp => Game.Instance.gameState() is var player ? player.GetExpForLevel(player.GetLevelSceneDependent()) : 0,
+        _ => MostThings,
+    };
+
     /// <summary>Null for a row in which nothing can be read; it stays for support to see.</summary>
     static Grant? Read(RecompensationGiftModel row)
     {
@@ -53,8 +68,9 @@ public sealed class Compensations : Feature, ICompensation
         if (int.TryParse(row.TransactionID, CultureInfo.InvariantCulture, out var id) && id != 0 && Enum.TryParse(row.RewardType, out RecompensationType type)
             && Enum.IsDefined(type))
         {
-            foreach (var text in (row.Reward ?? "").Split(REWARD_SEPARATOR))
-                if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good) goods.Add(good);
+            foreach (var text in (row.Reward ?? "").Split(REWARD_SEPARATOR).Take(MostGoods))
+                if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good)
+                    goods.Add(good.GetGiftAmount() > Most(good.rewardType) ? good.Copy(Most(good.rewardType)) : good);
             if (goods.Count > 0) return new(row, id, type, goods);
         }
         Log.Warning($"A present of support can't be read: {row.TransactionID}, {row.RewardType}, \"{row.Reward}\".");
