@@ -300,8 +300,9 @@ public sealed class PaidOnceTests
         ["the deal of the day"] = new(
             static () =>
             {
-                // Its place on the board tells that it hung there in an earlier run.
-                if (Deals.OccupyIndex != 7) Deals.Load($"{Shovel}%3%0.5^{calendar.Seconds}^7");
+                // When it began tells that it hung there in an earlier run.
+                var began = calendar.Seconds - 60;
+                if (Deals.DailyDealStartTime != began) Deals.Load($"{Shovel}%3%0.5^{began}^7");
             },
             static () => Deals.Offer(static _ => { })?.Take())
         {
