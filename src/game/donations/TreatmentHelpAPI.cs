@@ -19,6 +19,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
     /// <summary>The player's own pleas, as they are when everything that is noted has arrived.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwn(string saveID)
     {
+        await NewsOfOthers.HaveCome;
         while (true)
         {
             var before = asked.Changes + withdrawn.Changes;

@@ -27,16 +27,36 @@ public sealed class Neighbourhood : Feature
         if (BackendSettings.Current.SharesTables) return;
         SaveConnector.HandOut(Hospital);
         Strangers.Source = Near;
-        Run(Living(), realTime: true);
+        NewsOfOthers.Await();
+        Engine.Current.Paused += NewsOfOthers.Await;
+        Engine.Current.Resumed += LiveOn;
+        LiveOn();
+    }
+
+    public override void Leave()
+    {
+        Engine.Current.Paused -= NewsOfOthers.Await;
+        Engine.Current.Resumed -= LiveOn;
+        NewsOfOthers.Come();
+    }
+
+    Routine? living;
+
+    void LiveOn()
+    {
+        living?.Stop();
+        living = Run(Living(), realTime: true);
     }
 
     static IEnumerator<float> Living()
     {
-        while (CognitoEntry.SaveID is null || !AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
+        // After a long pause the scene begins anew, and they wait for that.
+        while (CognitoEntry.SaveID is null || !SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         while (true)
         {
             var round = CatchUp();
             while (!round.IsCompleted) yield return Routines.NextFrame;
+            NewsOfOthers.Come();
             yield return Routines.RealSeconds(BetweenLooks);
         }
     }

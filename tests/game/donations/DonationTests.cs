@@ -46,18 +46,19 @@ public sealed class DonationTests : PlayedGame
             Assert.Equal((3, true, false), (asking.AvailableRequests, asking.RequestHelp(who), asking.RequestHelp(who)));
             Until(() => Pleas(me).Count == 1);
             Assert.Equal((2, 3), (asking.AvailableRequests, Pleas(me)[0].MedicinesGoals[0].amount));
+            Assert.Equal(HelpStatus.HelpRequested, ReferenceHolder.GetHospital()!.Bedside.HelpFor(who));
             Give(me, "anna", 1, syrup, 2);
             Give(me, "bert", 2, syrup, 4);
+            Give(me, "carl", 4, balm, 1);
             Give(me, "", 3, balm, -5);
         }, record: Hospital);
         Run(static () =>
         {
             // Nobody has to be asked twice after a kill, and what comes too much is not there twice.
             Until(static () => Ill!.HelpedMedicines.Count > 0);
-            Assert.Equal((3, HelpStatus.HelpRequested), (Ill!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.HelpFor(Ill!)));
-            Assert.Equal(["anna", "bert"], LastHelpersSynchronizer.Instance.SaveToString().Order());
+            Assert.Equal((3, HelpStatus.HelpRequestFulfilled), (Ill!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.HelpFor(Ill!)));
+            Assert.Equal(["anna", "bert", "carl"], LastHelpersSynchronizer.Instance.SaveToString().Order());
             Player.AddResource(syrup, 2, canExceedLimit: true, EconomySource.DebugCheats);
-            Player.AddResource(balm, 1, canExceedLimit: true, EconomySource.DebugCheats);
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
@@ -122,6 +123,10 @@ public sealed class DonationTests : PlayedGame
     [Fact]
     public void The_tables_are_asked_only_while_somebody_waits() => Run(static () =>
     {
+        Answer(NewsOfOthers.HaveCome);
+        // An answer after this one's question: the first look is over.
+        Pleas(CognitoEntry.SaveID!);
+        Step(30);
         List<LogLine> log = [];
         Log.ListenHere(log.Add);
         try

@@ -176,7 +176,7 @@ public sealed class PackageHelp
         var stay = Stay.Here;
         if (Epidemy is not { } epidemy) return;
         var me = CognitoEntry.SaveID!;
-        var rows = await Pleas<PackageHelpRequest>.Of(me);
+        var rows = await Pleas<PackageHelpRequest>.Own();
         if (stay.IsOver) return;
         List<string> done = [], unanswered = [];
         // The rows of an outbreak that is over are paid by its own boxes.

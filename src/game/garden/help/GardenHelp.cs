@@ -65,7 +65,7 @@ public sealed class GardenHelp
             {
                 looksAgain = false;
                 var waiting = garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).ToHashSet();
-                var requests = await PlantationManager.GetUserRequests(garden.IsVisited ? garden.HostID : CognitoEntry.SaveID!);
+                var requests = await (garden.IsVisited ? Pleas<HelpRequest>.Of(garden.HostID) : Pleas<HelpRequest>.Own());
                 if (stay.IsOver || !garden.IsAlive()) return;
                 if (garden.IsVisited) OnForeignHelpGet(requests); else OnPersonalHelpGet(requests, waiting);
             }

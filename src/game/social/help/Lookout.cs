@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Asks the tables now and then whether something has come, as help. One question at a time, the first after a pause; one that fails is logged,
-/// and the next comes all the same.
+/// Asks the tables now and then whether something has come, as help, and at once when the player was away. One question at a time, the first
+/// after a while; one that fails is logged, and the next comes all the same.
 /// </summary>
 /// <param name="seconds">Between an answer and the next question.</param>
 /// <param name="look">Asks, and takes home what there is.</param>
@@ -30,7 +30,8 @@ public sealed class Lookout(float seconds, Func<Task> look)
     {
         while (true)
         {
-            yield return Routines.Seconds(seconds);
+            var (news, next) = (NewsOfOthers.HaveCome, Engine.Current.Clock.Time + seconds);
+            while (Engine.Current.Clock.Time < next && news == NewsOfOthers.HaveCome) yield return Routines.Seconds(Math.Min(seconds, 1));
             var answer = Look();
             while (!answer.IsCompleted) yield return Routines.NextFrame;
         }

@@ -68,6 +68,13 @@ public static class Pleas<T> where T : Plea, new()
     /// <summary>The player needs no help there any more, or has taken it home. True to say also when there is no such row.</summary>
     public static Task Delete(string place) => CloudTables.Delete<T>(Me, place);
 
+    /// <summary>All that the player asks for, with what has come of it while they were away.</summary>
+    public static async Task<List<T>> Own()
+    {
+        await NewsOfOthers.HaveCome;
+        return await Of(Me);
+    }
+
     /// <summary>All that somebody asks for, in the order of the places, with the cards of those who have helped.</summary>
     public static async Task<List<T>> Of(string owner)
     {

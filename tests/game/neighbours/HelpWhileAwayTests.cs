@@ -1,0 +1,75 @@
+using Wendmoor.Epidemics;
+using Wendmoor.Plantations;
+using Wendmoor.Platform.Storage;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What friends have done while the player was away is there when they come back, also where the game plays those friends.</summary>
+public sealed class HelpWhileAwayTests : PlayedGame
+{
+    public enum Way { Start, Pause, PauseWithoutSave }
+
+    // Three boxes for elixirs and syrup, at level 19.
+    static readonly string[] order = ["Enabled", "43200", "True", "True", "80000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
+        "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
+
+    readonly Calendar calendar = new();
+
+    static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
+    static PlantationPatch Patch => AllFeatures.Of<MedicinalGarden>().Garden!.Open.First();
+
+    static void RefuseToStore(bool refuses) => PlayerData.File.Read(connection =>
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = $"PRAGMA query_only={(refuses ? 1 : 0)}";
+        return command.ExecuteNonQuery();
+    });
+
+    [Theory]
+    // The order still runs, is over, and the next one has begun.
+    [InlineData(Way.Start, 13)]
+    [InlineData(Way.Start, 30)]
+    [InlineData(Way.Start, 60)]
+    [InlineData(Way.Pause, 13)]
+    [InlineData(Way.Pause, 30)]
+    // The hospital isn't loaded anew, as it is nowhere else.
+    [InlineData(Way.PauseWithoutSave, 13)]
+    [InlineData(Way.PauseWithoutSave, 30)]
+    public void Help_that_came_meanwhile_is_there_at_once(Way way, int hours)
+    {
+        var coins = 0;
+        Run(() =>
+        {
+            GameState.Get().hospitalLevel = 19;
+            AllFeatures.Of<MedicinalGarden>().Garden!.LoadFromStringList(["BasePlant(0)/0/0/0/fallow"], new NullableTimePassedObject(), CognitoEntry.SaveID,
+                isVisit: false);
+            Centre.House!.LoadEpidemyDataFromString(order, new NullableTimePassedObject());
+            Assert.True(Patch.HelpAsk());
+            Assert.All(Centre.House.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(box)));
+            Until(static () => Patch.PatchState == EPatchState.waitingForHelp
+                && Answer(Pleas<PackageHelpRequest>.Of(CognitoEntry.SaveID!)).Count == 3);
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            coins = GameState.Get().GetCoinAmount();
+            if (way == Way.Start) return;
+            RefuseToStore(way == Way.PauseWithoutSave);
+            Engine.Current.Pause();
+            RefuseToStore(false);
+            calendar.Seconds += hours * 3600;
+            Engine.Current.Resume();
+            Check();
+        }, calendar);
+        if (way != Way.Start) return;
+        calendar.Seconds += hours * 3600;
+        Run(Check, calendar);
+
+        void Check()
+        {
+            Step(90);
+            Assert.Equal((true, EPatchState.producing), (AreaMapController.HomeMapLoaded, Patch.PatchState));
+            Assert.Equal(hours == 13, Centre.House!.Epidemy.IsComplete);
+            // An order that is over pays for what friends have packed.
+            Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - coins);
+        }
+    }
+}
