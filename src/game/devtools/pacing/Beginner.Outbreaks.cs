@@ -33,9 +33,16 @@ public sealed partial class Beginner
     /// <summary>Has made what boxes still lack, before the needs of beds are known.</summary>
     static void ProvideForBoxes()
     {
-        foreach (var (medicine, amount) in forBoxes.Value) Provide(medicine.Entry, amount);
+        // What goes into other boxes, too, is made for both. How much that is, is known once those have been looked at.
+        foreach (var (medicine, amount) in forBoxes.Value.OrderBy(static box => forBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other))).ToArray())
+        {
+            var all = amount + ingredients.Value.GetValueOrDefault(medicine);
+            if (medicine.Entry is BaseElixirInfo or BasePlantInfo) ingredients.Value[medicine] = all; else Provide(medicine.Entry, all);
+        }
         elixirsForBoxes.Value.Clear();
         foreach (var (elixir, amount) in ingredients.Value)
             if (elixir.Entry is BaseElixirInfo) elixirsForBoxes.Value[elixir] = amount;
     }
+
+    static bool IsPartOf(MedicineRef medicine, MedicineRef other) => other.Entry.Prerequisities.Any(part => medicine.Equals(part.medicine));
 }

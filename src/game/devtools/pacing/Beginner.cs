@@ -93,10 +93,10 @@ public sealed partial class Beginner
         OpenBoxes();
         PopBubble();
         Nurse();
-        PackBoxes();
         Brew();
-        HelpTown();
         TendGarden();
+        PackBoxes();
+        HelpTown();
         SellSurplus();
         Build();
         RenovatePlayground();
