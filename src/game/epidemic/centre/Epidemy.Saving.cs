@@ -85,6 +85,7 @@ public sealed partial class Epidemy
     {
         var now = Phase.After(wasOutbreak, Math.Min(left - unseen, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);
         var isSame = now.IsOutbreak == wasOutbreak && !now.HasChanged;
+        var over = new Missed(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
         if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);
         Packages.Clear();
@@ -96,6 +97,34 @@ public sealed partial class Epidemy
             if (Outbreak) Packages.AddRange(boxes);
             Count(now.Left);
         }
+        if (isSame || VisitingController.Visiting) return;
+        missed = Outbreak ? new(PlaceName, IsOver: false) : over;
+        telling?.Stop();
+        telling = Run(TellMissed());
+    }
+
+    /// <summary>What the player hasn't heard of: a place has called, or is well again.</summary>
+    sealed record Missed(string Place, bool IsOver = true, bool HadBoxes = false)
+    {
+        public override string ToString() => Texts.Get(!IsOver ? "EPIDEMIC/CALLS" : HadBoxes ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", Place);
+    }
+
+    Missed? missed;
+    Routine? telling;
+
+    /// <summary>A friend has packed a box of the outbreak that is over.</summary>
+    internal void NoteLateBox()
+    {
+        if (missed is not null) missed = missed with { HadBoxes = true };
+    }
+
+    /// <summary>Whoever comes back hears first of friends who have helped.</summary>
+    IEnumerator<float> TellMissed()
+    {
+        while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveCome.IsCompleted) yield return Routines.NextFrame;
+        yield return Routines.RealSeconds(Pace.Toast);
+        BaseGameState.Display.Say($"{missed}");
+        missed = null;
     }
 
     /// <summary>The program stood still for that long.</summary>

@@ -188,7 +188,8 @@ public sealed class PackageHelp
             if (row is null) continue;
             rows.Remove(row);
             PackageGoods.Pay(old.Coins, old.Exp);
-            Remember(row);
+            epidemy.NoteLateBox();
+            Thank(row);
             done.Add(old.Place);
         }
         rows.RemoveAll(row => unanswered.Contains(row.BoxID));
@@ -216,15 +217,18 @@ public sealed class PackageHelp
                 owed.RemoveAll(old => old.Place == place);
     }
 
-    static void Remember(PackageHelpRequest row) => LastHelpersProvider.Instance.AddLastHelper(row.ByWhom);
+    static void Thank(PackageHelpRequest row)
+    {
+        LastHelpersProvider.Instance.AddLastHelper(row.ByWhom);
+        BaseGameState.Display.Say(Texts.Get("EPIDEMIC/HELPED", row.user?.Name is { Length: > 0 } name ? name : Texts.Get("GAME_NAME")));
+    }
 
     static void FinishPackageWithHelp(Epidemy epidemy, Package box, PackageHelpRequest row)
     {
-        Remember(row);
+        Thank(row);
         box.Finish(row.ByWhom ?? "");
         AnalyticsController.instance.ReportEpidemyPackageComplete(true, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount, null);
         DailyTask.Count(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
-        BaseGameState.Display.Say(Texts.Get("EPIDEMIC/HELPED", row.user?.Name is { Length: > 0 } name ? name : Texts.Get("GAME_NAME")));
         SaveSynchronizer.Instance.InstantSave();
         epidemy.TellChange();
     }
