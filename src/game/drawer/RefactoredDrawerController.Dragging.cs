@@ -32,17 +32,8 @@ public sealed partial class RefactoredDrawerController
             var room = NearestRoom(map, type, tile);
             Generate(type, room?.Middle ?? tile, isCarried: true, room?.Rotation);
             if (map.LacksRoom) BaseGameState.Display.Say(Toast.LandIsNeeded);
-            if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > FarAway) ShowInHand(map, there);
+            if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > FarAway) map.Dragged?.BringIntoView();
         }
-    }
-
-    /// <summary>At the edge of the view it would hardly be seen. Whatever is in the hand holds the map still, so it is let loose for the way there.</summary>
-    static void ShowInHand(AreaMapController map, Vector2i place)
-    {
-        if (map.Dragged is not { } held || map.engineController.MainCamera is not { } camera) return;
-        camera.Settings.MoveEnabled = true;
-        map.GlideTo(new Vector3(place.x, 0, place.y));
-        Routines.After(AreaMapController.GlideSeconds, () => { if (map.Dragged == held) camera.Settings.MoveEnabled = false; });
     }
 
     /// <summary>Whether something of this kind could stand anywhere.</summary>

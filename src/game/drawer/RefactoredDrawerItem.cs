@@ -42,7 +42,7 @@ public sealed class RefactoredDrawerItem : Panel
         {
             Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag,
             DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
-            ClickedWhileOff = SayWhy,
+            ClickedWhileOff = SayWhy, ComesFirst = true,
         }.Fill();
         news = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(24, 6) };
     }

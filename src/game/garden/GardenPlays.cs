@@ -21,6 +21,8 @@ static class GardenPlays
             var herb = type == PlantationPatchToolType.seed ? MedicineRef.Parse(line.Word("a herb, as BasePlant(0)")) : null;
             return Sweep(garden, type, herb);
         });
+        plays.AddTarget("patch", line => feature.Garden?.At(new Vector2i(line.Whole("a patch's column"), line.Whole("its row")))?.Object.WorldPosition
+            ?? throw new PlayFailure("the garden has no such patch"));
         plays.AddPrint("garden", _ => feature.Garden?.SaveToStringList() ?? []);
     }
 

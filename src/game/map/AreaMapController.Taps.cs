@@ -64,8 +64,11 @@ public abstract partial class AreaMapController
         if (delegation is not null) delegation(tile);
         else if (onTouch is { } handler)
         {
+            // A panel that has closed by itself leaves this tap to the land.
+            var isLeftOver = UIController.Current is { ActiveHover: null };
             onTouch = null;
             handler(tile);
+            if (isLeftOver && Dragged is null) SelectLand(tile);
         }
         // What hangs at the pointer is being set down, not the land below it bought.
         else if (Dragged is null) SelectLand(tile);

@@ -80,14 +80,12 @@ public sealed class DragHandle : Button
     /// <param name="put">What a click or Enter does.</param>
     public DragHandle(SceneObject parent, Action put) : base("Hand", parent)
     {
-        (Look, Clicked) = (null, put);
+        (Look, Clicked, ComesFirst) = (null, put, true);
         this.Fill();
     }
 
     /// <summary>Opens a tooltip, which stays as long as the press.</summary>
     public Action? Explain { get; init; }
-
-    public override bool ComesFirst => true;
 
     protected override void OnPointerDown(Vector2 at)
     {

@@ -34,7 +34,7 @@ public partial class Element
     public virtual bool TakesFocus => false;
 
     /// <summary>What its panel is there for: the keys begin with it, wherever it lies.</summary>
-    public virtual bool ComesFirst => false;
+    public bool ComesFirst { get; set; }
 
     protected internal virtual bool WantsDrag(Vector2 moved) =>
         (DragBegan is not null || Dragged is not null)

@@ -143,7 +143,7 @@ public sealed class UiFocus
         {
             if (!input.WasPressed(key) || isCovered || Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;
-            if (key is Key.Enter or Key.Space) element.OnClicked();
+            if (key is Key.Enter or Key.Space) { if (Engine.Current.Clock.RealTime >= takesEnterFrom) element.OnClicked(); }
             else if (Direction(key) is { } way) Move(element, way);
         }
     }
@@ -187,7 +187,7 @@ public sealed class UiFocus
         {
             var near = Reachable().Where(element => element.IsWithin(panel) && !IsPaid(element))
                 .MinBy(element => Vector2.DistanceSquared(element.Area.Centre, lastPlace));
-            if (near is not null) { Choose(near); return; }
+            if (near is not null) { ComeBackTo(near); return; }
         }
         while (left.Count > 0)
         {
@@ -196,11 +196,21 @@ public sealed class UiFocus
             if (before.IsAlive() && Scope is { } scope && !before.IsWithin(scope)) return;
             left.RemoveAt(left.Count - 1);
             if (!before.IsAlive() || !before.Answers || IsPaid(before) || IsHidden(before)) continue;
-            Choose(before);
+            ComeBackTo(before);
             return;
         }
         if (Scope is null) LetGo();
     }
+
+    /// <summary>The other half of a double press must not do what comes next, as buy the neighbour of what was just sold.</summary>
+    void ComeBackTo(Element element)
+    {
+        const float DoublePressSeconds = 0.4f;
+        Choose(element);
+        takesEnterFrom = Engine.Current.Clock.RealTime + DoublePressSeconds;
+    }
+
+    float takesEnterFrom;
 
     /// <summary>Something else lies over it, or it is beyond the screen. What a list has scrolled away can still be had.</summary>
     bool IsHidden(Element element)
@@ -275,7 +285,7 @@ public sealed class UiFocus
 
     void Choose(Element element)
     {
-        (IsVisible, isCovered, goesOnOnMap) = (true, false, false);
+        (IsVisible, isCovered, goesOnOnMap, takesEnterFrom) = (true, false, false, 0);
         if (IsOnMap(element)) LastOnMap = element; else lastButton = element;
         Set(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.Show(element);

@@ -16,8 +16,10 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
     protected override void OnEnabled() => map.Ground.FloorChanged += Look;
     protected override void OnDisabled() => map.Ground.FloorChanged -= Look;
 
-    /// <summary>A tap on the ground beneath a sign asks for the plot.</summary>
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => signs.Values.Select(static sign => sign.WorldPosition);
+    /// <summary>A tap on the ground there asks for the plot.</summary>
+    internal IEnumerable<Vector3> Places => signs.Values.Select(static sign => sign.WorldPosition);
+
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Places;
 
     void Look(Rectangle _) => landChanged = true;
 

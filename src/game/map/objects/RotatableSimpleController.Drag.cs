@@ -54,6 +54,7 @@ public sealed partial class RotatableSimpleController
         if (step != Vector2i.zero)
         {
             rotatableObject.MoveBy(step.x, step.y);
+            KeepInView();
             // The pointer takes over again when it moves.
             (waitsForPointer, startMousePos) = (true, Hands.Pointer);
         }
@@ -63,6 +64,26 @@ public sealed partial class RotatableSimpleController
         Follow(0);
         ShowButtons();
     }
+
+    /// <summary>The arrow keys may carry it out of the picture.</summary>
+    void KeepInView()
+    {
+        var view = Engine.Current.World.Camera;
+        var (at, size) = (view.PixelOf(body.Middle), new Vector2(view.Width, view.Height));
+        if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
+    }
+
+    /// <summary>The map glides there. Whatever is in the hand holds it still, so it is let loose for the way.</summary>
+    internal void BringIntoView()
+    {
+        if (Camera is not { } camera) return;
+        camera.Settings.MoveEnabled = true;
+        rotatableObject.map.GlideTo(body.Middle);
+        var glide = ++glides;
+        Routines.After(AreaMapController.GlideSeconds, () => { if (IsDragging && glide == glides) camera.Settings.MoveEnabled = false; });
+    }
+
+    int glides;
 
     /// <summary>Sets down what is carried, if it can stand here; if not, it stays in the hand.</summary>
     public void Confirm()

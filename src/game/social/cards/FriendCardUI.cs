@@ -31,7 +31,7 @@ public sealed class FriendCardUI : Panel
         hospitalPicture = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
         hospitalLevel = new LevelStar(this).Centre(At.TopLeft, 42, 42, 24, 24);
         hospitalName = new Label("Name", this, Theme.Bold(Theme.Smallest)) { Wraps = true }.Strip(1, 42, -6, 6);
-        new Button("Visit", this) { Look = null, Clicked = tapped }.Fill();
+        new Button("Visit", this) { Look = null, Clicked = tapped, ComesFirst = true }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
             helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopLeft, Badge, Badge, HelpAt[i].X, HelpAt[i].Y);
     }

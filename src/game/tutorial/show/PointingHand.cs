@@ -77,6 +77,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         (hand, wayThere) = (null, null);
         if (mark is null) return;
         since = Engine.Current.Clock.RealTime;
+        // Enter does what the hand shows, until the player chooses something else.
+        if (guide.IsPointing && Engine.Current.Ui.Focus is { IsVisible: true } keys) keys.LetGo();
         var made = hand = new Drawing("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = At.Middle };
         made.Animate(Pace.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
         Move();
