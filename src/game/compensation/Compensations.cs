@@ -50,8 +50,8 @@ public sealed class Compensations : Feature, ICompensation
     const int MostGoods = 12, MostThings = 100;
 
     /// <summary>
-    /// Where others reach the tables, anybody can write in support's name. So no present is larger than the shop's largest pack, and none lifts the
-    /// player by more than a level.
+    /// Where others reach the tables, anybody can write in support's name. So no present is larger than the shop's largest pack, and all together lift the
+    /// player by no more than a level.
     /// </summary>
     static int Most(BaseResroucesType kind) => kind switch
     {
@@ -60,6 +60,19 @@ public sealed class Compensations : Feature, ICompensation
         BaseResroucesType.exp => Game.Instance.gameState() is var player ? player.GetExpForLevel(player.GetLevelSceneDependent()) : 0,
         _ => MostThings,
     };
+
+    static List<BaseGiftableResource> AtMostALevel(IEnumerable<BaseGiftableResource> goods)
+    {
+        var (left, given) = (Most(BaseResroucesType.exp), new List<BaseGiftableResource>());
+        foreach (var good in goods)
+            if (good.rewardType != BaseResroucesType.exp) given.Add(good);
+            else if (Math.Min(good.GetGiftAmount(), left) is var amount and > 0)
+            {
+                given.Add(good.Copy(amount));
+                left -= amount;
+            }
+        return given;
+    }
 
     /// <summary>Null for a row in which nothing can be read; it stays for support to see.</summary>
     static Grant? Read(RecompensationGiftModel row)
@@ -100,7 +113,7 @@ public sealed class Compensations : Feature, ICompensation
         if (waiting.Count == 0) return;
         var claimed = waiting;
         waiting = [];
-        List<BaseGiftableResource> goods = [.. claimed.SelectMany(static grant => grant.Goods)];
+        var goods = AtMostALevel(claimed.SelectMany(static grant => grant.Goods));
         foreach (var good in goods) good.Collect(updateCounter: false);
         Receipts.Mark(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
         _ = Delete(claimed.ConvertAll(static grant => grant.Row));

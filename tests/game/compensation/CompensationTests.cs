@@ -12,11 +12,9 @@ public sealed class CompensationTests : PlayedGame
         var player = GameState.Get();
         player.hospitalLevel = 12;
         var (coins, diamonds) = (player.Coins, player.Diamonds);
-        Answer(CloudTables.Save(new RecompensationGiftModel
-        {
-            UserID = CognitoEntry.SaveID!, TransactionID = "7", RewardType = "support",
-            Reward = "coin;||2000000000#coin3!exp;||2000000000#dynamic!diamond;||15#dynamic",
-        }));
+        foreach (var (id, reward) in new[] { ("7", "coin;||2000000000#coin3!exp;||2000000000#dynamic!diamond;||15#dynamic"),
+            ("8", "exp;||2000000000#dynamic!exp;||2000000000#dynamic") })
+            Answer(CloudTables.Save(new RecompensationGiftModel { UserID = CognitoEntry.SaveID!, TransactionID = id, RewardType = "support", Reward = reward }));
         Answer(AllFeatures.Of<Compensations>().Fetch());
         AllFeatures.Of<Compensations>().ClaimGifts();
         // The next level brings something, too.
