@@ -68,7 +68,7 @@ public abstract class PharmacyOrder
 
     // Who deals with it --------------------------------------------------------------------------------------------------
 
-    public string GetBuyerHospitalName() => bougthBuyWise ? "Dr Wise" : buyerUser?.Name ?? "Wendmoor";
+    public string GetBuyerHospitalName() => bougthBuyWise ? Texts.Get("FRIENDS_DR_WISE") : buyerUser?.Name ?? "Wendmoor";
     public int GetBuyerLevel() => bougthBuyWise ? 100 : buyerUser?.Level ?? 1;
     public string GetHospitalName(string defaultValue) => ownerUser is null ? defaultValue : ownerUser.Name ?? defaultValue;
     public int GetLevel() => ownerUser?.Level ?? 1;
