@@ -60,7 +60,12 @@ public class TextTests
         Assert.Equal(lines.Replace("|", Environment.NewLine), UIController.DivideStringIntoLines(text, length));
 
     [Theory]
-    [InlineData("ja", "今日は晴れ、明日も。", 5, "今日は晴|れ、明日|も。")]
+    [InlineData("ja", "今日は晴れ、明日も。", 5, "今日は晴|れ、|明日も。")]
+    [InlineData("ja", "薬ができました。", 7, "薬ができ|ました。")]
+    [InlineData("ja", "頭痛を治します。", 6, "頭痛を|治します。")]
+    [InlineData("ja", "薬はミキサーで作る", 5, "薬は|ミキサーで|作る")]
+    [InlineData("ja", "エリクサーミキサー", 5, "エリクサー|ミキサー")]
+    [InlineData("zh-Hans", "回来收金币", 4, "回来收|金币")]
     [InlineData("zh-Hans", "他说：“你好”。", 4, "他说：|“你好”。")]
     [InlineData("ja", "薬はミ\u2060キ\u2060サーで", 4, "薬は|ミキサー|で")]
     [InlineData("ko", "병원이 깨어났어요", 5, "병원이|깨어났어요")]

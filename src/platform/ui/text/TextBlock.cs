@@ -25,17 +25,24 @@ public sealed class TextBlock
         var number = (Start: 0, X: 0f, End: 0f);
         int before = 0, beforeThat = 0;
         (int Before, PlacedGlyph Sign) hyphen = (-1, default);
-        foreach (var (text, style) in runs)
+        // A place to break that is taken only where a line has no other.
+        (int Start, float X) spare = (0, 0);
+        for (var run = 0; run < runs.Count; run++)
         {
+            var (text, style) = runs[run];
             Grow(style);
+            var (next, lastPiece) = (0, LastPieceFrom(text, 0, run == runs.Count - 1));
             foreach (var rune in text.EnumerateRunes())
             {
+                var at = next;
+                next += rune.Utf16SequenceLength;
                 if (rune.Value == '\r') continue;
                 if (rune.Value == '\n')
                 {
                     EndLine(glyphs.Count, x);
                     Grow(style);
                     (x, wordX, lineEnd, wordStart, before) = (0, 0, 0, glyphs.Count, 0);
+                    lastPiece = LastPieceFrom(text, next, run == runs.Count - 1);
                     continue;
                 }
                 // Thai has no blanks between its words, but these.
@@ -61,9 +68,14 @@ public sealed class TextBlock
                 var advance = glyph.Font.Advance(glyph.Index) * style.Size;
                 // A no-break space is as wide as another, but no place to break.
                 bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F);
-                if (LineBreaks.MayBreakBefore(rune.Value, before)) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
-                if (!blank && x + advance > maxWidth + 0.01f && wordStart > lineStart)
+                if (LineBreaks.MayBreakBefore(rune.Value, before))
                 {
+                    if (at > lastPiece || LineBreaks.IsWithinWord(rune.Value, before)) spare = (glyphs.Count, x);
+                    else (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
+                }
+                if (!blank && x + advance > maxWidth + 0.01f && (wordStart > lineStart || spare.Start > lineStart))
+                {
+                    if (wordStart <= lineStart) (lineEnd, wordStart, wordX) = (spare.X, spare.Start, spare.X);
                     if (hyphen.Before == wordStart) glyphs.Insert(wordStart++, hyphen.Sign);
                     EndLine(wordStart, lineEnd);
                     Grow(style);
@@ -73,6 +85,7 @@ public sealed class TextBlock
                         glyphs[i] = glyphs[i] with { Base = glyphs[i].Base with { X = glyphs[i].Base.X - wordX } };
                     }
                     x -= wordX;
+                    spare.X -= wordX;
                     wordX = 0;
                 }
                 if (breaks) (number, lineEnd) = ((wordStart, wordX, lineEnd), x);
@@ -89,6 +102,13 @@ public sealed class TextBlock
         Height = top;
         Span = float.IsFinite(maxWidth) ? maxWidth : Width;
         Shift(Span, align);
+    }
+
+    /// <summary>Where the last piece begins of the paragraph that begins there; behind the text when that doesn't end in it.</summary>
+    static int LastPieceFrom(string text, int start, bool endsHere)
+    {
+        var length = text.AsSpan(start).IndexOf('\n');
+        return length < 0 && !endsHere ? text.Length : start + LineBreaks.LastPieceOf(text.AsSpan(start, length < 0 ? text.Length - start : length));
     }
 
     public IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
