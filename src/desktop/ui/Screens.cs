@@ -4,6 +4,7 @@ using Wendmoor.Core;
 using Wendmoor.Goals;
 using Wendmoor.Hospital;
 using Wendmoor.Lab;
+using Wendmoor.Map;
 using Wendmoor.Medicines;
 using Wendmoor.Shop;
 using Wendmoor.Platform.Ui;
@@ -27,13 +28,13 @@ static class Screens
         ["toast"] = engine =>
         {
             Hospital(engine);
-            MessageController.instance!.ShowMessage("Elixir delivered. The doctor says thank you!");
+            MessageController.instance!.ShowMessage(Texts.Get("TOAST/10"));
             Wait(engine, 0.4f);
         },
         ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
         ["question"] = engine =>
         {
-            Hospital(engine).Popup<MessageBoxController>().Ask("Shall the gardener plant roses here?",
+            Hospital(engine).Popup<MessageBoxController>().Ask(Texts.Get("RENOWATE", Texts.Get("PLANTATION")),
                 MessageBoxController.Answer.Yes | MessageBoxController.Answer.No);
             Wait(engine, 2);
         },
@@ -49,14 +50,23 @@ static class Screens
         {
             Hospital(engine);
             Hold(engine, 700, 300);
-            TextTooltip.Open("Positive energy", "Makes patients wait longer without losing patience.");
+            TextTooltip.Open(Texts.Get("POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
             Wait(engine, 0.5f);
         },
-        ["hover"] = engine => { var hub = Hospital(engine); Show(hub.Hover<SampleHover>(), engine, 0); },
+        ["build"] = engine =>
+        {
+            SampleHospitals.LateGameAlone();
+            var hub = Hospital(engine);
+            GameState.Get().hospitalLevel = 14;
+            hub.drawer!.ToggleVisible();
+            Wait(engine, 2);
+        },
+        ["doctors"] = Doctors,
+        ["mother"] = Mother,
         ["construction"] = engine =>
         {
             Hospital(engine);
-            Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new Map.RotatableObject()), "Pink Doctor"), engine, 0);
+            Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new RotatableObject()), Texts.Get("SHOP_TITELS/BLUE_DOC")), engine, 0);
         },
         ["locked"] = engine => { Player(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
         ["renovate-maternity"] = engine =>
@@ -282,26 +292,28 @@ static class Screens
         Wait(engine, 1);
     }
 
-    sealed class SampleHover : BaseHover
+    /// <summary>The panel over a practice.</summary>
+    static void Doctors(Engine engine)
     {
-        protected override void Build()
-        {
-            var bubble = MakeBubble(520, 210);
-            new Label("Name", bubble, Theme.Name) { Text = "Yellow Doctor", Align = Align.Left }.Pin(At.TopLeft, 230, 36, 20, 9);
-            new StarsController("Stars", bubble, 4).Pin(At.TopLeft, 108, 27, 206, 13);
-            bubble.GetStars(3);
-            var elixir = new Panel("Elixir", bubble, Theme.GiftTile).Pin(At.TopLeft, 142, 142, 16, 52);
-            new Icon("Bottle", elixir, Icons.Bottle(Fill.Of(0xFFDF6B, 0xFFAA2B))).Centre(At.Middle, 92, 92, 0, -12);
-            new Label("Hint", elixir, Theme.Bold(14, Theme.TextGift)) { Text = "Drag to treat" }.Pin(At.Bottom, 130, 20, 0, -7);
-            new Badge("Stock", elixir) { Count = 7, Offset = new(-14, 8) };
-            var patient = new Panel("Patient", bubble, Theme.BlueTile).Pin(At.TopLeft, 308, 142, 196, 52);
-            new Label("State", patient, Theme.Bold(16)) { Text = "In treatment", Align = Align.Left }.Pin(At.TopLeft, 150, 22, 20, 12);
-            new ProgressBar("Time", patient) { Value = 0.62f, Text = "4 min 12 sec", TextSize = 14 }.Pin(At.TopLeft, 268, 27, 20, 39);
-            new Button("Finish", patient, Theme.Violet) { Text = "Finish 4", Icon = Icons.Diamond }.Pin(At.TopLeft, 180, 52, 20, 78);
-        }
+        var map = SampleHospitals.LateGameAlone();
+        Hospital(engine);
+        map.Placed.OfType<Clinics.DoctorRoom>().First().ShowQueuePopup();
+        Wait(engine, 1);
     }
 
-    static void GetStars(this Element bubble, int number) => ((StarsController)bubble.Find("Stars")!).SetStarsVisible(number);
+    /// <summary>The card of the first mother who arrives.</summary>
+    static void Mother(Engine engine)
+    {
+        const float LongestWay = 120;
+        Maternity.MaternityScene.AddFullWorld();
+        var hub = UIController.MakeMaternity();
+        var beds = Maternity.Mothers.Here.WaitingRooms.Select(static room => room.bed).ToList();
+        for (var seconds = 0; seconds < LongestWay && !beds.Exists(HasCome); seconds++) Wait(engine, 1);
+        hub.Popup<Maternity.MaternityPatientCardController>().Open(beds.Find(HasCome) ?? beds[0]);
+        Wait(engine, 2);
+
+        static bool HasCome(Maternity.MaternityWaitingRoomBed bed) => bed.Care.Stage > 0;
+    }
 
     sealed class SampleTabs : UIElementTabController
     {
