@@ -18,6 +18,7 @@ public sealed class DailyReportTests
         var hub = UIController.MakeHospital();
         var now = Engine.Current.Clock.Now.ToUnixTimeSeconds();
         AllFeatures.Of<DailyReport>().ReadLast(new Arrival(new Save(), new HospitalTimePassedObject(now - hours * Hour, now - hoursOfWard * Hour)));
+        if (comes) Assert.True(hub is { IsQuiet: true, MayBeSurprised: false }, "An offer could open before the report.");
         if (gainsLevel) GameState.Get().hospitalLevel++;
         hospital.Play(2);
         Assert.Equal(comes, hub.KnownPopup<DailyReportPopUp>() is { IsVisible: true });

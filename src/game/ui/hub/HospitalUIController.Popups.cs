@@ -77,6 +77,9 @@ public sealed partial class HospitalUIController
         !isAnyPopupActive() && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
-    /// <summary>Something that can wait may open by itself: the player does nothing, is shown nothing, and hasn't just closed such a thing.</summary>
-    public bool MayBeSurprised => IsQuiet && !HasJustSurprised && !Guides.IsPointing && !Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
+    /// <summary>
+    /// Something that can wait may open by itself: the player was greeted, does nothing, is shown nothing, and hasn't just closed such a thing.
+    /// </summary>
+    public bool MayBeSurprised => IsQuiet && !IsGreeting && !DailyReport.IsComing && !HasJustSurprised && !Guides.IsPointing
+        && !Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
 }

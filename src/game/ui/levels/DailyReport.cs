@@ -8,11 +8,16 @@ public sealed class DailyReport : Feature
 {
     public const int FirstLevel = 7, LeastAbsence = 6 * 3600;
 
+    Routine? coming;
+
+    /// <summary>It is about to open, and whatever is offered waits for it.</summary>
+    public static bool IsComing => AllFeatures.Of<DailyReport>().coming is { IsRunning: true };
+
     public override void ReadLast(Arrival arrival)
     {
-        Routines.StopTagged(this);
+        coming?.Stop();
         // Whoever comes over from the maternity ward was there all the time.
-        if (Guides.AreThere && arrival.IsMoveIn && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence) Run(Come(), realTime: true);
+        if (Guides.AreThere && arrival.IsMoveIn && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence) coming = Run(Come(), realTime: true);
     }
 
     static IEnumerator<float> Come()
