@@ -11,17 +11,27 @@ public sealed class ConnectFBPopupController : UIElement
 
     public override UIElementType uiElementType => UIElementType.connectFb;
 
+    Icon cloud = null!;
+    Panel reward = null!;
+
     protected override void Build()
     {
         var sheet = MakeFrame(540, 420, "ACCOUNT/INVITE_TITLE");
-        var cloud = new Icon("Cloud", sheet, AccountIcons.Cloud) { Stands = true }.Pin(At.Top, 132, 132, -84, 2);
+        cloud = new Icon("Cloud", sheet, AccountIcons.Cloud) { Stands = true }.Pin(At.Top, 132, 132, -84, 2);
         new Icon("Hospital", cloud, Icons.Clinic) { Stands = true }.Centre(At.Middle, 60, 60, 0, 2);
-        var reward = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 116, 100, 78, 20);
+        reward = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 116, 100, 78, 20);
         new Icon("Diamond", reward, Icons.Diamond).Fill(14, 8, 14, 36);
         new Label("Amount", reward, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.Strip(1, 30, -4);
         new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/INVITE_TEXT").Strip(0, 70, 134, 34);
         new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.Says($"ACCOUNT/LINK_{Service}").Pin(At.Bottom, 330, 58, y: -76);
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.Says("ACCOUNT/DONT_REMIND").Pin(At.Bottom, 240, 46, y: -18);
+    }
+
+    // Who had the diamonds in another hospital on this device gets no more.
+    protected override void OnEnabled()
+    {
+        reward.Active = ConnectionReward.IsPromised;
+        cloud.Offset = cloud.Offset with { X = reward.Active ? -84 : 0 };
     }
 
     /// <summary>There is something to invite to, and the player is new to it.</summary>
