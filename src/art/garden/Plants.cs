@@ -99,6 +99,9 @@ public static class Plants
     /// <summary>Stands on worn out soil whose owner has asked friends for help.</summary>
     public static readonly StillShape HelpSign = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, Bed, 0.12f), GardenTools.HelpSign));
 
+    /// <summary>Sticks in worn out soil that a friend could wake: smaller than the sign that asks, and out of the plant's way.</summary>
+    public static readonly StillShape HelpPeg = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, Bed, -0.44f), GardenTools.HelpPeg));
+
     static readonly Lazy<Shape>[] cut = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<Shape>(() => ShapeBuilder.Build(m => m.Placed(Matrix4x4.CreateScale(0.8f), herb => Ripe(herb, kind)))))];
 
     /// <summary>One ripe herb on its way into the basket.</summary>

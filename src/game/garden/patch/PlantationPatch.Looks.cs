@@ -52,7 +52,7 @@ public sealed partial class PlantationPatch
             EPatchState.fallow or EPatchState.waitingForHelp => Plants.Patch(Plants.Ground.Weary),
             _ => Plants.Patch(Plants.Ground.Ready),
         };
-        sign.Shape = PatchState == EPatchState.waitingForHelp ? Plants.HelpSign : null;
+        sign.Shape = PatchState == EPatchState.waitingForHelp ? Plants.HelpSign : CanAskForHelp && !isVisited ? Plants.HelpPeg : null;
         if (seeding is not { IsRunning: true }) ShowGrowth();
         garden.ShowRipe();
     }
