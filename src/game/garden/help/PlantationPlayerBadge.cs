@@ -6,7 +6,7 @@ namespace Wendmoor.Plantations;
 /// <summary>Shows over a patch which friend has woken it. A tap says thank you.</summary>
 static class PlantationPlayerBadge
 {
-    const float Size = 62, ThanksSeconds = 2;
+    const float Size = 62, NameWidth = 92, ThanksSeconds = 2;
 
     public static void Show(PlantationPatch patch, HelpRequest request)
     {
@@ -17,6 +17,8 @@ static class PlantationPlayerBadge
         };
         new Picture("Face", badge) { Model = Faces.Of(saveID), Radius = Size / 2 - 5 }.Fill(5);
         new LevelStar(badge) { Stands = true, Level = helper.Level }.Centre(At.BottomRight, 30, 30, -2, -4);
+        var name = helper.Name is { Length: > 0 } known ? known : Texts.Get("GAME_NAME");
+        new Label("Name", badge, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }.Centre(At.Bottom, NameWidth, 34, 0, 22);
         badge.Animate(Pace.Appear, t => badge.Zoom = t, Ease.Pop, channel: nameof(badge.Zoom));
         badge.Clicked = () =>
         {
@@ -27,6 +29,6 @@ static class PlantationPlayerBadge
             BaseGameState.Display.Say(Toast.HelpersThanked);
         };
         patch.Badge = badge;
-        BaseGameState.Display.Say(Texts.Get("GARDEN/HELPED", helper.Name is { Length: > 0 } name ? name : Texts.Get("GAME_NAME")));
+        BaseGameState.Display.Say(Texts.Get("GARDEN/HELPED", name));
     }
 }
