@@ -28,12 +28,19 @@ public sealed class PlantationPatchTool : SweepTool
         if ((medicine ?? (type == PlantationPatchToolType.renew ? PlantationPatch.Shovel : null)) is not { } counted) return;
         var info = MakeInfo();
         new Label("Name", info, Theme.Bold(18)).Says(counted.Entry.Name).Strip(0, 26, 6, 8);
-        new Icon("Storage", info, counted.Entry is BasePlantInfo ? Icons.Coin : MedicineIcons.Of(counted)).Pin(At.BottomLeft, 26, 26, 18, -6);
-        stock = new Label("Stock", info, Theme.Bold(18)) { Align = Align.Left }.Pin(At.BottomLeft, 60, 26, 48, -6);
-        if (counted.Entry is not BasePlantInfo plant) return;
-        stock.Text = $"{PlantationPatch.PriceOf(plant)}";
-        new Icon("Held", info, MedicineIcons.Of(counted)).Pin(At.BottomRight, 26, 26, -50, -6);
-        stock = new Label("Count", info, Theme.Bold(18)) { Align = Align.Left }.Pin(At.BottomRight, 34, 26, -12, -6);
+        if (counted.Entry is not BasePlantInfo plant)
+        {
+            new Icon("Storage", info, MedicineIcons.Of(counted)).Pin(At.BottomLeft, 26, 26, 18, -6);
+            stock = new Label("Stock", info, Theme.Bold(18)) { Align = Align.Left }.Pin(At.BottomLeft, 60, 26, 48, -6);
+            return;
+        }
+        new Icon("Coin", info, Icons.Coin).Pin(At.BottomLeft, 22, 22, 8, -8);
+        new Label("Price", info, Theme.Bold(16)) { Align = Align.Left, Text = $"{PlantationPatch.PriceOf(plant)}" }.Pin(At.BottomLeft, 28, 22, 32, -8);
+        new Icon("Clock", info, Icons.Clock).Pin(At.BottomLeft, 20, 20, 62, -9);
+        new Label("Time", info, Theme.Bold(16)) { Align = Align.Left, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
+            .Pin(At.BottomLeft, 56, 22, 84, -8);
+        new Icon("Held", info, MedicineIcons.Of(counted)).Pin(At.BottomRight, 22, 22, -32, -8);
+        stock = new Label("Count", info, Theme.Bold(16)) { Align = Align.Left }.Pin(At.BottomRight, 26, 22, -4, -8);
     }
 
     /// <summary>Where a basket that collects is now, over the ground; null without one.</summary>
