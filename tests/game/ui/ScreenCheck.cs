@@ -15,11 +15,12 @@ static class ScreenCheck
 
         var controls = Controls(popup.Screen).ToHashSet();
         Assert.NotEmpty(controls);
-        for (var i = controls.Count; i > 0; i--)
+        // A long list brings further rows while one goes through it.
+        for (var (left, seen) = (2 * controls.Count, new HashSet<Element>()); controls.Count > 0; left--)
         {
             Press(Key.Tab);
             var chosen = Engine.Current.Ui.Focus.Element;
-            Assert.True(chosen is not null && controls.Remove(chosen),
+            Assert.True(left > 0 && chosen is not null && seen.Add(chosen) && (controls.Remove(chosen) || IsInList(chosen)),
                 $"Tab leads to {chosen?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
         }
 
@@ -34,6 +35,8 @@ static class ScreenCheck
             step(2);
         }
     }
+
+    static bool IsInList(SceneObject? at) => at is ScrollView || at?.Parent is { } above && IsInList(above);
 
     static IEnumerable<Element> Controls(Element at) =>
         !at.Active || !at.IsInteractive ? []

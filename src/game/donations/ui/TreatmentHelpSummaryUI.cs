@@ -41,7 +41,7 @@ sealed class TreatmentHelperPanel : FollowerRow
 
     readonly Element curesPanel;
 
-    public TreatmentHelperPanel(Element parent) : base(parent, Most * Cell + 20) =>
+    public TreatmentHelperPanel(Element parent) : base(parent, Most * Cell + 20, VisitingEntryPoint.TreatmentHelpSummary) =>
         curesPanel = new Element("Medicines", this) { Layout = Layout.Row(4, along: Align.Right) }.Pin(At.Right, Most * Cell, Height - 10, -12, -1);
 
     public void Show(TreatmentProviderInfo helper)

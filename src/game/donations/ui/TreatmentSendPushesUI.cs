@@ -66,13 +66,18 @@ class FollowerRow : Panel
     readonly Panel frame;
     readonly Label name;
     readonly LevelStar level;
+    readonly Button visit;
+    readonly VisitingEntryPoint here;
 
     /// <param name="right">Room at the right for what the list adds.</param>
-    public FollowerRow(Element parent, float right) : base("Friend", parent, Theme.Tile)
+    /// <param name="here">The face leads to its hospital.</param>
+    public FollowerRow(Element parent, float right, VisitingEntryPoint here) : base("Friend", parent, Theme.Tile)
     {
+        this.here = here;
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 10, -1);
         face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
         level = new LevelStar(frame) { Stands = true }.Centre(At.BottomRight, 30, 30, -4, -6);
+        visit = new Button("Visit", frame) { Look = null }.Fill();
         name = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(Face + 24, 0, right, 2);
     }
 
@@ -80,6 +85,7 @@ class FollowerRow : Panel
     {
         (face.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), Face));
         (name.Text, level.Level) = (RichText.Escape(who.Name), who.Level);
+        visit.Clicked = () => VisitingController.Instance.CallFromPopup(who.GetSaveID(), here);
     }
 }
 
@@ -88,7 +94,7 @@ sealed class TreatmentFriendPanel : FollowerRow
     readonly Toggle selectFriendToggle;
     IFollower? friend;
 
-    public TreatmentFriendPanel(Element parent, Action<IFollower, bool> onToggle) : base(parent, 96) =>
+    public TreatmentFriendPanel(Element parent, Action<IFollower, bool> onToggle) : base(parent, 96, VisitingEntryPoint.TreatmentSendPush) =>
         selectFriendToggle = new Toggle("Selected", this) { Changed = isOn => onToggle(friend!, isOn) }.Pin(At.Right, 64, 34, -16, -1);
 
     public void Show(IFollower friend, bool isChosen)

@@ -96,8 +96,6 @@ public sealed class FriendAddingResultController : UIElement
     {
         var friend = currentFriend;
         Exit(true);
-        if (friend is null || !VisitingController.Instance.MayVisit(friend.GetSaveID())) return;
-        UIController.get.ExitAllPopUps();
-        VisitingController.Instance.Call(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
+        if (friend is not null) VisitingController.Instance.CallFromPopup(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
     }
 }

@@ -53,13 +53,7 @@ sealed class LeaderboardItem : Panel
         hospitalName.Text = who.IsPlayer ? RichText.Escape(GameState.Get().HospitalName ?? Texts.Get("GAME_NAME")) : RichText.Escape(who.Name);
         hospitalLevel.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
         saying.Text = category.LevelName(category.LevelFromRepAmount(who.ReputationAmount));
-        (visitButton.Active, visitButton.Clicked) = (!who.IsPlayer, () => Visit(who));
-    }
-
-    static void Visit(ReputationContestant who)
-    {
-        if (!VisitingController.Instance.MayVisit(who.GetSaveID())) return;
-        UIController.get.ExitAllPopUps();
-        VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.Friends);
+        visitButton.Active = !who.IsPlayer;
+        visitButton.Clicked = () => VisitingController.Instance.CallFromPopup(who.GetSaveID(), VisitingEntryPoint.Friends);
     }
 }

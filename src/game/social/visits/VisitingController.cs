@@ -64,6 +64,14 @@ public sealed partial class VisitingController
         return VisitingScheduled;
     }
 
+    /// <summary>The same for a face in a popup, which closes only when the way is free.</summary>
+    public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
+    {
+        if (!MayVisit(saveID)) return false;
+        Hub.ExitAllPopUps();
+        return Call(saveID, from);
+    }
+
     // There ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows the hospital with this save id.</summary>
