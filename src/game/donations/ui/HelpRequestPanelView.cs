@@ -23,7 +23,7 @@ sealed class HelpRequestPanelView : Element
         askForHelpButton = new Button("Ask friends", this, Theme.Orange)
         { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileOff = () => Ask(ask) }
             .Says("HELP/ASK").Fill();
-        available = new Badge("Left", askForHelpButton) { Offset = new(-4, 4) };
+        available = new Badge("Left", askForHelpButton) { Offset = new(-14, 2) };
         activeHelpRequestPanel = new Panel("Asked", this, Theme.GiftTile) { BlocksPointer = false }.Fill();
         sign = new Icon("Sign", activeHelpRequestPanel).Pin(At.Left, 26, 26, 6, -1);
         helpRequestedText = new Label("Text", activeHelpRequestPanel, Theme.Bold(Theme.Smallest, Theme.TextGift)) { Wraps = true }.Fill(34, 0, 6, 3);
@@ -51,7 +51,7 @@ sealed class HelpRequestPanelView : Element
         Active = who.HelpRequested || TreatmentRoomHelpController.IsForFriends(who);
         (askForHelpButton.Active, activeHelpRequestPanel.Active) = (!who.HelpRequested, who.HelpRequested);
         var left = help.AvailableRequests;
-        (askForHelpButton.IsOff, available.Count) = (left < 1, left);
+        (askForHelpButton.IsOff, available.Text) = (left < 1, $"{left}/{TreatmentRoomHelpController.MaxRequests}");
         var isComplete = request is { IsComplete: true };
         helpRequestedText.Says(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
         (sign.Art, sign.Recolour) = (isComplete ? Signs.Check : Icons.Friends, isComplete ? Theme.TextGood : null);
