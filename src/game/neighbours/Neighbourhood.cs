@@ -27,6 +27,7 @@ public sealed class Neighbourhood : Feature
         if (BackendSettings.Current.SharesTables) return;
         SaveConnector.HandOut(Hospital);
         Strangers.Source = Near;
+        Faces.Introduce(Street.Residents.Select(static who => who.id));
         NewsOfOthers.Await();
         Engine.Current.Paused += NewsOfOthers.Await;
         Engine.Current.Resumed += LiveOn;
