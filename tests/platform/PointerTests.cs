@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.Platform.Tests;
@@ -136,5 +137,17 @@ public class PointerTests
         Assert.True(sparks.IsPlaying);
         for (var i = 0; i < 10; i++) engine.Step();
         Assert.False(sparks.IsAlive());
+    }
+
+    [Theory]
+    [InlineData("Row/HELP/ASK", "HELP/ASK")]
+    [InlineData("HELP/ASK/Icon", "Icon")]
+    [InlineData("HELP", null)]
+    [InlineData("ASK/Icon", null)]
+    public void A_path_finds_also_names_with_a_slash(string path, string? found)
+    {
+        using var engine = new Engine();
+        _ = new Element("Icon", new Element("HELP/ASK", new Element("Row", engine.Ui.Hud)));
+        Assert.Equal(found, engine.Ui.Find(path)?.Name);
     }
 }

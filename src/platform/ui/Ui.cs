@@ -235,9 +235,11 @@ public sealed class Ui
         void Search(SceneObject at, int known)
         {
             if (!at.IsActive || at is Element { Alpha: <= 0.002f }) return;
-            if (at.Name == names[known])
+            // Some are named after the key of their text, as "HELP/ASK".
+            var parts = at.Name.Count('/') + 1;
+            if (known + parts <= names.Length && at.Name == string.Join('/', names, known, parts))
             {
-                if (known < names.Length - 1) known++;
+                if (known + parts < names.Length) known += parts;
                 else if (at is Element element) found.Add(element);
             }
             foreach (var child in at.Children) Search(child, known);
