@@ -53,7 +53,7 @@ sealed class Benchmark
             Maternity.MaternityScene.AddFullWorld();
             SimpleUI.UIController.MakeMaternity();
         }
-        else _ = new Crowd(People);
+        else _ = new Crowd(People, isIll: true);
         (engine, draw) = (Engine.Current, Draw);
         if (!isWard) Screens.All["main"](engine);
         Draw(0);
@@ -80,11 +80,11 @@ sealed class Benchmark
         Candidate[] candidates =
         [
             new("empty frame", 8, null),
-            new("size 8 (start), resting", 8, Draw, 12),
-            new("size 8, panning 600 pixels a second", 8, time => { Pan(time); Draw(time); }),
-            new("size 8, an object moving every frame", 8, time => { thing.Position = home + new Vector3(time % 1, 0, 0); Draw(time); }),
+            new("size 8 (start), resting", 8, Draw, 7),
+            new("size 8, panning 600 pixels a second", 8, time => { Pan(time); Draw(time); }, 9),
+            new("size 8, an object moving every frame", 8, time => { thing.Position = home + new Vector3(time % 1, 0, 0); Draw(time); }, 11),
             new("size 9 (widest), resting", 9, Draw),
-            new("size 9, zooming", 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, 22),
+            new("size 9, zooming", 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, 9),
         ];
         for (var round = 0; round < Rounds; round++)
             foreach (var candidate in candidates) TakeTurn(candidate, round);
@@ -158,7 +158,7 @@ sealed class Benchmark
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var empty = candidates[0].Median;
-        Console.WriteLine($"{what}, {engine.World.Still.Count} things, {engine.World.Moving.Count} people, with the main screen over it, {Width} x {Height}\n");
+        Console.WriteLine($"{what}, {engine.World.Still.Count} things, {engine.World.Moving.Count} that move, {stage.MovingTriangles} triangles of them in view, with the main screen over it, {Width} x {Height}\n");
         foreach (var candidate in candidates)
         {
             var times = candidate.Median / empty;

@@ -18,6 +18,9 @@ sealed class Stage : IDisposable
     /// <summary>Whether the picture is as fine as it gets, and nothing in it is still to be made.</summary>
     public bool IsSettled => (world is { IsSettled: true } || drawn is { HidesWorld: true }) && drawn is { Pictures.Wanted.Count: 0 };
 
+    /// <summary>Of what moved in the last picture.</summary>
+    public int MovingTriangles => world?.MovingTriangles ?? 0;
+
     public void Draw(Engine engine, float blend)
     {
         if (drawn != engine.Ui)

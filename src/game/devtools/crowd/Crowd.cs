@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Wendmoor.Art;
+using Wendmoor.Clinics;
 
 namespace Wendmoor.DevTools.Crowds;
 
@@ -11,16 +12,21 @@ public sealed class Crowd : IDisposable
     readonly Engine engine;
     readonly List<Vector2i> places;
 
-    public Crowd(int count, int seed = 1)
+    /// <param name="isIll">Whether they are patients as players have them, each with an ailment, and every doctor cures one more.</param>
+    public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);
         Map = SampleHospitals.LateGameAlone();
         places = PathBenchmark.Reachable(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
-        for (var i = 0; i < count; i++)
+        var newPerson = isIll ? OpenClinic() : i =>
         {
             var person = new SceneObject($"stroller {i}", Map.Object.Parent);
             person.Add<Person>();
-            var stroller = person.Add(new Stroller(this));
+            return person;
+        };
+        for (var i = 0; i < count; i++)
+        {
+            var stroller = newPerson(i).Add(new Stroller(this));
             stroller.Initialize(engine.Chance.Of(places));
             People.Add(stroller);
         }
@@ -28,6 +34,30 @@ public sealed class Crowd : IDisposable
 
     public HospitalAreasMapController Map { get; }
     public List<Stroller> People { get; } = [];
+
+    /// <summary>Sets all doctors to work.</summary>
+    /// <returns>Makes patients, in turns for each doctor.</returns>
+    Func<int, SceneObject> OpenClinic()
+    {
+        var people = new SceneObject("People", Map.Object.Parent);
+        var creator = people.Add(new CharacterCreator { Pools = people.Add<CharactersList>() });
+        var spawner = people.Add(new ClinicAISpawner(creator));
+        DoctorRoom[] rooms = [.. Map.Placed.OfType<DoctorRoom>()];
+        foreach (var room in rooms)
+        {
+            spawner.SpawnDoctor(room);
+            PatientOf(room).Add(new Treated()).Initialize(room);
+            room.StartHealingAnimation();
+        }
+        return i => PatientOf(rooms[i % rooms.Length]);
+
+        SceneObject PatientOf(DoctorRoom room)
+        {
+            var patient = creator.RandomPatient(male: engine.Chance.Happens(0.5f));
+            patient.Get<ClinicCharacterInfo>()!.Initialize(GameData.Current.Medicines.ClinicDiseases.First(disease => disease.id == room.CuredDisease));
+            return patient;
+        }
+    }
 
     public void Step() => engine.Step();
 
@@ -48,6 +78,17 @@ public sealed class Crowd : IDisposable
         }
 
         void GoOn() => GoTo(crowd.engine.Chance.Of(crowd.places), Crowd.Walk);
+    }
+
+    /// <summary>Stays in a doctor's machine.</summary>
+    sealed class Treated : BasePatientAI
+    {
+        public void Initialize(DoctorRoom room)
+        {
+            Initialize(room.GetMachineSpot());
+            SetHealingAnimation(room, kids: 0);
+            AddHappyEffect(room);
+        }
     }
 
     /// <summary>What a step of the game costs while a hundred people walk.</summary>
