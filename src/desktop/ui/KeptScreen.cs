@@ -5,17 +5,11 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop;
 
 /// <summary>
-/// Remembers a full screen as one picture: without a graphics card that costs a fraction of drawing its hundreds of pieces again in
-/// each frame. While little on it moves, only that part is drawn anew, and where nothing lies nothing is shown.
+/// Remembers the interface as one picture: without a graphics card that costs less than drawing its hundreds of pieces again in each
+/// frame. While little on it moves, only that part is drawn anew, and where nothing lies nothing is shown.
 /// </summary>
 sealed class KeptScreen : IDisposable
 {
-    /// <summary>
-    /// Whether it costs less to show the whole screen as one picture than to draw its pieces. With pixels for 0.5 windows that took a fifth longer,
-    /// with 0.8 a fifth less, however many pieces there were.
-    /// </summary>
-    public static bool IsWorthIt(QuadBatches pieces, Vector4 window) => pieces.Touched > 0.65f * window.Z * window.W;
-
     readonly List<Vector4> strips = [];
     RenderTexture2D picture;
     Vector4 old = ScreenChanges.Nothing;

@@ -51,7 +51,7 @@ public sealed unsafe class UiCanvas : IDisposable
             (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
             kept.Follow(batches, changed);
         }
-        if (!KeptScreen.IsWorthIt(batches, window) || KeptScreen.IsTooMuch(changed, window))
+        if (KeptScreen.IsTooMuch(changed, window))
         {
             Draw(pixelWidth, pixelHeight);
             return;

@@ -36,9 +36,6 @@ public sealed class QuadBatches
     /// <summary>The number of quads in all of them.</summary>
     public int Total { get; private set; }
 
-    /// <summary>How many pixels they may touch, each counted as often as it is touched.</summary>
-    public float Touched { get; private set; }
-
     /// <summary>Finds strips of the screen beside which nothing lies: left, top, right and bottom in whole pixels.</summary>
     public void FindTaken(List<Vector4> strips)
     {
@@ -75,7 +72,7 @@ public sealed class QuadBatches
             batches[i].Areas.Clear();
             Array.Clear(batches[i].Taken);
         }
-        (Count, Total, Touched) = (0, 0, 0);
+        (Count, Total) = (0, 0);
         field = new Vector2(width, height) / Fields;
     }
 
@@ -106,7 +103,6 @@ public sealed class QuadBatches
         batches[home].Areas.Add(new Vector4(from, to.X, to.Y));
         for (var row = top; row <= bottom; row++) batches[home].Taken[row] |= columns;
         Total++;
-        Touched += (to.X - from.X) * (to.Y - from.Y);
     }
 
     static int Field(float at) => Math.Clamp((int)at, 0, Fields - 1);
