@@ -11,8 +11,8 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>
 /// Remembers what everything that stands still looks like, with its depth, in blocks of the view plane. A
 /// frame copies the blocks to the screen and draws only what moves. A pan paints the blocks it uncovers, a
-/// change on the map those it touches; when nothing else is to do, one block a frame is painted again with
-/// sixteen samples per pixel, so that a resting picture has perfectly smooth edges. A zoom stretches what is
+/// change on the map what it touches; when nothing else is to do, what is new in one block a frame is painted again
+/// with sixteen samples per pixel, so that a resting picture has perfectly smooth edges. A zoom stretches what is
 /// there, paints what comes into view, and begins anew when the picture would become too coarse or rests.
 /// </summary>
 sealed class StillPicture : IDisposable
@@ -30,9 +30,25 @@ sealed class StillPicture : IDisposable
     /// <summary>Of a changed block, only what lies within <see cref="changed"/> is old.</summary>
     enum State : byte { Missing, Changed, Plain, Fine }
 
-    static readonly (int, int, int, int) Nothing = (int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
+    /// <summary>In pixels of the view plane.</summary>
+    readonly record struct Part(int Left, int Low, int Right, int High)
+    {
+        public static readonly Part Nothing = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
 
-    readonly record struct Slot(int U, int V, State State);
+        public static Part OfBlock(int u, int v) => new(u * Block, v * Block, (u + 1) * Block, (v + 1) * Block);
+
+        public int Width => Right - Left;
+        public int Height => High - Low;
+
+        public Part Around(Part other) =>
+            new(Math.Min(Left, other.Left), Math.Min(Low, other.Low), Math.Max(Right, other.Right), Math.Max(High, other.High));
+
+        public Part Within(Part other) =>
+            new(Math.Max(Left, other.Left), Math.Max(Low, other.Low), Math.Min(Right, other.Right), Math.Min(High, other.High));
+    }
+
+    /// <param name="Rough">Around all that has been painted since the block was last fine.</param>
+    readonly record struct Slot(int U, int V, State State, Part Rough);
 
     readonly int columns, rows;
     readonly Slot[,] slots;
@@ -49,7 +65,7 @@ sealed class StillPicture : IDisposable
     float lastSize;
 
     /// <summary>Around all changes since the last frame, in pixels of the view plane.</summary>
-    (int Left, int Low, int Right, int High) changed = Nothing;
+    Part changed = Part.Nothing;
 
     bool hasChanged = true;
 
@@ -90,8 +106,8 @@ sealed class StillPicture : IDisposable
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
                 slot = slot.State == State.Missing ? default : slot with { State = State.Changed };
-        changed = (Math.Min(changed.Left, (int)MathF.Floor(u - reachU)), Math.Min(changed.Low, (int)MathF.Floor(v - reachV)),
-            Math.Max(changed.Right, (int)MathF.Ceiling(u + reachU)), Math.Max(changed.High, (int)MathF.Ceiling(v + reachV)));
+        changed = changed.Around(new Part(
+            (int)MathF.Floor(u - reachU), (int)MathF.Floor(v - reachV), (int)MathF.Ceiling(u + reachU), (int)MathF.Ceiling(v + reachV)));
         IsFinished = false;
         hasChanged = true;
     }
@@ -199,19 +215,21 @@ sealed class StillPicture : IDisposable
                 while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;
                 for (var i = 0; i < wide; i++)
                     for (var j = 0; j < high; j++)
-                        slots[Wrap(u + i, columns), Wrap(v + j, rows)] = new Slot(u + i, v + j, State.Plain);
+                    {
+                        ref var slot = ref slots[Wrap(u + i, columns), Wrap(v + j, rows)];
+                        var block = Part.OfBlock(u + i, v + j);
+                        slot = new Slot(u + i, v + j, State.Plain, state == State.Changed ? slot.Rough.Around(changed.Within(block)) : block);
+                    }
 
-                var (left, low, right, top) = (u * Block, v * Block, (u + wide) * Block, (v + high) * Block);
-                if (state == State.Changed)
-                    (left, low, right, top) =
-                        (Math.Max(left, changed.Left), Math.Max(low, changed.Low), Math.Min(right, changed.Right), Math.Min(top, changed.High));
-                sheet.Begin(Wrap(left, columns * Block), Wrap(low, rows * Block), right - left, top - low, Background);
-                draw(painted.Window(left, low, right - left, top - low));
+                var part = Part.OfBlock(u, v).Around(Part.OfBlock(u + wide - 1, v + high - 1));
+                if (state == State.Changed) part = part.Within(changed);
+                Begin(part);
+                draw(Through(part));
                 any = true;
             }
         if (any) IsFinished = false;
-        if (changed == Nothing) return any;
-        changed = Nothing;
+        if (changed == Part.Nothing) return any;
+        changed = Part.Nothing;
         // What has changed out of view is painted whole when it comes into view.
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if (slot.State == State.Changed) slot = default;
@@ -232,11 +250,13 @@ sealed class StillPicture : IDisposable
             {
                 ref var slot = ref slots[Wrap(u, columns), Wrap(v, rows)];
                 if (slot.State == State.Fine) continue;
-                slot = slot with { State = State.Fine };
-                scratch.Begin(0, 0, Block * Samples, Block * Samples, Background);
-                draw(painted.Window(u * Block, v * Block, Block, Block));
-                sheet.Begin(Wrap(u, columns) * Block, Wrap(v, rows) * Block, Block, Block, Background);
+                var part = slot.Rough;
+                slot = slot with { State = State.Fine, Rough = Part.Nothing };
+                scratch.Begin(0, 0, part.Width * Samples, part.Height * Samples, Background);
+                draw(Through(part));
+                Begin(part);
                 shrink.Use();
+                shrink.Set("part", new Vector2(part.Width, part.Height) / Block);
                 shrink.Set("colours", 1, scratch.Colours);
                 shrink.Set("depths", 2, scratch.Depths);
                 wholeTarget.Draw();
@@ -244,6 +264,12 @@ sealed class StillPicture : IDisposable
             }
         return false;
     }
+
+    /// <summary>Empties a part of the sheet, which doesn't run over its edge, and draws there from now on.</summary>
+    void Begin(Part part) =>
+        sheet.Begin(Wrap(part.Left, columns * Block), Wrap(part.Low, rows * Block), part.Width, part.Height, Background);
+
+    View Through(Part part) => painted.Window(part.Left, part.Low, part.Width, part.Height);
 
     static int BlockOf(float pixel) => (int)MathF.Floor(pixel / Block);
     static float Wrap(float value, int count) => value - MathF.Floor(value / count) * count;
