@@ -1,6 +1,8 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialSystem;
+using Wendmoor.Vip;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
@@ -23,9 +25,10 @@ public sealed class VisitTests : IDisposable
     static NotificationCenter Events => NotificationCenter.Instance;
     static StepTag Step => Guides.Engine.CurrentStepTag;
 
-    Save Begin(StepTag step, int level, StepTag? goesOn = null)
+    Save Begin(StepTag step, int level, StepTag? goesOn = null, string? guests = null)
     {
         var own = SaveLoadController.GenerateDefaultSave();
+        if (guests is not null) (own.VipHouse, own.VIPSystem) = ("enabled$0$0", guests);
         (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, step.ToString(), Device.GameVersion);
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(1);
@@ -38,6 +41,27 @@ public sealed class VisitTests : IDisposable
     [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
     [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.level_12)]
     public void Who_was_cut_off_while_a_level_was_celebrated_goes_on_with_its_lesson(StepTag step, int level, StepTag goesOn) => Begin(step, level, goesOn);
+
+    /// <summary>Both boxes are told of by the same event.</summary>
+    [Fact]
+    public void What_the_courier_brings_is_no_guests_present()
+    {
+        Begin(StepTag.Emma_on_VIP_Special_rewards, 9, guests: "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1");
+        var guests = game.Map.Building<VipRoom>()!.VIPSystem;
+        game.Play(60);
+        Unwrap();
+        Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, Step);
+        GameState.Get().AddResource(guests.GetRequiredMedicines()[0].Key.reference, 1, true, EconomySource.Tutorial);
+        Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.House is not null).Cure());
+        Unwrap();
+        Assert.Equal(StepTag.vip_speedup_0, Step);
+
+        void Unwrap()
+        {
+            Events.PackageCollected.Invoke(new BaseNotificationEventArgs());
+            game.Play(0.2f);
+        }
+    }
 
     void Visit()
     {

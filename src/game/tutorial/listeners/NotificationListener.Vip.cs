@@ -157,7 +157,8 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Await(Events.PackageCollected, Advance);
+        // The courier's boxes are told of in the same way.
+        Await(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
         Await(Events.VipNotCured, Advance, nameof(Events.VipNotCured));
     }
 
