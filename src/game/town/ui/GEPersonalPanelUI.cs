@@ -294,8 +294,9 @@ sealed class GEContributionPanelUI : Panel
 
     void TakeInHand(IGiftStage stage)
     {
-        if (data is not { available: > 0 }) stage.Leave(isBrought: false);
-        else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => data?.contribute(1));
+        if (data is not { available: > 0 } asked) stage.Leave(isBrought: false);
+        // The week may end before it is let go, and the next one asks for something else.
+        else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => asked.contribute(1));
     }
 
     /// <summary>One of what is wanted, on its way to the stage.</summary>
