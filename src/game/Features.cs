@@ -1,6 +1,7 @@
 using Wendmoor.Accounts;
 using Wendmoor.Achievements;
-using Wendmoor.Boosting;
+using Wendmoor.Billboard;
+using Wendmoor.Boosters;
 using Wendmoor.Boxes;
 using Wendmoor.Bubbles;
 using Wendmoor.Clinics;
@@ -9,21 +10,20 @@ using Wendmoor.Customising;
 using Wendmoor.Daily;
 using Wendmoor.Donations;
 using Wendmoor.Drawer;
-using Wendmoor.Epidemics;
-using Wendmoor.Festive;
+using Wendmoor.Epidemic;
 using Wendmoor.Friendship;
+using Wendmoor.Garden;
 using Wendmoor.Goals;
 using Wendmoor.Kids;
 using Wendmoor.Lab;
 using Wendmoor.Life;
 using Wendmoor.Market;
 using Wendmoor.Maternity;
-using Wendmoor.Social;
 using Wendmoor.Neighbours;
 using Wendmoor.Partners;
-using Wendmoor.Pictures;
-using Wendmoor.Plantations;
 using Wendmoor.ReputationSystem;
+using Wendmoor.Seasons;
+using Wendmoor.Social;
 using Wendmoor.TownEvents;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
@@ -61,7 +61,7 @@ static class Features
         new WardLevels(),
         new Campfire(),
         new LifeOutside(),
-        new Boosters(),
+        new BoosterCupboard(),
         new TreasureBoxes(),
         new DuckBox(),
         new BubbleHouse(),
@@ -83,6 +83,6 @@ static class Features
         new Town(),
         new DevTools.Workbench.Workbench(),
         new GoodName(),
-        new Seasons(),
+        new FestiveDays(),
     ];
 }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 using Wendmoor.Platform.World;
 using static Wendmoor.LiveOps.AdsController.AdType;
 
-namespace Wendmoor.Pictures;
+namespace Wendmoor.Billboard;
 
 /// <summary>
 /// The cinema wall beside the street. While there is a film its curtain is open and the reels turn; a tap leads to the film and its

@@ -1,7 +1,7 @@
 using Wendmoor.Art;
 using static Wendmoor.LiveOps.AdsController.AdType;
 
-namespace Wendmoor.Pictures;
+namespace Wendmoor.Billboard;
 
 /// <summary>
 /// Invites to a film for a diamond, or from the shop for coins, and hands them over

@@ -1,4 +1,4 @@
-namespace Wendmoor.Pictures;
+namespace Wendmoor.Billboard;
 
 /// <summary>The cinema wall beside the street.</summary>
 sealed class Cinema : Feature

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Boosting;
+namespace Wendmoor.Boosters;
 
 /// <summary>Says for a moment that a booster has begun or ended, with a wreath of what it brings. It is in nobody's way.</summary>
 static class BoosterActivatedPopupController

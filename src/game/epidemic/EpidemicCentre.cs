@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Plays;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>A station that sends medicines to places in need, with friends who help to pack.</summary>
 public sealed class EpidemicCentre : Feature

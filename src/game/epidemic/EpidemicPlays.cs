@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Plays;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>Lets plays pack a box, ask friends for it, and send all of them off.</summary>
 static class EpidemicPlays

@@ -1,4 +1,4 @@
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>How the garden grows: <c>content/economy/garden.json</c>.</summary>
 /// <param name="unlockLevels">The level that opens each row.</param>

@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Plays;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>Lets plays draw a tool over the whole garden, as a quick hand does.</summary>
 static class GardenPlays

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>A cut herb jumps into the basket, wherever the player has moved that meanwhile, and is gone.</summary>
 /// <param name="delay">Several herbs of one patch jump one after the other.</param>

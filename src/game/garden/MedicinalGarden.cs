@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Plays;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>Rows of beds behind the patio, where the herbs grow that no machine can make.</summary>
 public sealed class MedicinalGarden : Feature

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 // Ground, gardener, and what glitters.
 public sealed partial class Plantation

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>
 /// The garden behind the patio: rows of patches that open one after the other as the hospital rises. Before the first one it is an orchard.

@@ -1,4 +1,4 @@
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>Leans beside the garden, and tells when that opens.</summary>
 sealed class PlantationShed : SuperObjectWithVisiting

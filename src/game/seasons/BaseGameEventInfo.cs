@@ -1,6 +1,6 @@
 using Wendmoor.Events;
 
-namespace Wendmoor.Festive;
+namespace Wendmoor.Seasons;
 
 /// <summary>
 /// A season, as content/economy/seasons.json describes it. Its own dates return each year, Easter's around Easter Sunday; dates from outside hold

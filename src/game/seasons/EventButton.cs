@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Festive;
+namespace Wendmoor.Seasons;
 
 /// <summary>The season's button on the main screen, with what lies about and the time that is left.</summary>
 public sealed class EventButton : Component

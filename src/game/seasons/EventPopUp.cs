@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Events;
 
-namespace Wendmoor.Festive;
+namespace Wendmoor.Seasons;
 
 /// <summary>A season, and its pack: what is in it, what it costs, and how many there still are.</summary>
 public sealed class EventPopUp : UIElement

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Wendmoor.Events;
 
-namespace Wendmoor.Festive;
+namespace Wendmoor.Seasons;
 
 /// <summary>Dates from outside: "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
 public sealed record GameEventData(DateTime StartTime, DateTime EndTime)

@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Festive;
+namespace Wendmoor.Seasons;
 
 /// <summary>
 /// Lays out the season's chests, with coins in them. Each time the player's hospital is loaded there lie those that were left, and one more for

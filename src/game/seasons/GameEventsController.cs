@@ -1,6 +1,6 @@
 using Wendmoor.Events;
 
-namespace Wendmoor.Festive;
+namespace Wendmoor.Seasons;
 
 /// <summary>Knows the season. One begins with the loading of a hospital, and ends at its second.</summary>
 public sealed class GameEventsController

@@ -208,12 +208,12 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         foreach (var (buyer, i) in impossible.Append("anna").Select(static (key, i) => (key, i)))
         {
             Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer(me, i, buyer ?? "")));
-            Answer(CloudTables.Save(new Plantations.HelpRequest { UserID = me, PlaceID = $"({i},0)", ByWhom = buyer, helped = true }));
+            Answer(CloudTables.Save(new Wendmoor.Garden.HelpRequest { UserID = me, PlaceID = $"({i},0)", ByWhom = buyer, helped = true }));
             Answer(CloudTables.Save(new Friendship.GiftModel { TargetSaveID = me, ID = $"{i}", SaveID = buyer }));
         }
         var sold = Answer(PharmacyManager.RefreshUserOrders(me)).All.ToList();
         Assert.Equal((4, "Anna"), (sold.Count, sold.Single(static offer => offer.buyerSaveID == "anna").buyerUser?.Name));
-        var helped = Answer(Social.Pleas<Plantations.HelpRequest>.Of(me));
+        var helped = Answer(Social.Pleas<Wendmoor.Garden.HelpRequest>.Of(me));
         Assert.Equal((4, "Anna"), (helped.Count, helped.Single(static plea => plea.ByWhom == "anna").user?.Name));
         var givers = Answer(Friendship.GiftsAPI.GetGivers(Answer(Friendship.GiftConnector.FirstAsync(me))));
         Assert.Equal(("Anna", 100_000), (givers[^1].Name, givers[^1].Level));

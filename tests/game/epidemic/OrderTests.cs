@@ -1,7 +1,7 @@
-using Wendmoor.Epidemics;
+using Wendmoor.Epidemic;
 using static Wendmoor.Medicines.MedicineType;
 
-namespace Wendmoor.Tests.Epidemics;
+namespace Wendmoor.Tests.Epidemic;
 
 /// <summary>What an outbreak asks for, and where the cycle is after a while.</summary>
 public sealed class OrderTests

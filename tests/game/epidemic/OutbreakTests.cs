@@ -1,8 +1,8 @@
-using Wendmoor.Epidemics;
+using Wendmoor.Epidemic;
 using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;
 
-namespace Wendmoor.Tests.Epidemics;
+namespace Wendmoor.Tests.Epidemic;
 
 /// <summary>The centre with the whole game: its record, its boxes, and friends who pack them.</summary>
 public sealed class OutbreakTests : PlayedGame

@@ -1,4 +1,4 @@
-using Wendmoor.Plantations;
+using Wendmoor.Garden;
 using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;
 

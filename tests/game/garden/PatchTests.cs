@@ -1,4 +1,4 @@
-using Wendmoor.Plantations;
+using Wendmoor.Garden;
 using Wendmoor.Tests.Lab;
 
 namespace Wendmoor.Tests.Garden;

@@ -1,5 +1,5 @@
-using Wendmoor.Epidemics;
-using Wendmoor.Plantations;
+using Wendmoor.Epidemic;
+using Wendmoor.Garden;
 using Wendmoor.Platform.Storage;
 using static Wendmoor.Tests.Answers;
 

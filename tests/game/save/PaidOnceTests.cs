@@ -3,13 +3,13 @@ using Wendmoor.Bubbles;
 using Wendmoor.Clinics;
 using Wendmoor.Compensation;
 using Wendmoor.Daily;
-using Wendmoor.Festive;
 using Wendmoor.Friendship;
 using Wendmoor.Goals;
 using Wendmoor.Market;
 using Wendmoor.Maternity;
 using Wendmoor.Partners;
 using Wendmoor.Platform.Services;
+using Wendmoor.Seasons;
 using Wendmoor.SimpleUI;
 using Wendmoor.Tests.Accounts;
 using Wendmoor.TownEvents;
@@ -332,12 +332,12 @@ public sealed class PaidOnceTests
 
     public static TheoryData<string> Names => [.. Payers.Keys];
 
-    static Wendmoor.Epidemics.EpidemyObjectController Centre => AllFeatures.Of<Wendmoor.Epidemics.EpidemicCentre>().House!;
+    static Wendmoor.Epidemic.EpidemyObjectController Centre => AllFeatures.Of<Wendmoor.Epidemic.EpidemicCentre>().House!;
     static Wendmoor.Boxes.TreasureBoxes Boxes => AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>();
     static CrossPromotionController Partners => CrossPromotionController.instance;
     static DailyDealController Deals => AllFeatures.Of<PharmacyMarket>().Deal;
     static DoctorRoom Doctor => (DoctorRoom)HospitalAreasMapController.HospitalMap!.FindRotatableObject("BlueDoc")!;
-    static GameEventsChestsManager Chests => AllFeatures.Of<Seasons>().Chests;
+    static GameEventsChestsManager Chests => AllFeatures.Of<FestiveDays>().Chests;
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
     static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
     static ObjectiveController Goals => AllFeatures.Of<LevelGoals>().Goals;

@@ -1,7 +1,7 @@
 using Wendmoor.Events;
-using Wendmoor.Festive;
+using Wendmoor.Seasons;
 
-namespace Wendmoor.Tests.Festive;
+namespace Wendmoor.Tests.Seasons;
 
 /// <summary>Valentine's, Easter, Labour Day and the day for charity.</summary>
 public sealed class SeasonTests : IDisposable

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Modelling;
 using static Wendmoor.Balance.BalanceableFactory;
 using static Wendmoor.Balance.StandardEventKeys;
 
-namespace Wendmoor.Tests.Festive;
+namespace Wendmoor.Tests.Seasons;
 
 /// <summary>Days on which the economy is another one.</summary>
 public sealed class SpecialDayTests : IDisposable

@@ -1,4 +1,4 @@
-using Wendmoor.Plantations;
+using Wendmoor.Garden;
 
 namespace Wendmoor.DevTools.Pacing;
 

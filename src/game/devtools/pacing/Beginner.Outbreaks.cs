@@ -1,4 +1,4 @@
-using Wendmoor.Epidemics;
+using Wendmoor.Epidemic;
 
 namespace Wendmoor.DevTools.Pacing;
 

@@ -1,4 +1,4 @@
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>How the epidemic centre works: <c>content/economy/epidemic-centre.json</c>. Times are seconds.</summary>
 /// <param name="EpidemyEndTime">So long an outbreak lasts.</param>

@@ -1,4 +1,4 @@
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 // ["Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2", "12!0!3!57!60!False!True!!False", ...]: the house's state and the seconds of its
 // renovation, opened, outbreak, seconds left of the phase; when opened the three medicines and the level at which they were chosen; in an outbreak

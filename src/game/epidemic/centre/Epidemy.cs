@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Events;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>
 /// The epidemic centre's cycle: a wait, in which is known already what the next outbreak will ask for, and the outbreak with its boxes. It

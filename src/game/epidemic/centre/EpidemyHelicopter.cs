@@ -3,7 +3,7 @@ using Wendmoor.Art;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>
 /// The pad beside the station. A helicopter sets the chest down when somebody calls for help, and takes it away when that is over; in between

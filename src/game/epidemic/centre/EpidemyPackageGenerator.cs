@@ -1,6 +1,6 @@
 using static Wendmoor.Medicines.MedicineType;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>Decides what an outbreak asks for, how much of it, and what that pays; all by the hospital's level when it was announced.</summary>
 public sealed class EpidemyPackageGenerator(Chance dice)

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>A box of an outbreak, which wants so many units of one medicine. Packed once, it stays packed.</summary>
 /// <param name="medicineIndex">The medicine's place among all of them.</param>

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>What goes into boxes, and what comes for them. Most want medicine, some positive energy.</summary>
 static class PackageGoods

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>Neighbours have outbreaks too: they ask for a box now and then, and pack those of the player.</summary>
 sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)

@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>Shows on a visit which boxes wait for friends now; the host's record may be hours old.</summary>
 static class HostPackages

@@ -1,4 +1,4 @@
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>
 /// Keeps the player's boxes and the pleas for them in the tables together: asks friends, and brings home what they have packed. One request

@@ -1,6 +1,6 @@
 using Amazon.DynamoDBv2.DataModel;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>A box for which its owner asks friends.</summary>
 [DynamoDBTable("PackageHelpRequest")]

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>Boxes that the player packs for others. Their medicine leaves the stock at the click, and comes back if nobody got it.</summary>
 public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(owner, EpidemicNumbers.Current.RefreshAwaitTime)

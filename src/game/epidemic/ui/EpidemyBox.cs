@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>A box among the twelve of an outbreak: open with what it wants, closed, or not needed this time.</summary>
 sealed class EpidemyBox : Element

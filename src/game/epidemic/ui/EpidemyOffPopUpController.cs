@@ -1,6 +1,6 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>Between two outbreaks: what the next one will ask for, when it comes, and what it costs to have it now.</summary>
 public sealed class EpidemyOffPopUpController : UIElement

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Epidemics;
+namespace Wendmoor.Epidemic;
 
 /// <summary>An outbreak: who calls for help, the boxes, and what the chosen one wants. On a visit those that friends are asked for can be packed.</summary>
 public sealed class EpidemyOnPopUpController : UIElement

@@ -1,4 +1,4 @@
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>
 /// Keeps a garden and the pleas for it in the tables together: brings home what friends have done, and shows on a visit what is still asked for.

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>Neighbours whose soil is tired ask for help, and wake up the player's.</summary>
 sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)

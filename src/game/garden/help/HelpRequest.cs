@@ -1,6 +1,6 @@
 using Amazon.DynamoDBv2.DataModel;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>A tired patch whose owner asks friends for help.</summary>
 [DynamoDBTable("HelpRequest")]

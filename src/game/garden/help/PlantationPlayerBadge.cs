@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>Shows over a patch which friend has woken it. A tap says thank you.</summary>
 static class PlantationPlayerBadge

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>Tired patches that the player wakes for others.</summary>
 public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner, GardenNumbers.Current.refreshPlantsDuration)

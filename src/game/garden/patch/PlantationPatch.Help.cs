@@ -1,4 +1,4 @@
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 // Friends may wake tired soil once.
 public sealed partial class PlantationPatch

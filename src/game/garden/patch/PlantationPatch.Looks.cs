@@ -2,7 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 // What is seen of a patch, and the tap on it.
 public sealed partial class PlantationPatch

@@ -1,4 +1,4 @@
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 // "BasePlant(4)/125/2/3/producing": the herb, seconds since it was sown, harvests and herbs that are left, and the state.
 public sealed partial class PlantationPatch

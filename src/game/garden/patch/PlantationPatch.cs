@@ -1,4 +1,4 @@
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>The names are saved.</summary>
 public enum EPatchState

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 /// <summary>
 /// The panel over a patch: seeds to draw over the garden, the time that is left, or the tools that the patch waits for.

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Plantations;
+namespace Wendmoor.Garden;
 
 public enum PlantationPatchToolType { seed = 0, collect = 1, help = 2, renew = 3 }
 

@@ -13,7 +13,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
         PlantWoods();
         GrowHedge();
         MarkStreet();
-        var lamp = StillShape.Of(Garden.Lamp);
+        var lamp = StillShape.Of(Art.Garden.Lamp);
         for (var y = -13; y < Map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
         Object.Add(new ParticlesController(Effects.Petals,
             [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
@@ -42,7 +42,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
 
     void MarkStreet()
     {
-        var (kerb, dash) = (StillShape.Of(Garden.Kerb), StillShape.Of(Garden.Dash));
+        var (kerb, dash) = (StillShape.Of(Art.Garden.Kerb), StillShape.Of(Art.Garden.Dash));
         foreach (var street in Site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
             for (var y = street.y; y < street.y + street.ySize; y++)
             {
@@ -55,7 +55,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
 
     void GrowHedge()
     {
-        StillShape[] leaves = [StillShape.Of(m => Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Garden.Hedge(m, Palette.White))];
+        StillShape[] leaves = [StillShape.Of(m => Art.Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Art.Garden.Hedge(m, Palette.White))];
         for (var y = Site.hedge.y; y < Site.hedge.y + Site.hedge.ySize; y++)
             if (Site.GroundAt(Site.hedge.x, y) == GroundKind.Grass
                 && !Site.fixedObjects.Any(thing => thing.rect.Contains(Site.hedge.x + 1, y) || thing.rect.Contains(Site.hedge.x, y)))

@@ -11,14 +11,14 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
 {
     static readonly PerRun<StillShape[]> trees = new(() =>
     [
-        StillShape.Of(m => Garden.RoundTree(m, 0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
-        StillShape.Of(m => Garden.RoundTree(m, 1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
-        StillShape.Of(m => Garden.Pine(m, 0.95f)),
-        StillShape.Of(m => Garden.RoundTree(m, 0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight)),
-        StillShape.Of(m => Garden.Pine(m, 1.2f)),
-        StillShape.Of(m => Garden.RoundTree(m, 1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight)),
-        StillShape.Of(m => Garden.Bush(m, Palette.Pink)),
-        StillShape.Of(m => Garden.Bush(m, Palette.Sun)),
+        StillShape.Of(m => Art.Garden.RoundTree(m, 0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Of(m => Art.Garden.RoundTree(m, 1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Of(m => Art.Garden.Pine(m, 0.95f)),
+        StillShape.Of(m => Art.Garden.RoundTree(m, 0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight)),
+        StillShape.Of(m => Art.Garden.Pine(m, 1.2f)),
+        StillShape.Of(m => Art.Garden.RoundTree(m, 1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight)),
+        StillShape.Of(m => Art.Garden.Bush(m, Palette.Pink)),
+        StillShape.Of(m => Art.Garden.Bush(m, Palette.Sun)),
     ]);
 
     /// <summary>One of the eight trees.</summary>

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Wendmoor.Epidemics;
+using Wendmoor.Epidemic;
 using Wendmoor.Kids;
 using Wendmoor.TutorialSystem;
 using static Wendmoor.Map.RotatableObject;

@@ -2,10 +2,10 @@ using Wendmoor.Art;
 using Wendmoor.Events;
 using Wendmoor.Platform.Plays;
 
-namespace Wendmoor.Festive;
+namespace Wendmoor.Seasons;
 
 /// <summary>Some days are different: the economy is another one for a while, or it is Easter.</summary>
-public sealed class Seasons : Feature
+public sealed class FestiveDays : Feature
 {
     readonly GameEventsController calendar = new();
     readonly GameEventsChestsManager chests = new();

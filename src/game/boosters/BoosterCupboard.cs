@@ -1,9 +1,9 @@
 using Wendmoor.Art;
 
-namespace Wendmoor.Boosting;
+namespace Wendmoor.Boosters;
 
 /// <summary>Its button on the main screen, the menu behind it, and what is seen of the booster that runs.</summary>
-sealed class Boosters : Feature
+sealed class BoosterCupboard : Feature
 {
     const int FirstLevel = 10;
     const float AnnouncedAfter = 0.5f;
