@@ -31,6 +31,6 @@ public sealed class SpeedUp : Element
         // Whole seconds: the bar is painted anew for each change.
         var done = (int)length - (int)left;
         if (Progress.actualValue != done) Progress.SetValue(done);
-        (Button.Text, Button.Icon) = price > 0 ? (Texts.Get("FINISH_FOR", price), Icons.Diamond) : (Texts.Get("FREE"), null);
+        (Button.Text, Button.Icon, Button.Look) = price > 0 ? (Texts.Get("FINISH_FOR", price), Icons.Diamond, Theme.Violet) : (Texts.Get("FREE"), null, Theme.Green);
     }
 }

@@ -84,7 +84,9 @@ public sealed class VIPPopUp : UIElement
     void ShowTime()
     {
         vipWaitTimeInfo.Text = UIController.GetFormattedShortTime(system.secondsLeft);
-        (speedupButton.Text, speedupButton.Icon) = system.IsLesson ? (Texts.Get("FREE"), null) : (Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee), Icons.Diamond);
+        (speedupButton.Text, speedupButton.Icon, speedupButton.Look) = system.IsLesson
+            ? (Texts.Get("FREE"), null, Theme.Green)
+            : (Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee), Icons.Diamond, Theme.Violet);
     }
 
     void SpeedButton() => system.SpeedUp(Exit).Take(this);
