@@ -57,6 +57,8 @@ sealed class GEPersonalPanelUI : Element
     /// <summary>Where things are brought by hand: to the hamster, or onto the road.</summary>
     sealed class GiftStage(GEPersonalPanelUI page) : IGiftStage
     {
+        public bool IsOpen => page.IsActive;
+
         public bool IsUnderPointer =>
             Engine.Current.Ui.Pointer.Position is var at && (page.banner.Area.Contains(at) || page.road.Area.Contains(at));
 
@@ -77,6 +79,9 @@ sealed class GEPersonalPanelUI : Element
 /// <summary>Takes what the player holds in the hand.</summary>
 interface IGiftStage
 {
+    /// <summary>Escape may have closed the page while something is in the hand.</summary>
+    bool IsOpen { get; }
+
     bool IsUnderPointer { get; }
 
     /// <summary>Something is in the hand.</summary>
@@ -308,7 +313,16 @@ sealed class GEContributionPanelUI : Panel
             Take(source, picture, new Gift(stage, bring));
         }
 
-        protected override void Moved() => stage.Await(stage.IsUnderPointer);
+        protected override void Moved()
+        {
+            if (stage.IsOpen)
+            {
+                stage.Await(stage.IsUnderPointer);
+                return;
+            }
+            stage.Leave(isBrought: false);
+            PutAway();
+        }
 
         protected override void Dropped()
         {
