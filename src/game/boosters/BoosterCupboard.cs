@@ -37,7 +37,9 @@ sealed class BoosterCupboard : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
 
-    void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel);
+    /// <summary>Dr Wise brings the first one before its level; who has one can use it.</summary>
+    void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
+        || Manager.boosterStorage.Any(static count => count > 0));
 
     /// <summary>Tells of the running one, or offers all.</summary>
     static void Open(BaseUIController hub)
