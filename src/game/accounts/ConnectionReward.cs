@@ -16,10 +16,21 @@ static class ConnectionReward
 
     static bool IsDue => Player.IsFBConnectionRewardEnabled() && IsPromised;
 
-    public static void Earn(SocialServiceType _)
+    static void Note()
     {
         Player.SetFBConnectionRewardEnabled(true);
         Player.SetEverLoggedInFB(true);
+    }
+
+    /// <summary>An account is linked, and nobody was there to note it: the player was in the maternity ward, or the program ended in that moment.</summary>
+    public static void CatchUp()
+    {
+        if (!Player.IsEverLoggedInFB()) Note();
+    }
+
+    public static void Earn(SocialServiceType _)
+    {
+        Note();
         SaveSynchronizer.Instance.InstantSave();
         TryToShow();
     }

@@ -41,10 +41,19 @@ sealed class LinkedAccounts : Feature
                 nameof(SocialServiceType.GooglePlayGames), provider, Links.Open, static () => Texts.Get("ACCOUNT/IN_BROWSER"));
     }
 
-    static void Choose(AccountManager.UserSaveItem other)
+    void Choose(AccountManager.UserSaveItem other)
     {
-        if (UIController.getHospital is { } hub) hub.Popup<ChooseAccountPopUp>().Open(other);
-        else BaseGameState.Display.Say(Toast.OnlyInHospital);
+        question?.Stop();
+        question = Run(Ask(other), realTime: true);
+    }
+
+    Routine? question;
+
+    /// <summary>Whoever went on a visit while the browser asked answers at home: only from there one can move.</summary>
+    static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
+    {
+        while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
+        UIController.getHospital.Popup<ChooseAccountPopUp>().Open(other);
     }
 
     public override void ReadLast(Arrival arrival)
@@ -54,6 +63,7 @@ sealed class LinkedAccounts : Feature
         {
             Check(SocialServiceType.GooglePlayGames, user.GameCenterID);
             Check(SocialServiceType.Facebook, user.FacebookID);
+            if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.CatchUp();
         }
         // What was earned shortly before the program ended.
         ConnectionReward.TryToShow();

@@ -291,6 +291,23 @@ public sealed class TwoHospitalsTests : PlayedGame
     });
 
     [Fact]
+    public void Diamonds_thank_also_for_a_link_after_which_the_program_ended_at_once()
+    {
+        var before = Run(static () =>
+        {
+            Answer(UserConnector.SaveAsync(new UserModel { ID = CognitoEntry.UserID!, SaveID = CognitoEntry.SaveID!, GameCenterID = "ANNA" }));
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            return GameState.Get().Diamonds;
+        });
+        for (var i = 0; i < 2; i++)
+            Assert.Equal(before + 5, Run(static () =>
+            {
+                Step(90);
+                return GameState.Get().Diamonds;
+            }));
+    }
+
+    [Fact]
     public void Diamonds_thank_for_the_first_link_only()
     {
         Run(() =>

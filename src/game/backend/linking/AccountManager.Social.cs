@@ -47,7 +47,7 @@ public sealed partial class AccountManager
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
         {
             End(service, isConnected: false, entryPoint);
-            Listeners.Tell(MustChoose, item);
+            if (MustChoose is null) BaseGameState.Display.Say(Toast.OnlyInHospital); else Listeners.Tell(MustChoose, item);
         }, problem => EndWith(problem, service, isConnected: false, entryPoint));
     }
 
