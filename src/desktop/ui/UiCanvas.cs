@@ -12,7 +12,7 @@ namespace Wendmoor.Desktop;
 public sealed unsafe class UiCanvas : IDisposable
 {
     readonly Program[] programs;
-    readonly Texture2D shapes;
+    Texture2D shapes;
     readonly ModelPictures pictures = new();
     readonly KeptScreen kept = new();
     readonly ScreenChanges changes = new();
@@ -22,12 +22,12 @@ public sealed unsafe class UiCanvas : IDisposable
     int room = 4096, version = -1;
     (int Pictures, int Shapes) sheets;
 
-    readonly record struct Program(Shader Shader, int Viewport, uint Texture);
+    readonly record struct Program(Shader Shader, int Viewport);
 
     public UiCanvas(Ui ui)
     {
-        shapes = Texture(ui.Shapes.Size, PixelFormat.UncompressedGrayscale);
-        programs = [Load("plain", 0), Load("box", 0), Load("shape", shapes.Id), Load("picture", 0)];
+        shapes = Texture(ui.Shapes);
+        programs = [Load("plain"), Load("box"), Load("shape"), Load("picture")];
         array = Rlgl.LoadVertexArray();
         MakeBuffer();
     }
@@ -75,8 +75,7 @@ public sealed unsafe class UiCanvas : IDisposable
             var program = programs[(int)kind];
             Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
             Rlgl.EnableShader(program.Shader.Id);
-            // The sheet of pictures is made when the first one is wanted, long after the programs.
-            var texture = kind == QuadKind.Picture ? pictures.Texture : program.Texture;
+            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : 0;
             if (texture != 0) Rlgl.EnableTexture(texture);
             Rlgl.EnableVertexArray(array);
             PointAt(from);
@@ -121,8 +120,13 @@ public sealed unsafe class UiCanvas : IDisposable
     {
         var (first, last) = atlas.Changed;
         if (first > last) return;
-        fixed (byte* pixels = atlas.Pixels.AsSpan(first * atlas.Size, (last - first + 1) * atlas.Size))
-            Rlgl.UpdateTexture(shapes.Id, 0, first, atlas.Size, last - first + 1, PixelFormat.UncompressedGrayscale, pixels);
+        if (shapes.Height != atlas.Height)
+        {
+            Raylib.UnloadTexture(shapes);
+            shapes = Texture(atlas);
+        }
+        fixed (byte* pixels = atlas.Pixels.AsSpan(first * ShapeAtlas.Width, (last - first + 1) * ShapeAtlas.Width))
+            Rlgl.UpdateTexture(shapes.Id, 0, first, ShapeAtlas.Width, last - first + 1, PixelFormat.UncompressedGrayscale, pixels);
         atlas.MarkUploaded();
     }
 
@@ -147,19 +151,22 @@ public sealed unsafe class UiCanvas : IDisposable
         for (uint i = 6; i < 9; i++, at += 4) Rlgl.SetVertexAttribute(i, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Quad), at);
     }
 
-    static Program Load(string kind, uint texture)
+    static Program Load(string kind)
     {
         var shader = Raylib.LoadShaderFromMemory(Resource("ui.vert"), Resource(kind + ".frag"));
-        if (texture != 0) Raylib.SetShaderValue(shader, Raylib.GetShaderLocation(shader, "sheet"), 0, ShaderUniformDataType.Int);
-        return new Program(shader, Raylib.GetShaderLocation(shader, "viewport"), texture);
+        var sheet = Raylib.GetShaderLocation(shader, "sheet");
+        if (sheet >= 0) Raylib.SetShaderValue(shader, sheet, 0, ShaderUniformDataType.Int);
+        return new Program(shader, Raylib.GetShaderLocation(shader, "viewport"));
     }
 
-    static Texture2D Texture(int size, PixelFormat format)
+    static Texture2D Texture(ShapeAtlas atlas)
     {
-        var blank = new byte[size * size * (format == PixelFormat.UncompressedGrayscale ? 1 : 4)];
-        fixed (byte* pixels = blank)
+        fixed (byte* pixels = atlas.Pixels)
         {
-            var texture = Raylib.LoadTextureFromImage(new Image { Data = pixels, Width = size, Height = size, Mipmaps = 1, Format = format });
+            var texture = Raylib.LoadTextureFromImage(new Image
+            {
+                Data = pixels, Width = ShapeAtlas.Width, Height = atlas.Height, Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale,
+            });
             Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
             return texture;
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Wendmoor.Art;
 using Wendmoor.Platform.Ui;
 using Wendmoor.SimpleUI;
@@ -83,6 +84,26 @@ public class TextTests
     {
         var heights = block.Glyphs.Select(glyph => (int)(glyph.Base.Y / (block.Height / block.Lines))).ToList();
         return heights.Distinct().Select(line => heights.Count(height => height == line));
+    }
+
+    [Fact]
+    public void The_sheet_of_shapes_grows_until_it_has_all_Chinese_characters_and_leaves_each_in_its_place()
+    {
+        using var engine = new Engine();
+        Assert.True(Texts.Choose("zh-Hant"));
+        var letters = TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), "zh-Hant")
+            .SelectMany(static file => Content.Read<Dictionary<string, string>>(file).Values)
+            .SelectMany(static text => text.EnumerateRunes()).Distinct().ToList();
+        var before = PlaceOf(letters[0]);
+        foreach (var letter in letters) PlaceOf(letter);
+        Assert.Equal(before, PlaceOf(letters[0]));
+        Assert.Equal(2, engine.Ui.Shapes.Generation);
+
+        (int, int) PlaceOf(Rune letter)
+        {
+            var source = engine.Ui.Shapes.Find(Typeface.Plain.Find(letter.Value)).Source;
+            return ((int)MathF.Round(source.X * ShapeAtlas.Width), (int)MathF.Round(source.Y * engine.Ui.Shapes.Height));
+        }
     }
 
     [Theory]

@@ -5,9 +5,15 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>A shape's place in the atlas. Area is in the shape's own units, Spread the units of the full field range.</summary>
 public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
-/// <summary>One grey texture with the distance fields of all glyphs and icon layers, filled as shapes are first used.</summary>
-public sealed class ShapeAtlas(int size = 2048)
+/// <summary>
+/// One grey texture with the distance fields of all glyphs and icon layers, filled as shapes are first used. It begins square, which does
+/// for any alphabet, and grows to twice that height: whoever reads everything in Chinese needs 1,800 characters.
+/// </summary>
+public sealed class ShapeAtlas
 {
+    public const int Width = 2048;
+    const int Greatest = 2 * Width, Growth = Width / 2;
+
     // The range is how many pixels outline and shadow may reach beyond the edge.
     const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f;
     const int GlyphRange = 8, IconRange = 14;
@@ -16,13 +22,13 @@ public sealed class ShapeAtlas(int size = 2048)
     readonly Dictionary<object, FieldShape> layers = [];
     int x, y, rowHeight;
 
-    public int Size => size;
-    public byte[] Pixels { get; } = new byte[size * size];
+    public int Height { get; private set; } = Width;
+    public byte[] Pixels { get; private set; } = new byte[Width * Width];
 
     /// <summary>Rows changed since the last upload; none when First is above Last.</summary>
-    public (int First, int Last) Changed { get; private set; } = (0, size - 1);
+    public (int First, int Last) Changed { get; private set; } = (0, Width - 1);
 
-    /// <summary>Grows when the atlas was full and began anew: whoever keeps quads paints them again.</summary>
+    /// <summary>Grows when the atlas was full, and shapes lie elsewhere now: whoever keeps quads paints them again.</summary>
     public int Generation { get; private set; }
 
     /// <summary>The field of a glyph; its unit is the em.</summary>
@@ -39,13 +45,26 @@ public sealed class ShapeAtlas(int size = 2048)
         return shape;
     }
 
-    public void MarkUploaded() => Changed = (size, -1);
+    public void MarkUploaded() => Changed = (Height, -1);
+
+    /// <summary>Everything stays in its place.</summary>
+    void Grow()
+    {
+        var pixels = new byte[Pixels.Length + Width * Growth];
+        Pixels.CopyTo(pixels, 0);
+        var smaller = new Vector4(1, (float)Height / (Height + Growth), 1, (float)Height / (Height + Growth));
+        (Pixels, Height, Changed) = (pixels, Height + Growth, (0, y - 1));
+        foreach (var (glyph, shape) in glyphs) glyphs[glyph] = shape with { Source = shape.Source * smaller };
+        foreach (var (layer, shape) in layers) layers[layer] = shape with { Source = shape.Source * smaller };
+        Generation++;
+    }
 
     FieldShape Add(Outline outline, float pixelsPerUnit, int range)
     {
         var field = DistanceField.Of(outline, pixelsPerUnit, range);
-        if (x + field.Width > size) (x, y, rowHeight) = (0, y + rowHeight, 0);
-        if (y + field.Height > size)
+        if (x + field.Width > Width) (x, y, rowHeight) = (0, y + rowHeight, 0);
+        if (y + field.Height > Height && Height < Greatest) Grow();
+        if (y + field.Height > Height)
         {
             // Only thousands of different characters get here. What is still in use comes back with the next painting.
             glyphs.Clear();
@@ -54,9 +73,9 @@ public sealed class ShapeAtlas(int size = 2048)
             Generation++;
         }
         for (var row = 0; row < field.Height; row++)
-            field.Pixels.AsSpan(row * field.Width, field.Width).CopyTo(Pixels.AsSpan((y + row) * size + x));
-        var source = new Vector4(x, y, x + field.Width, y + field.Height) / size;
-        Changed = (Math.Min(Changed.First, y), Math.Max(Changed.Last, Math.Min(y + field.Height, size) - 1));
+            field.Pixels.AsSpan(row * field.Width, field.Width).CopyTo(Pixels.AsSpan((y + row) * Width + x));
+        var source = new Vector4(x, y, x + field.Width, y + field.Height) / new Vector4(Width, Height, Width, Height);
+        Changed = (Math.Min(Changed.First, y), Math.Max(Changed.Last, y + field.Height - 1));
         x += field.Width;
         rowHeight = Math.Max(rowHeight, field.Height);
         return new FieldShape(field.Area, source, 2 * range / pixelsPerUnit);
