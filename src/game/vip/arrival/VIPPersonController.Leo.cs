@@ -9,13 +9,9 @@ public sealed partial class VIPPersonController
     internal bool HasGreeted => AI.State is TutorialTeaseGreetings { IsSeen: true };
 
     /// <summary>Steps out of the helicopter and goes to greet.</summary>
-    internal void SetTutorialTeaseGreetingsState() => Greet(Spot.LeoComes);
-
-    internal void StandAtGreetingSpot() => Greet(Spot.LeoGreets);
-
-    void Greet(Spot from)
+    internal void SetTutorialTeaseGreetingsState()
     {
-        Settle(At(from));
+        Settle(At(Spot.LeoComes));
         if (anim is not null) anim.Mood = Mood.Happy;
         AI.State = new TutorialTeaseGreetings(this);
     }

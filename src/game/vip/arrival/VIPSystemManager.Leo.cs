@@ -18,14 +18,6 @@ public sealed partial class VIPSystemManager
     /// <summary>Lets Leo come and greet, unless he is here or on the way.</summary>
     public void SpawnVipTease() => isLeoWanted = Bed is null && currentVip is null && !VisitingController.Visiting;
 
-    /// <summary>The same for who has seen him come: he stands there already.</summary>
-    public void ShowVipTease()
-    {
-        if (Bed is not null || currentVip is not null || heli.VehicleBusy || VisitingController.Visiting) return;
-        heli.EngineOff();
-        MakeLeo().StandAtGreetingSpot();
-    }
-
     /// <summary>He has said all that there was to say.</summary>
     public void MoveVipToHeliTease()
     {
