@@ -51,8 +51,19 @@ sealed class DailyQuestMainButtonUI : Component
 
     protected override void OnFrame()
     {
-        if (!time.Active || quests.TimeTillNextDay is var left && left == shownSeconds) return;
+        if (!time.Active) return;
+        time.Alpha = HasNeighbour() ? 0 : 1;
+        if (quests.TimeTillNextDay is var left && left == shownSeconds) return;
         (shownSeconds, timerText.Text) = (left, UIController.GetFormattedShortTime(left).TrimEnd());
+    }
+
+    /// <summary>Below an open list of goals the buttons lie in rows, and the next one is where the time would be.</summary>
+    bool HasNeighbour()
+    {
+        var own = button.Area;
+        foreach (var other in button.Parent!.Children)
+            if (other is Element { IsActive: true } next && next.Area.X > own.X && MathF.Abs(next.Area.Y - own.Y) < own.Height / 2) return true;
+        return false;
     }
 
     protected override void OnDestroyed()
