@@ -86,7 +86,7 @@ public sealed partial class PatientCardController
         Routines.After(delay + FlightSeconds, () =>
         {
             icon.Destroy();
-            ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(to, newCurePatient: false);
+            ReferenceHolder.Current?.giftSystem?.SpawnPickUpParticle(to, newCurePatient: false);
         });
     }
 
