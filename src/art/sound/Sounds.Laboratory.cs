@@ -29,7 +29,7 @@ public static partial class Sounds
         // What is ready calls from wherever it stands: the machine's little bell, the tube's glass.
         new(-18, "MedicineReady", 1.1f, t => { t.Wood(0, 79, 0.25f, 0.25f); t.Bell(0, 79, 0.25f, 0.7f); t.Bell(0.14f, 88, 0.3f, 0.9f); }, 0.6f, Gap: 2),
         new(-19, "ElixirReady", 0.9f, t => { t.Bubble(0, 460, 0.35f, 0.12f); t.Clink(0.08f, 96, 0.14f); t.Bell(0.1f, 84, 0.28f, 0.75f); }, 0.55f, Gap: 2),
-        new(78, "Seeding", 0.7f, t => { t.Rattle(0, 0.5f, 26, 1700, 3400, 0.25f); t.Rustle(0.1f, 0.4f, 1500, 0.25f); }, 0.6f),
+        new(78, "Seeding", 0.7f, t => { t.Rattle(0, 0.5f, 26, 1700, 3400, 0.25f); t.Rustle(0.1f, 0.4f, 1500, 0.25f); }, 0.6f, Gap: 0.3f),
         new(46, "BubblePop", 0.12f, t => { t.Bubble(0, 620, 0.7f, 0.06f); t.Tick(0.03f, 1500, 0.3f); }, 0.65f),
         new(56, "PanaceaBubble", 0.7f, t => { for (var i = 0; i < 5; i++) t.Bubble(i * 0.1f, t.Chance.Between(150, 330), 0.6f, 0.17f); }, 0.75f),
         new(68, "BubbleLottery", 1.1f, t => { for (var i = 0; i < 9; i++) t.Bubble(i * 0.1f, Tape.Note(60 + i * 2.4f), 0.5f, 0.11f); t.Bell(0.92f, 84, 0.2f, 0.2f); }, 0.8f),

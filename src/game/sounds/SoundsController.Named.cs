@@ -55,6 +55,7 @@ public sealed partial class SoundsController
 
     public void PlayMedicineReady() => PlaySound("MedicineReady");
     public void PlayElixirReady() => PlaySound("ElixirReady");
+    public void PlayGoalReached() => PlaySound("GoalReached");
 
     public void PlayBubblePop() => PlaySound(46);
     public void PlayPopUp() => PlaySound(47);

@@ -199,6 +199,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void TaskCompleted(Objective goal)
     {
+        SoundsController.Instance.PlayGoalReached();
         if (IsSlidIn)
         {
             if (IsTODOsActive && List.ObjectivesCompleted) Claim(isHidden: false);
