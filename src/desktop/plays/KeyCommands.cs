@@ -14,10 +14,12 @@ sealed class KeyCommands(Engine engine)
 
     public void AddTo(PlayVocabulary plays) => plays.Add("reach", line => line.Peek == "ui" ? ReachElement(line) : ReachPlace(line));
 
+    /// <param name="steps">An arrow that moves the map is held so long; one that chooses something is let go.</param>
     IEnumerable<int> Strike(Key key, int steps = 1)
     {
         engine.Input.Press(key);
-        yield return steps;
+        yield return 1;
+        for (var held = 1; held < steps && Focus.LeavesArrows; held++) yield return 1;
         engine.Input.Release(key);
         yield return 1;
     }
@@ -26,24 +28,29 @@ sealed class KeyCommands(Engine engine)
     {
         line.Word("a target");
         var path = line.Word("an element");
-        return TabTo(() => Chosen is { } chosen && engine.Ui.FindAll(path).Exists(wanted => chosen.IsWithin(wanted)), $"\"{path}\"");
+        for (var stops = 0; Chosen is not { } chosen || !engine.Ui.FindAll(path).Exists(wanted => chosen.IsWithin(wanted)); stops++)
+        {
+            if (stops == MostStops) throw new PlayFailure($"no key leads to \"{path}\"{PlayVocabulary.Current.Obstacle}");
+            foreach (var pause in Strike(Key.Tab)) yield return pause;
+        }
     }
 
     IEnumerable<int> ReachPlace(PlayLine line)
     {
         var (isThing, place) = (line.Peek == "object", PlayVocabulary.Current.Find(line));
         var camera = engine.World.Camera;
-        for (var moves = 0; !IsThere(); moves++)
+        // The view may still be coming home meanwhile.
+        for (int moves = 0, stops = 0; !IsThere();)
         {
             var away = (camera.PixelOf(place) - new Vector2(camera.Width, camera.Height) / 2) / new Vector2(camera.Width, camera.Height);
-            if (MathF.Abs(away.X) < 0.3f && MathF.Abs(away.Y) < 0.3f) break;
-            if (moves == MostMoves) throw new PlayFailure($"the arrow keys don't lead to {place}");
-            var key = MathF.Abs(away.X) > MathF.Abs(away.Y) ? away.X > 0 ? Key.Right : Key.Left : away.Y > 0 ? Key.Down : Key.Up;
-            foreach (var pause in Strike(key, steps: 4)) yield return pause;
+            var isInView = MathF.Abs(away.X) < 0.3f && MathF.Abs(away.Y) < 0.3f;
+            if (isInView ? ++stops > MostStops : ++moves > MostMoves) throw new PlayFailure($"no key leads to {place}{PlayVocabulary.Current.Obstacle}");
+            var key = isInView ? Chosen is null ? Key.M : Key.Tab
+                : MathF.Abs(away.X) > MathF.Abs(away.Y) ? away.X > 0 ? Key.Right : Key.Left : away.Y > 0 ? Key.Down : Key.Up;
+            // A picture's width passes in two seconds.
+            foreach (var pause in Strike(key, isInView ? 1 : Math.Clamp((int)(MathF.Max(MathF.Abs(away.X), MathF.Abs(away.Y)) * 45), 4, 45)))
+                yield return pause;
         }
-        if (!IsThere() && Chosen?.IsWithin(engine.Ui.World) != true)
-            foreach (var pause in Strike(Key.M)) yield return pause;
-        foreach (var pause in TabTo(IsThere, $"{place}")) yield return pause;
 
         bool IsThere()
         {
@@ -51,15 +58,6 @@ sealed class KeyCommands(Engine engine)
             if (Chosen is not { } chosen || !chosen.IsWithin(engine.Ui.World)) return false;
             var (ring, goal) = (engine.Ui.ToPixels(chosen.Area.Centre), camera.PixelOf(place));
             return Vector2.Distance(ring, goal) < Near || isThing && engine.World.Pick(ring) is { } body && body.Object == engine.World.Pick(goal)?.Object;
-        }
-    }
-
-    IEnumerable<int> TabTo(Func<bool> isThere, string what)
-    {
-        for (var stops = 0; !isThere(); stops++)
-        {
-            if (stops == MostStops) throw new PlayFailure($"no key leads to {what}{PlayVocabulary.Current.Obstacle}");
-            foreach (var pause in Strike(Key.Tab)) yield return pause;
         }
     }
 }

@@ -63,7 +63,7 @@ public sealed class MapKeys : Component
                     .Select(place => (thing, place)))
                 .Where(IsInView)];
         // The keys come back to the one from which they went into a panel, also when that lies over it.
-        Clear(spot => spot == Focus.LastOnMap || Array.Exists(inView, seen => spot.IsOn(seen.Thing, seen.Place)));
+        Clear(spot => spot.Stands && spot == Focus.LastOnMap || spot.IsAlive() && Array.Exists(inView, seen => spot.IsOn(seen.Thing, seen.Place)));
         foreach (var (thing, place) in inView)
             if (!spots.Exists(spot => spot.IsOn(thing, place))) spots.Add(new Spot(thing, place, ui.World));
 

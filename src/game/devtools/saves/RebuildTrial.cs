@@ -52,9 +52,10 @@ public static partial class RebuildTrial
         }
     }
 
-    /// <summary>The player has nothing open and nothing in hand; none of that would come back.</summary>
+    /// <summary>The player has nothing open, nothing in hand and nothing chosen by key; none of that would come back.</summary>
     static bool IsQuiet() =>
-        Engine.Current.Scenes.IsLoaded && AreaMapController.Map is { Dragged: null, VisitingMode: false } && AreaMapController.HomeMapLoaded
+        Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
+        && AreaMapController.HomeMapLoaded
         && (UIController.Current is not { } hub
             || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
 
