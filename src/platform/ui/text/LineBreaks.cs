@@ -8,7 +8,7 @@ static class LineBreaks
     // Most sentences end in three, as "ました" and "ですね".
     const int UsualEnding = 3;
 
-    static readonly string[] longEndings = ["でしょう", "ましょう", "ください"];
+    static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
     /// <param name="before">The character before it in the line, or 0.</param>
     public static bool MayBreakBefore(int character, int before) =>
