@@ -11,7 +11,6 @@ public sealed class PatientZeroPopUp : UIElement
     Picture avatar = null!, doctorRoomImage = null!;
     Icon medicine = null!;
     Button toRoom = null!, ok = null!;
-    Pulses pulses = null!;
     DoctorRoomInfo? shown;
 
     public override UIElementType uiElementType => UIElementType.patientZero;
@@ -32,13 +31,12 @@ public sealed class PatientZeroPopUp : UIElement
         diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(At.TopRight, 190, 28, -14, 194);
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 56, 226, 24);
         ok = new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
-        pulses = Object.Add(new Pulses());
     }
 
     public void Open(ClinicCharacterInfo info) => Show(whenDone: () =>
     {
         SetPatientData(info);
-        if (Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfBeginners) pulses.Begin(ok, 1.1f);
+        ok.Beckon(Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfBeginners, 1.1f);
         NotificationCenter.Instance.PatientZeroOpen.Invoke(new PatientZeroOpenEventArgs(info));
     });
 
@@ -56,7 +54,6 @@ public sealed class PatientZeroPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        pulses.EndAll();
         NotificationCenter.Instance.PatientZeroClosed.Invoke(new PatientZeroClosedEventArgs());
     }
 

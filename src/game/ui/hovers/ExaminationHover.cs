@@ -81,7 +81,6 @@ public abstract class ExaminationHover : MastershipHover
         while (current.Children.Count > 0) current.Children[^1].Destroy();
         Show(current, people.ElementAtOrDefault(0), Examined);
         work.Active = people.Count > 0;
-        work.Button.Look = IsGift ? Theme.Green : Theme.Violet;
         work.Button.Beckon(IsGift);
         status.Text = Texts.Get(Status);
         status.Pin(At.TopLeft, people.Count == 0 ? 220 : 222, people.Count == 0 ? 102 : 24, 124, people.Count == 0 ? 10 : 6);

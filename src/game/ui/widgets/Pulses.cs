@@ -24,9 +24,14 @@ public sealed class Pulses : Component
 
     void End(Predicate<(Element Element, float Calm, float Most)> which)
     {
+        Calm(which);
+        all.RemoveAll(which);
+    }
+
+    void Calm(Predicate<(Element Element, float Calm, float Most)> which)
+    {
         foreach (var pulse in all.FindAll(which))
             if (pulse.Element.IsAlive()) pulse.Element.Zoom = pulse.Calm;
-        all.RemoveAll(which);
     }
 
     protected override void OnFrame()
@@ -37,5 +42,16 @@ public sealed class Pulses : Component
         foreach (var (element, rest, most) in all) element.Zoom = rest * (1 + (most - 1) * share);
     }
 
-    protected override void OnDisabled() => EndAll();
+    // What is hidden for a while, as a panel under a popup, goes on afterwards.
+    protected override void OnDisabled() => Calm(static _ => true);
+}
+
+public static class PulsingElements
+{
+    /// <summary>Lets an element pulse for as long as it should be noticed: <c>button.Beckon(isFree)</c></summary>
+    public static void Beckon(this Element element, bool isWanted, float most = 1.07f)
+    {
+        var pulses = element.Get<Pulses>();
+        if (isWanted) (pulses ?? element.Add<Pulses>()).Begin(element, most); else pulses?.End(element);
+    }
 }
