@@ -32,7 +32,8 @@ sealed class ComfortLesson : Component
         foreach (var spot in Spots) spot.IsCalling = isCalling;
     }
 
-    static IEnumerable<UpgradeSpot> Spots => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<UpgradeSpot>() ?? [];
+    static IEnumerable<UpgradeSpot> Spots => HospitalAreasMapController.HospitalMap is { } map
+        ? new UpgradeSpot?[] { map.Building<VipSign>(), map.Building<VipHelipad>() }.OfType<UpgradeSpot>() : [];
 
     static UpgradeVIPPopupUI? Popup => UIController.getHospital?.KnownPopup<UpgradeVIPPopupUI>() is { IsVisible: true } popup ? popup : null;
 
