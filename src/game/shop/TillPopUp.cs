@@ -13,7 +13,7 @@ public sealed class TillPopUp : UIElement
     public override UIElementType uiElementType => UIElementType.ignore;
 
     // A new level would answer for the player.
-    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
+    public override bool HoldsCelebration => true;
 
     protected override void Build()
     {
@@ -76,9 +76,5 @@ public sealed class TillPopUp : UIElement
     }
 
     // The scene ends, and nobody is asked any more.
-    protected override void OnDestroyed()
-    {
-        BaseGameState.HoldsCelebration.Remove(IsOpen);
-        asked?.TrySetResult(false);
-    }
+    protected override void OnDestroyed() => asked?.TrySetResult(false);
 }

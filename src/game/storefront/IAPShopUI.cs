@@ -22,8 +22,7 @@ public sealed class IAPShopUI : UIElement
     public override UIElementType uiElementType => UIElementType.iapShop;
 
     // A new level would close it in the middle of a choice.
-    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
-    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+    public override bool HoldsCelebration => true;
 
     protected override void Build()
     {

@@ -22,8 +22,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
 
     // A level that is reached meanwhile is celebrated afterwards: a bubble may be paid for.
-    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
-    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+    public override bool HoldsCelebration => true;
 
     protected override void Build()
     {

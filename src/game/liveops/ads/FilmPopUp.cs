@@ -29,8 +29,7 @@ public sealed class FilmPopUp : UIElement
     public override bool KeepsFadeFromClosing => true;
 
     /// <summary>A level that is reached meanwhile is celebrated afterwards: the film would else end without its reward.</summary>
-    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
-    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+    public override bool HoldsCelebration => true;
     public override bool ClosesWithAll(bool leavesNotices) => false;
 
     protected override void Build()

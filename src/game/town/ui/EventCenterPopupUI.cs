@@ -23,8 +23,7 @@ public sealed class EventCenterPopupUI : UIElement
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
     // Whoever reaches a level by bringing something sees first what it brought.
-    protected override void OnCreated() => BaseGameState.HoldsCelebration.Add(IsOpen);
-    protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsOpen);
+    public override bool HoldsCelebration => true;
 
     protected override void Build()
     {

@@ -90,5 +90,9 @@ public abstract partial class BaseUIController
 
     public void SetCounters(bool active) => coinCounter.Active = diamondCounter.Active = energyCounter.Active = MainScreen.Settings.Active = active;
 
-    protected override void OnDestroyed() => BaseGameState.Display = null!;
+    protected override void OnDestroyed()
+    {
+        BaseGameState.Display = null!;
+        BaseGameState.HoldsCelebration.Remove(IsCelebrationHeld);
+    }
 }

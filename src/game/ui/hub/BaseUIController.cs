@@ -49,7 +49,10 @@ public abstract partial class BaseUIController : Component
         Preloader = holder.Add(new PreloaderView());
         holder.Add(new BackButtonController()).Overlays.Add(Preloader);
         Marks = holder.Add(new MapMarks());
+        BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
+
+    bool IsCelebrationHeld() => ActivePopUps.Exists(static popup => popup.HoldsCelebration);
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;
 

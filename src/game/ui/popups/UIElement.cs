@@ -96,6 +96,9 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Opens it again as it stood, for who was busy in it when a new level was celebrated. Null for what can wait until it is asked for.</summary>
     public virtual Action? ComesBack => null;
 
+    /// <summary>A level that is reached while it is open is celebrated afterwards; that would else close it.</summary>
+    public virtual bool HoldsCelebration => false;
+
     /// <summary>Covers the map by itself until the player answers; a play goes on with that answer.</summary>
     public virtual bool AwaitsAnswer => false;
 
