@@ -24,6 +24,9 @@ public static class HospitalNames
         return clean.Length > Checkers.HospitalNameLimit ? clean[..Checkers.HospitalNameLimit].Trim() : clean;
     }
 
+    /// <summary>For the player's eyes: a hospital that nobody has named yet is called as the game is.</summary>
+    public static string Shown(string? known) => string.IsNullOrEmpty(known) ? Texts.Get("GAME_NAME") : known;
+
     // Many scripts write vowels as marks of their own. Stars are covered words, which stay covered.
     static bool IsPartOfWord(Rune rune) => Rune.IsLetterOrDigit(rune) || rune.Value == '*'
         || Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;

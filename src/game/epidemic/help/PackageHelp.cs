@@ -220,7 +220,7 @@ public sealed class PackageHelp
     static void Thank(PackageHelpRequest row)
     {
         LastHelpersProvider.Instance.AddLastHelper(row.ByWhom);
-        BaseGameState.Display.Say(Texts.Get("EPIDEMIC/HELPED", row.user?.Name is { Length: > 0 } name ? name : Texts.Get("GAME_NAME")));
+        BaseGameState.Display.Say(Texts.Get("EPIDEMIC/HELPED", HospitalNames.Shown(row.user?.Name)));
     }
 
     static void FinishPackageWithHelp(Epidemy epidemy, Package box, PackageHelpRequest row)

@@ -45,8 +45,7 @@ public class BaseFollower : IFollower
 
     public virtual string Name
     {
-        get =>
-            !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : (save is null ? name : save.Name) is { Length: > 0 } known ? known : Texts.Get("GAME_NAME");
+        get => !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : HospitalNames.Shown(save is null ? name : save.Name);
         set => FacebookLogin = value;
     }
 

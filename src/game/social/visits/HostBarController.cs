@@ -84,7 +84,7 @@ public sealed class HostBarController : Component
         (userID, isFollowing, isAsking, Object.Active) = (visit.UserID, false, false, true);
         var isWise = userID == VisitingController.Wise;
         nameText.Localise(() =>
-            nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : visit.Name.Length > 0 ? RichText.Escape(visit.Name) : Texts.Get("GAME_NAME"));
+            nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : RichText.Escape(HospitalNames.Shown(visit.Name)));
         level.Level = visit.Level;
         IFollower host = isWise ? FriendsDataZipper.GetDrWise()
             : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
