@@ -103,14 +103,10 @@ public sealed class CloudTables
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
-    // Others may have written the keys that are asked for, and the tables refuse a whole request for one that no row can have. So whatever reads rows
-    // by their keys leaves such ones out.
-    static bool CanExist(string? key, string? rangeKey = null) => TableInfo.CanBeKey(key, rangeKey);
-
     /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy was set aside.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
-        if (!CanExist(key)) return null;
+        if (!TableInfo.CanBeKey(key)) return null;
         try { return await Ask<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false)); }
         catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
         {
@@ -190,7 +186,7 @@ public sealed class CloudTables
 
     // Tables whose rows have two keys -------------------------------------------------------------------------------------
 
-    public static Task<T?> Load<T>(string key, string rangeKey) where T : class => !CanExist(key, rangeKey ?? "") ? Task.FromResult<T?>(null)
+    public static Task<T?> Load<T>(string key, string rangeKey) where T : class => !TableInfo.CanBeKey(key, rangeKey ?? "") ? Task.FromResult<T?>(null)
         : Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
     /// <summary>All rows with this first key, in the order of the second.</summary>
@@ -204,7 +200,7 @@ public sealed class CloudTables
     /// number of rows.
     /// </summary>
     /// <param name="isGood">Runs beside the game. What it refuses costs nobody else their place.</param>
-    public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !CanExist(key) ? Task.FromResult<List<T>>([])
+    public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
         : Ask(async tables =>
     {
         var (rows, search) = (new List<T>(), tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = Has<T>(tables, key) }));
@@ -266,7 +262,7 @@ public sealed class CloudTables
     public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
     {
         var rows = new List<T>();
-        foreach (var key in keys.Where(static key => CanExist(key))) rows.AddRange(await All<T>(tables, key).ConfigureAwait(false));
+        foreach (var key in keys.Where(static key => TableInfo.CanBeKey(key))) rows.AddRange(await All<T>(tables, key).ConfigureAwait(false));
         return rows;
     });
 
@@ -367,7 +363,7 @@ public sealed class CloudTables
     /// <inheritdoc cref="LoadAll{T}(IEnumerable{string})"/>
     public static Task<List<T>> LoadAll<T>(IEnumerable<(string Key, string? RangeKey)> keys) where T : class
     {
-        var wanted = keys.Distinct().Where(static key => CanExist(key.Key, key.RangeKey)).ToArray();
+        var wanted = keys.Distinct().Where(static key => TableInfo.CanBeKey(key.Key, key.RangeKey)).ToArray();
         return Ask(async tables =>
         {
             var batch = tables.GetTargetTable<T>().CreateBatchGet();
