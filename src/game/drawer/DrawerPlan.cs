@@ -46,8 +46,6 @@ public abstract class DrawerPlan
 
 public sealed class HospitalDrawer : DrawerPlan
 {
-    const int FirstLevelToPaint = 9;
-
     readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews");
 
     public override Tab[] Tabs => field ??=
@@ -77,8 +75,8 @@ public sealed class HospitalDrawer : DrawerPlan
     public override (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
 
     public override string? Closes(int tab, int subTab = 0) =>
-        tab != Decorations && subTab > 0 && Game.Instance.gameState().GetHospitalLevel() < FirstLevelToPaint
-            ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelToPaint) : null;
+        tab != Decorations && subTab > 0 && Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPaint
+            ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelWithPaint) : null;
 
     /// <summary>Rooms face the corridor between them.</summary>
     public override Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info.Area is HospitalArea.Clinic or HospitalArea.Hospital

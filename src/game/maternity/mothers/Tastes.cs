@@ -11,7 +11,7 @@ sealed class Tastes : Panel
     {
         BlocksPointer = false;
         new Icon("Picture", this, picture).Pin(At.Left, 32, 32, 9, -1);
-        this.name = new Label("Name", this, Theme.Bold(16)) { Align = Align.Left }.Strip(0, 22, 4).Fill(48, 4, 8, 34);
+        this.name = new Label("Name", this, Theme.Bold(16)) { Align = Align.Left }.Fill(48, 4, 8, 34);
         likes = new Label("Likes", this, Theme.Small) { Wraps = true, Align = Align.Left }.Fill(48, 22, 8, 4);
     }
 
