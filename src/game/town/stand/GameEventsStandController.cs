@@ -24,8 +24,7 @@ sealed class GameEventsStandController
     /// <summary>The own hospital stands, or a prize was won.</summary>
     public void Invite() => invitesUntil = Engine.Current.Clock.Time + Patience;
 
-    /// <summary>Nothing opens over another popup, or over somebody who speaks or shows what to click.</summary>
-    static bool IsQuiet => UIController.getHospital is { IsQuiet: true } && !Guides.IsPointing;
+    static bool IsQuiet => UIController.getHospital is { MayBeSurprised: true };
 
     public IEnumerator<float> Watch()
     {
@@ -34,6 +33,8 @@ sealed class GameEventsStandController
             yield return Routines.Seconds(QuietBefore / 2);
             // Whoever only tries something out isn't to be interrupted.
             if (!Guides.AreThere || Engine.Current.Clock.Time > invitesUntil || !HasNews) { quiet = 0; continue; }
+            // Who has just closed something else is left alone first, which takes longer than the patience.
+            if (UIController.getHospital is { HasJustSurprised: true }) invitesUntil = Engine.Current.Clock.Time + Patience;
             quiet = IsQuiet ? quiet + QuietBefore / 2 : 0;
             if (quiet < QuietBefore || HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>() is not { } stand) continue;
             invitesUntil = quiet = 0;
