@@ -182,6 +182,8 @@ public class PlayTests
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
+            // To watch how code runs pays only for a player, who stays longer: plays take up to a quarter less without it.
+            Environment = { ["DOTNET_TieredPGO"] = "0" },
         })!;
         var errors = program.StandardError.ReadToEndAsync();
         var output = program.StandardOutput.ReadToEnd();
