@@ -53,6 +53,18 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_came_while_nobody_saw_it_is_there_afterwards()
+    {
+        var picture = new Picture("Room", model: "room").Pin(At.TopLeft, 100, 100);
+        var empty = Screen.Prepare().Total;
+        picture.Active = false;
+        Screen.Pictures.Place("room");
+        Screen.Prepare();
+        picture.Active = true;
+        Assert.True(Screen.Prepare().Total > empty);
+    }
+
+    [Fact]
     public void An_element_that_fails_is_named_in_the_log_and_the_rest_goes_on()
     {
         var log = new List<string>();

@@ -7,6 +7,9 @@ public partial class Element
 {
     Quad[] quads = [];
     int quadCount;
+
+    // Not only while it is seen: pictures come and go behind its back.
+    int paintedWith;
     float baseLine;
     bool isPainted;
 
@@ -64,7 +67,7 @@ public partial class Element
 
     void CollectOwn(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
-        if (!isPainted || (ShowsPictures && screen.PicturesChanged))
+        if (!isPainted || (ShowsPictures && paintedWith != screen.Pictures))
         {
             screen.Painter.Begin();
             try { Paint(screen.Painter); }
@@ -76,7 +79,7 @@ public partial class Element
             var made = screen.Painter.Quads;
             if (quads.Length < made.Length) quads = new Quad[made.Length];
             made.CopyTo(quads);
-            (quadCount, baseLine) = (made.Length, screen.Painter.BaseLine);
+            (quadCount, baseLine, paintedWith) = (made.Length, screen.Painter.BaseLine, screen.Pictures);
             isPainted = true;
         }
         if (quadCount > 0) screen.Add(quads.AsSpan(0, quadCount), Place, baseLine, alpha, grey, clip);

@@ -152,8 +152,8 @@ public sealed class Ui
 
     void Collect()
     {
-        screen.Begin(Scale, PixelWidth, PixelHeight, pictureGeneration != Pictures.Generation);
         pictureGeneration = Pictures.Generation;
+        screen.Begin(Scale, PixelWidth, PixelHeight, pictureGeneration);
         var all = new Vector4(0, 0, PixelWidth, PixelHeight);
         if (sceneCanvas is { IsActive: true }) sceneCanvas.Collect(screen, 1, false, all);
         if (lastingCanvas is { IsActive: true }) lastingCanvas.Collect(screen, 1, false, all);

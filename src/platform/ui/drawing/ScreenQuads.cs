@@ -15,14 +15,14 @@ sealed class ScreenQuads(Painter painter)
 
     public Painter Painter => painter;
     public Matrix3x2 ToPixels { get; set; }
-    public bool PicturesChanged { get; private set; }
+    public int Pictures { get; private set; }
     public QuadBatches Batches => batches;
 
-    public void Begin(float scale, int width, int height, bool picturesChanged)
+    public void Begin(float scale, int width, int height, int pictures)
     {
         batches.Clear(width, height);
         ToPixels = Matrix3x2.CreateScale(scale);
-        PicturesChanged = picturesChanged;
+        Pictures = pictures;
     }
 
     public Vector4 Intersect(in Vector4 clip, Rect pixels) => Intersect(clip, new Vector4(
