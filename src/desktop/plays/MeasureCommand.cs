@@ -10,6 +10,9 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
 {
     const float PanPerPicture = 10;
 
+    /// <summary>In milliseconds: who looks on sees the hospital halt.</summary>
+    const int LatePicture = 50;
+
     public void AddTo(PlayVocabulary plays) => plays.Add("measure", Measure);
 
     void Measure(PlayLine line)
@@ -43,7 +46,7 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
         if (full.Count > 0)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"measure: a picture takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times an empty one; one in twenty over "
-                + $"{At(full, 0.95):0.0}, the longest {At(full, 1):0.0}"));
+                + $"{At(full, 0.95):0.0}, the longest {At(full, 1):0.0}; {full.Count(static time => time > LatePicture)} of {full.Count} over {LatePicture}"));
     }
 
     static double At(List<double> times, double share) => times.Order().ElementAt((int)((times.Count - 1) * share));
