@@ -78,8 +78,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void Refresh()
     {
         var fee = BubbleHouse.EntryFee;
-        play.Look = fee == 0 ? Theme.Green : Theme.Orange;
-        play.Icon = fee == 0 ? null : Icons.Coin;
+        play.Takes(fee == 0 ? null : ResourceType.Coin);
         play.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : Texts.Priced("BUBBLE_BOY_PLAY", fee);
         timer.Text = fee == 0 ? "" : Texts.Get("BUBBLE_BOY_FREE_IN", UIController.GetFormattedShortTime(Accounts.SecondsLeft).Trim());
         refund.Active = Accounts.RefundExist;

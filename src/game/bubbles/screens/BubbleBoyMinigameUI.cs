@@ -68,8 +68,8 @@ sealed class BubbleBoyMinigameUI : Element
         if (game is null) return;
         var fee = game.Fee;
         isForFilm = HasFilm(fee);
-        (more.Look, more.Icon) = fee.amount == 0 ? (Theme.Green, null) : isForFilm ? (Theme.Green, SettingsIcons.Film)
-            : fee.currencyType == ResourceType.Diamonds ? (Theme.Violet, Icons.Diamond) : (Theme.Orange, (IconArt?)Icons.Coin);
+        more.Takes(fee.amount == 0 || isForFilm ? null : fee.currencyType);
+        if (fee.amount > 0 && isForFilm) more.Icon = SettingsIcons.Film;
         more.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isForFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
         more.Active = true;
         if (!game.IsMixed) return;

@@ -119,7 +119,7 @@ public sealed class VitaminUI : Component
     void SetupCollectButton()
     {
         var isEmpty = model.Ready == 0;
-        (CollectButton.Look, CollectButton.Icon) = isEmpty ? (Theme.Violet, Icons.Diamond) : (Theme.Green, null);
+        CollectButton.Takes(isEmpty ? ResourceType.Diamonds : null);
         CollectButton.Says(isEmpty ? "VITAMINS/REFILL" : "VITAMINS/COLLECT");
         ExclamationMark.Text = model.IsRequiredToHealPatientInTreatmentRoom() ? "!" : "";
     }

@@ -102,8 +102,8 @@ sealed class CareButton : Button
     {
         Active = care.Do is not null;
         if (care.Do is null) return;
-        (Look, Icon) = care.HasToWait ? (Theme.White, null) : care.IsFree ? (Theme.Green, null)
-            : care.Diamonds > 0 ? (Theme.Violet, Icons.Diamond) : care.Coins > 0 ? (Theme.Orange, Icons.Coin) : (Theme.Green, null);
+        if (care.HasToWait) (Look, Icon) = (Theme.White, null);
+        else this.Takes(care.IsFree ? null : care.Diamonds > 0 ? ResourceType.Diamonds : care.Coins > 0 ? ResourceType.Coin : null);
         Text = care.HasToWait ? Texts.Get("MATERNITY_CARD/" + care.Button) : care.IsFree ? Texts.Get("FREE")
             : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
         this.Beckon(care is { IsFree: true, HasToWait: false });

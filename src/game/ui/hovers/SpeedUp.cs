@@ -31,6 +31,7 @@ public sealed class SpeedUp : Element
         // Whole seconds: the bar is painted anew for each change.
         var done = (int)length - (int)left;
         if (Progress.actualValue != done) Progress.SetValue(done);
-        (Button.Text, Button.Icon, Button.Look) = price > 0 ? (Texts.Get("FINISH_FOR", price), Icons.Diamond, Theme.Violet) : (Texts.Get("FREE"), null, Theme.Green);
+        Button.Text = price > 0 ? Texts.Get("FINISH_FOR", price) : Texts.Get("FREE");
+        Button.Takes(price > 0 ? ResourceType.Diamonds : null);
     }
 }

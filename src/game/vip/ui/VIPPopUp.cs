@@ -84,9 +84,8 @@ public sealed class VIPPopUp : UIElement
     void ShowTime()
     {
         vipWaitTimeInfo.Text = UIController.GetFormattedShortTime(system.secondsLeft);
-        (speedupButton.Text, speedupButton.Icon, speedupButton.Look) = system.IsLesson
-            ? (Texts.Get("FREE"), null, Theme.Green)
-            : (Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee), Icons.Diamond, Theme.Violet);
+        speedupButton.Text = system.IsLesson ? Texts.Get("FREE") : Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee);
+        speedupButton.Takes(system.IsLesson ? null : ResourceType.Diamonds);
     }
 
     void SpeedButton() => system.SpeedUp(Exit).Take(this);

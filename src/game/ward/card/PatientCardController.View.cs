@@ -109,7 +109,7 @@ public sealed partial class PatientCardController
         microscope.SetupBacteriaInfo(who, CountAsked);
         var canCure = bed.CanCure;
         // Without all medicines the same button sells the rest.
-        (cure.Look, cure.Icon) = canCure ? (Theme.Green, null) : (Theme.Violet, Icons.Diamond);
+        cure.Takes(canCure ? null : ResourceType.Diamonds);
         if (canCure) cure.Says("CARD_CURE"); else cure.Says("CARD_CURE_FOR", MissingFor(who, static () => true).Price);
         if (canCure && isNew)
             cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Pace.PopupIn, channel: nameof(cure.Zoom));
