@@ -1,0 +1,139 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>What counts: something to bring, with how many; or something that is counted by itself, and how.</summary>
+sealed class GEContributionPanelUI : Panel
+{
+    readonly Element wantedPlace, pays, contributeBox;
+    readonly Label stock, contributionCounterText, hint;
+    readonly Button minusButton, plusButton, contributeButton;
+    readonly DragHandle hand;
+    GEContributionPanelData? data;
+    string? shown;
+    int itemsCount;
+
+    public GEContributionPanelUI(SceneObject parent, IGiftStage stage) : base("Bring", parent, Theme.GiftTile)
+    {
+        var well = new Panel("Well", this, Theme.PictureWell).Pin(At.Left, 96, 96, 14, -1);
+        wantedPlace = new Element("Thing", well).Fill();
+        hand = new DragHandle(well, () => Choose(itemsCount + 1)) { DragBegan = _ => TakeInHand(stage) };
+        contributeBox = new Element("Choice", this).Fill();
+        stock = new Label("Stock", contributeBox, Theme.Bold(18, Theme.TextGift)) { Align = Align.Left }.Pin(At.TopLeft, 240, 30, 126, 12);
+        minusButton = new Button("Less", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Pin(At.BottomLeft, 52, 52, 122, -16);
+        contributionCounterText = new Label("Chosen",
+            new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.GiftTile.BorderColour })
+            .Pin(At.BottomLeft, 74, 50, 182, -17), Theme.Bold(27)).Fill();
+        plusButton = new Button("More", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Pin(At.BottomLeft, 52, 52, 264, -16);
+        contributeButton =
+            new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Pin(At.Right, 236, 72, -16, 0);
+        hint = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
+        pays = new Element("Pays", this) { Layout = Layout.Row(5, along: Align.Centre) };
+        Held.Make(minusButton, () => Choose(itemsCount - 1));
+        Held.Make(plusButton, () => Choose(itemsCount + 1));
+    }
+
+    public void Show(GEContributionPanelData news)
+    {
+        data = news;
+        if (shown != news.picture)
+        {
+            while (wantedPlace.Children.Count > 0) wantedPlace.Children[^1].Destroy();
+            NewsTile.PictureOf(shown = news.picture).Fill(6).SetParent(wantedPlace);
+        }
+        contributeBox.Active = hand.Active = news.available is not null;
+        // Who can bring something needs no words.
+        hint.Active = news.available is null or 0;
+        hint.Says(news.hintTerm);
+        if (news.available is null)
+        {
+            hint.Fill(126, 10, 236, 12);
+            pays.Pin(At.Right, 190, 44, -22);
+        }
+        else
+        {
+            hint.Pin(At.TopRight, 236, 104, -16, 10);
+            pays.Pin(At.Middle, 190, 44, 36);
+        }
+        Choose(itemsCount);
+    }
+
+    void Choose(int amount)
+    {
+        if (data is not { available: var available }) return;
+        itemsCount = Math.Clamp(amount, 0, available ?? 0);
+        stock.Text = Texts.Get("EVENTS/IN_STOCK", Texts.Number(available ?? 0));
+        contributionCounterText.Text = Texts.Number(itemsCount);
+        contributeButton.Text = Texts.Get("EVENTS/BRING", Texts.Number(itemsCount));
+        (minusButton.Grey, plusButton.Grey, contributeButton.Grey) = (itemsCount < 1, itemsCount >= available, itemsCount < 1);
+        contributeButton.Active = available > 0;
+        while (pays.Children.Count > 0) pays.Children[^1].Destroy();
+        // For one while nothing is chosen.
+        var (coins, experience) = data.pays(Math.Max(1, itemsCount));
+        foreach (var (icon, much) in new[] { (Icons.Coin, coins), (Icons.Star, experience) })
+        {
+            if (much == 0) continue;
+            new Icon("What", pays, icon).Sized(40, 40);
+            new Label("Much", pays, Theme.Bold(21, Theme.TextGift)) { Text = $"+{Texts.Number(much)}", Align = Align.Left }.Sized(52, 40);
+        }
+    }
+
+    void Bring()
+    {
+        var amount = itemsCount;
+        itemsCount = 0;
+        if (amount > 0) data?.contribute(amount);
+    }
+
+    void TakeInHand(IGiftStage stage)
+    {
+        if (data is not { available: > 0 } asked) stage.Leave(isBrought: false);
+        // The week may end before it is let go, and the next one asks for something else.
+        else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => asked.contribute(1));
+    }
+
+    /// <summary>One of what is wanted, on its way to the stage.</summary>
+    sealed class Gift(IGiftStage stage, Action bring) : DraggedPicture
+    {
+        public static void Take(Element source, Element picture, IGiftStage stage, Action bring)
+        {
+            picture.SetParent(Engine.Current.Ui.Tooltips);
+            Take(source, picture, new Gift(stage, bring));
+        }
+
+        protected override void Moved()
+        {
+            if (stage.IsOpen)
+            {
+                stage.Await(stage.IsUnderPointer);
+                return;
+            }
+            stage.Leave(isBrought: false);
+            PutAway();
+        }
+
+        protected override void Dropped()
+        {
+            var isBrought = stage.IsUnderPointer;
+            stage.Leave(isBrought);
+            if (isBrought) bring();
+        }
+    }
+}
+
+/// <summary>Takes what the player holds in the hand.</summary>
+interface IGiftStage
+{
+    /// <summary>Escape may have closed the page while something is in the hand.</summary>
+    bool IsOpen { get; }
+
+    bool IsUnderPointer { get; }
+
+    /// <summary>Something is in the hand.</summary>
+    /// <param name="isNear">It could be let go here.</param>
+    void Await(bool isNear);
+
+    /// <summary>The hand is empty again.</summary>
+    void Leave(bool isBrought);
+}
