@@ -167,7 +167,7 @@ public sealed class UiFocus
         isCovered = IsHidden(element);
         if (isCovered != wasCovered) ui.LooksChanged();
         lastPlace = element.Area.Centre;
-        if (!element.IsWithin(ui.World) || IsOnScreen(lastPlace)) return;
+        if (!element.IsWithin(ui.World) || ui.IsInView(lastPlace)) return;
         LetGo();
         goesOnOnMap = true;
     }
@@ -218,10 +218,8 @@ public sealed class UiFocus
         var seen = element;
         for (var above = element.Parent; above is not null; above = above.Parent)
             if (above is ScrollView list) seen = list;
-        return !IsOnScreen(seen.Area.Centre) || ui.CoverOf(seen) is { } cover && !seen.IsWithin(cover);
+        return !ui.IsInView(seen.Area.Centre) || ui.CoverOf(seen) is { } cover && !seen.IsWithin(cover);
     }
-
-    bool IsOnScreen(Vector2 place) => place == Vector2.Clamp(place, Vector2.Zero, ui.CanvasSize);
 
     // Choosing --------------------------------------------------------------------------------------------------------
 

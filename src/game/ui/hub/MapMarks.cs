@@ -64,28 +64,22 @@ public sealed class MapMarks : Component
         marks.Sort(static (one, other) => one.Kind != other.Kind ? one.Kind - other.Kind : one.Shows != other.Shows ? (one.Shows ? -1 : 1)
             : one.Number - other.Number);
         shown.Clear();
-        var free = Most;
-        foreach (var child in Engine.Current.Ui.World.Children)
-            if (child is Element { Active: true, Follows: not null } other && IsInView(other.Area.Centre)) free--;
+        var (ui, free) = (Engine.Current.Ui, Most);
+        foreach (var child in ui.World.Children)
+            if (child is Element { Active: true, Follows: not null } other && ui.IsInView(other.Area.Centre)) free--;
         foreach (var mark in marks)
-            if (mark.Element.Active && IsInView(mark.Element.Area.Centre)) free++;
+            if (mark.Element.Active && ui.IsInView(mark.Element.Area.Centre)) free++;
         foreach (var mark in marks)
         {
             if (!mark.Element.Active) continue;
             var place = mark.Element.Area.Centre;
-            var isInView = IsInView(place);
+            var isInView = ui.IsInView(place);
             var shows = (mark.Kind == MarkKind.Call || !isInView || free > 0) && !HasEqualBeside(mark.Of, place);
             mark.Show(shows);
             if (!shows) continue;
             shown.Add((mark.Of, place));
             if (isInView) free--;
         }
-    }
-
-    static bool IsInView(Vector2 place)
-    {
-        var size = Engine.Current.Ui.CanvasSize;
-        return place.X > 0 && place.Y > 0 && place.X < size.X && place.Y < size.Y;
     }
 
     bool HasEqualBeside(object of, Vector2 place)
