@@ -41,6 +41,10 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("โรงพยาบาลที่ดี", "โรงพยาบาลที่ดี")]
     [InlineData("Fuck Hill", "**** Hill")]
     [InlineData("**** Hills", "**** Hills")]
+    [InlineData("Hôpital de merde", "Hôpital ********")]
+    // What is rude in one language may hide in a good word of another.
+    [InlineData("Rumah Merdeka", "Rumah Merdeka")]
+    [InlineData("Анна Олеговна", "Анна Олеговна")]
     public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
 
     [Fact]
