@@ -66,7 +66,7 @@ static class Screens
         ["construction"] = engine =>
         {
             Hospital(engine);
-            Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new RotatableObject()), Texts.Get("SHOP_TITELS/BLUE_DOC")), engine, 0);
+            Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new RotatableObject()), Texts.Get("SHOP_TITELS/HEADACHE_PRACTICE")), engine, 0);
         },
         ["locked"] = engine => { Player(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
         ["renovate-maternity"] = engine =>

@@ -81,7 +81,7 @@ sealed class DuckBox : Feature
     // Trying it -----------------------------------------------------------------------------------------------------------
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
-        [("loot-box", static hub => hub.Popup<BuyLootBoxPopup>().Open(sampleBox, "OFFER/BLUE_BOX", "10.00", static () => { }))];
+        [("loot-box", static hub => hub.Popup<BuyLootBoxPopup>().Open(sampleBox, "OFFER/BLUE_BOX", IAPController.Money(10), static () => { }))];
 
     static readonly LootBoxData sampleBox = new()
     {
