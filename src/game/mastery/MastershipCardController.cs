@@ -57,7 +57,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         (this.masterableObject, this.cardLevel) = (masterableObject, cardLevel);
         var (step, level) = (masterableObject.Step(cardLevel), masterableObject.MasteryLevel);
         var (isNow, isDone) = (cardLevel == level, cardLevel < level);
-        cardHeader.Text = Texts.InCapitals(Texts.Get("PATTERN/LEVEL", cardLevel + 1));
+        cardHeader.Text = Texts.InCapitals(Texts.Get("VIP_UPGRADE/LEVEL", cardLevel + 1));
         face.Style = isDone ? Theme.GiftTile : isNow ? Now : Theme.LockedTile;
         medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 42 };
         (reward.Art, reward.Grey) = (SimpleIconValueController.GetIconOfType(step.Icon), !isDone && !isNow);

@@ -42,7 +42,7 @@ public sealed class PanaceaPopUp : UIElement
     public void Refresh()
     {
         if (!collector.IsAlive()) return;
-        LevelText.Text = Texts.Get("PATTERN/LEVEL", collector.actualLvl);
+        LevelText.Text = Texts.Get("VIP_UPGRADE/LEVEL", collector.actualLvl);
         InfoImage.Model = collector.GetLook();
         RateValueText.Text = Texts.Get("PATTERN/PER_HOUR", collector.collectingSpeed);
         (CapacityBarFill.Value, CapacityBarFill.Text) =

@@ -50,7 +50,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         (Title, StoryText.Text, MedicineImage.Art) = (Texts.Get(vitamin.Name), Texts.Get(vitamin.StoryKey), MedicineIcons.Of(model.med));
         shortInfoText.Text = Texts.Get("UPGRADE_VIT_ANY", Texts.Get(vitamin.Name));
         glass.Show(model.med, model.maxCapacity);
-        (currentLevelText.Text, nextLevelText.Text) = (Texts.Get("PATTERN/LEVEL", model.collectorLevel), Texts.Get("PATTERN/LEVEL", model.nextLevel));
+        (currentLevelText.Text, nextLevelText.Text) = (Texts.Get("VIP_UPGRADE/LEVEL", model.collectorLevel), Texts.Get("VIP_UPGRADE/LEVEL", model.nextLevel));
         (fromCapacityNumber.Text, toCapacityNumber.Text) = ($"{model.maxCapacity}", $"{model.GetNextLevelMaxCapacity()}");
         (fromCollectRateNumber.Text, toCollectRateNumber.Text) = ($"{(int)model.FillRatio}", $"{(int)model.GetNextLevelFillRatio()}");
         ShowAmount();
