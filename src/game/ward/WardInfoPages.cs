@@ -43,6 +43,7 @@ static class WardInfoPages
     static HospitalBed? WhoNeeds(DiagnosticRoomInfo info)
     {
         var ward = AllFeatures.Of<Ward>();
+        if (!ward.Beds.IsAlive()) return null;
         var taken = ward.Beds.Beds.Where(static bed => bed.Info is not null).ToArray();
         return Array.Find(taken, bed => bed.Info is { RequiresDiagnosis: true } who && ward.Diagnosis.Of(who)?.Kind == info) ?? taken.FirstOrDefault();
     }
