@@ -88,7 +88,7 @@ sealed class Tutorial : Feature
         var pace = TutorialProgressChecker.GetInstance();
         if (isBehind) return pace.GetTutorialStepToLevel(level);
         // A level is saved at once, and the tutorial moves on a moment later: who was cut off between the two goes where the level would have led.
-        return pace.StepOf(level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
+        return pace.StepAfter(tag, level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Tutorial, save =>

@@ -40,6 +40,7 @@ public sealed class VisitTests : IDisposable
     [Theory]
     [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
     [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.level_12)]
+    [InlineData(StepTag.vip_speedup_1, 11, StepTag.level_12)]
     public void Who_was_cut_off_while_a_level_was_celebrated_goes_on_with_its_lesson(StepTag step, int level, StepTag goesOn) => Begin(step, level, goesOn);
 
     /// <summary>Both boxes are told of by the same event.</summary>
@@ -55,6 +56,10 @@ public sealed class VisitTests : IDisposable
         Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.House is not null).Cure());
         Unwrap();
         Assert.Equal(StepTag.vip_speedup_0, Step);
+        // Many a player reaches the level by that very cure, and is still to learn how the next guest is called.
+        GameState.Get().AddExperience(GameState.Get().GetExpForLevel(9), EconomySource.Tutorial);
+        game.Play(1);
+        Assert.Equal((10, StepTag.vip_speedup_0), (GameState.Get().hospitalLevel, Step));
 
         void Unwrap()
         {

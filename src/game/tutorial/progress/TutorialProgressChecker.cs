@@ -24,16 +24,21 @@ public sealed class TutorialProgressChecker
 
     public static TutorialProgressChecker GetInstance() => instance.Value;
 
-    /// <summary>Jumps to the level's step.</summary>
+    /// <summary>Jumps to the level's step, unless a lesson leads there by itself.</summary>
     public void MatchTutorialStepToLevel(int levelTomatch)
     {
-        if (StepOf(levelTomatch) is { } tag) TutorialController.Instance?.SkipTo(tag);
+        if (TutorialController.Instance is { } engine && StepAfter(engine.CurrentStepTag, levelTomatch) is { } tag) engine.SkipTo(tag);
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
 
     /// <summary>Where reaching a level leads; null for those after the last lesson.</summary>
     public StepTag? StepOf(int level) =>
         levelToSteptagDictionary.TryGetValue(level, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(level, out tag) ? tag : null;
+
+    /// <summary>Where reaching a level leads from a step; null also where that step's lesson is heard out first.</summary>
+    public StepTag? StepAfter(StepTag present, int level) => StepOf(level) is { } led
+        && !(Script.steps.SkipWhile(step => step.tag != present).ToArray() is [{ isHeardOut: true }, .. var rest]
+            && rest.First(static step => NotificationListener.LevelOf(step.waitsFor) is not null).tag == led) ? led : null;
 
     /// <summary>Where somebody of this level goes on who has seen nothing yet.</summary>
     public StepTag GetTutorialStepToLevel(int levelTomatch) => levelTomatch switch

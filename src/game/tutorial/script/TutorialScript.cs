@@ -61,6 +61,9 @@ public sealed class ScriptedStep
     /// <summary>It goes on in a minute by itself, as when somebody is on the way to a bed: nothing that can wait opens before it.</summary>
     public bool comesSoon { get; init; }
 
+    /// <summary>The next level waits for the end of this lesson, which leads there by itself.</summary>
+    public bool isHeardOut { get; init; }
+
     /// <summary>Paid when the player goes on.</summary>
     public int coins { get; init; }
     public int experience { get; init; }
