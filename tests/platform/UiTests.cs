@@ -388,6 +388,15 @@ public sealed class UiTests : IDisposable
         Assert.Equal(word.Replace("\u00AD", "").Length, new TextBlock(word, Theme.Sentence).Glyphs.Count);
     }
 
+    [Theory]
+    [InlineData("кто-", "то")]
+    [InlineData("кое-", "\u2060что")]
+    public void Nothing_small_or_forbidden_is_broken_off_behind_a_hyphen(string begin, string end)
+    {
+        var room = new TextBlock("Вот " + begin, Theme.Sentence).Width + 1;
+        Assert.Equal(new TextBlock("Вот\n" + begin + end, Theme.Sentence).Width, new TextBlock("Вот " + begin + end, Theme.Sentence, room).Width);
+    }
+
     [Fact]
     public void A_percentage_stays_in_one_line()
     {

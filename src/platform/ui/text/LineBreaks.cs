@@ -15,6 +15,16 @@ static class LineBreaks
         before != 0 && (IsIdeograph(character) || (IsIdeograph(before) && character > ' '))
         && !NeverFirst.Contains((char)character) && !NeverLast.Contains((char)before);
 
+    /// <summary>A word may be divided behind its hyphen, but not into crumbs: "vas-y" and "Кто-то" stay whole.</summary>
+    public static bool MayBreakBehind(ReadOnlySpan<char> text, int hyphen)
+    {
+        const int Crumb = 2;
+        int start = hyphen, end = hyphen + 1;
+        while (start > 0 && char.IsLetter(text[start - 1])) start--;
+        while (end < text.Length && char.IsLetter(text[end])) end++;
+        return hyphen - start > Crumb && end - hyphen - 1 > Crumb;
+    }
+
     /// <summary>Both belong to a word in katakana, which is divided only where it fits into no line.</summary>
     public static bool IsWithinWord(int character, int before) => IsKatakana(character) && IsKatakana(before);
 

@@ -94,7 +94,7 @@ public sealed class TextBlock
                 if (!blank) glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.Place(rune.Value, before, beforeThat) * style.Size, style));
                 x += advance;
                 if (breaks) (wordStart, wordX, hyphen.Before) = (glyphs.Count, x, -1);
-                else if (rune.Value == '-' && Rune.IsLetter(new Rune(before))) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
+                else if (rune.Value == '-' && LineBreaks.MayBreakBehind(text, at)) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
                 (beforeThat, before) = (before, rune.Value);
             }
         }
