@@ -51,4 +51,16 @@ public class TranslationTests
                     && Typeface.Plain.Main.GlyphOf(letter.Value) == 0 && (LanguageFonts.Of(code)?.GlyphOf(letter.Value) ?? 0) == 0)
                 .Select(letter => $"{code}: {letter}"));
     }
+
+    /// <summary>The game's own texts stand for the names that players think of: none of them is rude.</summary>
+    [Fact]
+    public void No_rude_word_hides_in_a_harmless_one()
+    {
+        using var engine = new Engine();
+        foreach (var (_, code) in Languages.All)
+        {
+            var texts = string.Join('\n', Read(code).Values).Replace("\u200B", "").Replace("\u00AD", "").Replace("\u2060", "");
+            Assert.Equal(texts.Split('\n').Except(texts.ReplaceBadWords().Split('\n')), []);
+        }
+    }
 }
