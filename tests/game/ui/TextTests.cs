@@ -70,7 +70,8 @@ public class TextTests
     [InlineData("zh-Hans", "他说：“你好”。", 4, "他说：|“你好”。")]
     [InlineData("ja", "薬はミ\u2060キ\u2060サーで", 4, "薬は|ミキサー|で")]
     [InlineData("ko", "병원이 깨어났어요", 5, "병원이|깨어났어요")]
-    [InlineData("th", "โรงพยาบาล\u200Bนี้\u200Bหลับ", 7, "โรงพยาบาลนี้|หลับ")]
+    [InlineData("th", "โรงพยาบาล\u200Bนี้\u200Bหลับสนิท", 7, "โรงพยาบาลนี้|หลับสนิท")]
+    [InlineData("th", "จะ\u200Bพัก\u200Bก่อน\u200Bไหม", 5, "จะพัก|ก่อนไหม")]
     public void Lines_break_as_a_language_has_it(string language, string text, float ems, string lines)
     {
         using var engine = new Engine();

@@ -8,6 +8,9 @@ static class LineBreaks
     // Most sentences end in three, as "ました" and "ですね".
     const int UsualEnding = 3;
 
+    // Shorter words of Thai look lost in a line of their own.
+    const int EnoughThai = 4;
+
     static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
     /// <param name="before">The character before it in the line, or 0.</param>
@@ -30,12 +33,13 @@ static class LineBreaks
 
     /// <summary>
     /// Where the last piece of a paragraph begins that must not be divided, so that no line holds a lonely character: two of them, or the
-    /// whole ending of a Japanese verb, with the characters to which it belongs.
+    /// whole ending of a Japanese verb, with the characters to which it belongs, or the last words of a Thai one.
     /// </summary>
     public static int LastPieceOf(ReadOnlySpan<char> paragraph)
     {
         var end = paragraph.Length;
         while (end > 0 && !IsLetter(paragraph[end - 1])) end--;
+        if (end > 0 && ThaiMarks.IsThai(paragraph[end - 1])) return LastThaiWords(paragraph[..end]);
         if (end == 0 || !IsIdeograph(paragraph[end - 1])) return paragraph.Length;
         foreach (var ending in longEndings)
             if (paragraph[..end].EndsWith(ending)) return end - ending.Length;
@@ -46,7 +50,15 @@ static class LineBreaks
         return at;
     }
 
-    static bool IsLetter(char character) => char.IsLetterOrDigit(character) || character is 'ー' or '々';
+    static int LastThaiWords(ReadOnlySpan<char> paragraph)
+    {
+        var (at, letters) = (paragraph.Length, 0);
+        for (; at > 0 && paragraph[at - 1] != ' ' && (paragraph[at - 1] != TextBlock.MayBreak || letters < EnoughThai); at--)
+            if (char.IsLetter(paragraph[at - 1])) letters++;
+        return at;
+    }
+
+    static bool IsLetter(char character) => char.IsLetterOrDigit(character) || ThaiMarks.IsThai(character) || character is 'ー' or '々';
 
     static bool IsHiragana(char character) => character is >= 'ぁ' and <= 'ん';
 

@@ -8,7 +8,8 @@ public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle S
 /// <summary>Text broken into lines and measured; made once and drawn many times. Needs no window.</summary>
 public sealed class TextBlock
 {
-    const int SoftHyphen = 0xAD, MayBreak = 0x200B, MayNotBreak = 0x2060;
+    const int SoftHyphen = 0xAD, MayNotBreak = 0x2060;
+    internal const int MayBreak = 0x200B;
 
     readonly List<PlacedGlyph> glyphs = [];
     readonly List<(int Glyphs, float Width)> ends = [];
@@ -46,7 +47,8 @@ public sealed class TextBlock
                     continue;
                 }
                 // Thai has no blanks between its words, but these.
-                if (rune.Value == MayBreak) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
+                if (rune.Value == MayBreak && at > lastPiece) spare = (glyphs.Count, x);
+                else if (rune.Value == MayBreak) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
                 if (rune.Value is MayBreak or MayNotBreak)
                 {
                     before = 0;

@@ -23,6 +23,8 @@ static class ThaiMarks
     /// <summary>This vowel brings a ring that goes below the tone written before it.</summary>
     public static bool Raises(int character, int before) => character == SaraAm && IsTone(before);
 
+    public static bool IsThai(int character) => character is > 0x0E00 and < 0x0E5C;
+
     static bool IsTone(int character) => character is >= 0x0E48 and <= 0x0E4C;
     static bool IsUpperVowel(int character) => character is 0x0E31 or >= 0x0E34 and <= 0x0E37 or 0x0E47 or 0x0E4D;
     static bool IsTall(int character) => character is 0x0E1B or 0x0E1D or 0x0E1F;
