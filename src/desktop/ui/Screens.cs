@@ -77,7 +77,6 @@ static class Screens
         },
         ["info-doctor"] = engine => Info(engine, "BlueDoc", 12),
         ["info-machine"] = engine => Info(engine, "SyrupLab", 9),
-        ["info-diagnosis"] = engine => Info(engine, "Xray", 14),
         ["storage"] = engine => { Stock(engine); UIController.get.Popup<StoragePopup>().Open(isElixirTank: false); Wait(engine, 2); },
         ["storage-full"] = engine => { Stock(engine); UIController.get.Popup<StorageFullPopUp>().Open(isTank: true); Wait(engine, 2); },
         ["storage-upgrade"] = engine => { Stock(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(null, isElixirTank: false); Wait(engine, 2); },

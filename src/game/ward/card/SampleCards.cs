@@ -17,6 +17,12 @@ static class SampleCards
             Furnish();
             hub.Popup<MainPatientCardPopUpController>().Open();
         }),
+        ("info-diagnosis", static hub =>
+        {
+            Furnish();
+            var room = GameData.Current.Shop.Find("Xray")!;
+            Routines.Run(hub.Popup<InfoPopUp>().Open(room, room.InfoType));
+        }),
         ("examination-queue", static hub => hub.Popup<QueuePopUpController>().Open(AllFeatures.Of<Ward>().Diagnosis.Queues.First(), static () => { })),
     ];
 
@@ -48,7 +54,7 @@ static class SampleCards
         var (info, ai) = (person.Add(new HospitalCharacterInfo()), person.Add(new HospitalPatientAI()));
         person.Add(new Person { Mood = Mood.Ill, Ailment = (Ailment)(number % 7) });
         (info.Name, info.Surname, info.Age, info.Likes, info.Dislikes, info.Sex) =
-            (number % 2 == 0 ? "Barnaby" : "Wilhelmina", "Fiddlewick", 34 + number, number * 3, number * 2, number % 2);
+            (number % 2 == 0 ? "NAME_MALE_0_1" : "NAME_FEMALE_0_1", "SURNAME_0_0", 34 + number, number * 3, number * 2, number % 2);
         info.WriteBiography(new PersonLooks(number % 3, number % 2, PersonType.Patient, number, 0, 0));
         // One for each part of the body; whoever has many also has something that only a machine finds.
         var medicines = GameData.Current.Medicines.KnownAt(30).Where(medicine => medicine.Disease is not null)
