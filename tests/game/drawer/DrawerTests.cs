@@ -151,6 +151,8 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(RotatableObject.State.fresh, fern.state);
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         Wait(0.5f);
+        // No ring goes to the buttons beside it, of which the first would give it back.
+        Type(Key.M);
         Type(Key.Enter);
         Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));
         Assert.NotNull(hospital.Engine.Ui.Find("potted_fern/Hand"));

@@ -41,6 +41,8 @@ public sealed partial class RotatableSimpleController
 
     void Carry()
     {
+        // A ring would move with the same arrows, and Enter do two things at once.
+        if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.LetGo();
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface()) dropsAtRelease = true;
         var isEnter = Hands.WasPressed(Key.Enter) && !hasLiftedByEnter;
         hasLiftedByEnter &= Hands.IsHeld(Key.Enter);
