@@ -220,6 +220,15 @@ public sealed class UiTests : IDisposable
         Screen.Focus.Enter(popup);
         Strike(Key.Enter);
         Assert.Equal(["three"], taps);
+
+        // Where another takes its place, they begin anew and don't go on with what lies there.
+        popup.Destroy();
+        popup = new Panel("Next", Screen.Popups).Pin(At.Middle, 300, 200);
+        new Button("Send home", popup).Pin(At.Middle, 100, 50);
+        var main = new Button("Main", popup) { ComesFirst = true }.Pin(At.Top, 100, 50);
+        Screen.Focus.Enter(popup);
+        Steps(1);
+        Assert.Equal(main, Screen.Focus.Element);
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 

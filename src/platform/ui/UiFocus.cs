@@ -64,10 +64,16 @@ public sealed class UiFocus
     /// <summary>Where it was last outside of it.</summary>
     Element? lastButton;
 
-    /// <summary>Where on the canvas the ring was last.</summary>
-    Vector2 lastPlace;
+    /// <summary>Outside of panels and popups, the ring was last on the map.</summary>
+    bool wasOnMap;
 
-    /// <summary>The view has left what was chosen on the map: the keys go on in its middle.</summary>
+    /// <summary>Where on the canvas the ring was last, and where last on the map.</summary>
+    Vector2 lastPlace, lastPlaceOnMap;
+
+    /// <summary>The popup or panel that was open then.</summary>
+    Element? lastPanel;
+
+    /// <summary>What was chosen on the map is gone, or out of view: the keys go on in its middle.</summary>
     bool goesOnOnMap;
 
     /// <summary>Keeps the keys within an element until it is left, switched off or destroyed.</summary>
@@ -167,27 +173,39 @@ public sealed class UiFocus
         isCovered = IsHidden(element);
         if (isCovered != wasCovered) ui.LooksChanged();
         lastPlace = element.Area.Centre;
+        lastPanel = Scope ?? Start;
+        if (IsOnMap(element)) lastPlaceOnMap = lastPlace;
         if (!element.IsWithin(ui.World) || ui.IsInView(lastPlace)) return;
         LetGo();
         goesOnOnMap = true;
     }
 
-    /// <summary>Never on what costs diamonds: whoever presses Enter once too often must not pay.</summary>
+    /// <summary>Shows the ring in the popup or panel that is open, for who presses Enter there before anything is chosen.</summary>
+    public void Begin()
+    {
+        if (IsVisible || (Scope ?? Start) is not { IsInteractive: true } panel || FreeIn(panel) is not { } first) return;
+        if (panel == Start) isStartNew = false;
+        ComeBackTo(first);
+    }
+
     bool Begin(Element panel)
     {
-        if (Reachable().Find(element => element.IsWithin(panel) && !IsPaid(element)) is not { } first) return false;
+        if (FreeIn(panel) is not { } first) return false;
         Choose(first);
         return true;
     }
 
+    /// <summary>Never what costs diamonds: whoever presses Enter once too often must not pay.</summary>
+    Element? FreeIn(Element panel) => Reachable().Find(element => element.IsWithin(panel) && !IsPaid(element));
+
     void Return()
     {
-        // A list was filled anew: the ring stays where it was.
+        // A list was filled anew: the ring stays where it was. In another panel, what lies there may be the last that is meant.
         if ((Scope ?? Start) is { } panel && !(panel == Start && isStartNew))
         {
-            var near = Reachable().Where(element => element.IsWithin(panel) && !IsPaid(element))
-                .MinBy(element => Vector2.DistanceSquared(element.Area.Centre, lastPlace));
-            if (near is not null) { ComeBackTo(near); return; }
+            var next = panel != lastPanel ? FreeIn(panel)
+                : Nearest(Reachable().Where(element => element.IsWithin(panel) && !IsPaid(element)), lastPlace);
+            if (next is not null) { ComeBackTo(next); return; }
         }
         while (left.Count > 0)
         {
@@ -199,8 +217,18 @@ public sealed class UiFocus
             ComeBackTo(before);
             return;
         }
-        if (Scope is null) LetGo();
+        if (Scope is not null) return;
+        // A parcel has become a room. Beside a chest that was emptied, land may be for sale: that has to be chosen.
+        if (wasOnMap && Nearest(Reachable().Where(IsOnMap), lastPlaceOnMap) is { } there && there.Area.Contains(lastPlaceOnMap)) ComeBackTo(there);
+        else
+        {
+            LetGo();
+            goesOnOnMap = wasOnMap;
+        }
     }
+
+    static Element? Nearest(IEnumerable<Element> elements, Vector2 place) =>
+        elements.MinBy(element => Vector2.DistanceSquared(element.Area.Centre, place));
 
     /// <summary>The other half of a double press must not do what comes next, as buy the neighbour of what was just sold.</summary>
     void ComeBackTo(Element element)
@@ -264,8 +292,7 @@ public sealed class UiFocus
     /// <summary>And not in a panel that hangs over it.</summary>
     bool IsOnMap(Element element) => element.IsWithin(ui.World) && !(Start is { } panel && element.IsWithin(panel));
 
-    Element? MiddleOfMap(List<Element> all) =>
-        all.Where(IsOnMap).MinBy(element => Vector2.DistanceSquared(element.Area.Centre, ui.CanvasSize / 2));
+    Element? MiddleOfMap(List<Element> all) => Nearest(all.Where(IsOnMap), ui.CanvasSize / 2);
 
     /// <summary>Arrows stay in a panel and on the map; where they find nothing, they move the map.</summary>
     void Move(Element from, Vector2 way)
@@ -285,6 +312,7 @@ public sealed class UiFocus
     {
         (IsVisible, isCovered, goesOnOnMap, takesEnterFrom) = (true, false, false, 0);
         if (IsOnMap(element)) LastOnMap = element; else lastButton = element;
+        if (Scope is null && !(Start is { } panel && element.IsWithin(panel))) wasOnMap = IsOnMap(element);
         Set(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.Show(element);
         ui.LooksChanged();

@@ -326,6 +326,17 @@ public sealed class HubTests : IDisposable
         Strike(Key.Enter);
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
+        // Where nothing is chosen yet, Enter first shows what it would press.
+        engine.Ui.Focus.LetGo();
+        sale.Show();
+        Steps(15);
+        Strike(Key.Enter);
+        Strike(Key.Enter);
+        Assert.Equal((1, "Buy"), (sale.Sold, engine.Ui.Focus.Element?.Name));
+        Steps(15);
+        Strike(Key.Enter);
+        Assert.Equal((2, false), (sale.Sold, sale.IsVisible));
+
         void Strike(Key key)
         {
             engine.Input.Press(key);

@@ -219,12 +219,20 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         else if (isKey && !InGameCloud.AsksToContinue && AreaMapController.Map is { Dragged: null }) TapMarked();
     }
 
-    /// <summary>Does with a key what the hand shows, so that the lessons can be followed without a mouse.</summary>
+    /// <summary>What the hand shows and a key does, so that the lessons can be followed without a mouse.</summary>
+    Mark? MarkForKeys
+    {
+        get
+        {
+            var mark = Marks.FirstOrDefault(static mark => mark.CanBeSeen);
+            return mark == default || mark.Element is TapSheet || mark.Motion == TutorialPointerAnimationType.idle
+                || mark.Element is null && UIController.Current?.isAnyPopupActive() == true ? null : mark;
+        }
+    }
+
     void TapMarked()
     {
-        var mark = Marks.FirstOrDefault(static mark => mark.CanBeSeen);
-        if (mark == default || mark.Element is TapSheet || mark.Motion == TutorialPointerAnimationType.idle
-            || mark.Element is null && UIController.Current?.isAnyPopupActive() == true) return;
+        if (MarkForKeys is not { } mark) return;
         if (mark.Element is { } element) UiFocus.Press(element);
         else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }
@@ -238,6 +246,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     }
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsAsking || TapAnywhereMode && InGameCloud.AsksToContinue;
+
+    bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null;
 
     public void BackButtonClicked()
     {

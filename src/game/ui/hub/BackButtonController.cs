@@ -7,11 +7,14 @@ public interface IBackKeyOverlay
 {
     bool IsActive { get; }
     void BackButtonClicked();
+
+    /// <summary>It does something with Enter itself.</summary>
+    bool TakesEnter => IsActive;
 }
 
 /// <summary>
 /// Gives Escape one meaning at a time: it closes what the tutorial shows, else the top popup, else the panel over the map, else an
-/// open drawer, else it offers to leave the game. Enter and Space go on where a popup leaves one way.
+/// open drawer, else it offers to leave the game. Enter and Space go on where a popup leaves one way, and show the ring where there are more.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -28,7 +31,8 @@ public sealed class BackButtonController : Component
     void GoOn()
     {
         if (Engine.Current.Ui.Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
-        if (UIController.Current?.TopPopUp is { OnlyWay: { Answers: true } button }) button.Click();
+        if (UIController.Current?.TopPopUp is { OnlyWay: { } way }) { if (way.Answers) way.Click(); }
+        else if (!Overlays.Exists(static overlay => overlay.TakesEnter)) Engine.Current.Ui.Focus.Begin();
     }
 
     public void HandleBackButton()

@@ -58,7 +58,8 @@ public sealed partial class PatientCardController
             .Pin(At.Left, 132, 58, 218);
         new Icon("Clock", stay, Icons.Clock).Pin(At.Left, 28, 28, 8);
         patience = new Label("Time left", stay, Theme.Bold(17)).Fill(38, 0, 6, 0);
-        cure = new Button("Cure", foot, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient }.Says("CARD_CURE").Pin(At.Right, 188, 62);
+        cure = new Button("Cure", foot, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient, ComesFirst = true }
+            .Says("CARD_CURE").Pin(At.Right, 188, 62);
         infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, Fits = Fit.Height, Layout = Layout.Column(8, 16) }
             .Pin(At.TopRight, 360, 0, -Gap, Gap + Who);
         biography = new Label("Biography", infoHover, Theme.Heading) { Wraps = true, Align = Align.Left }.Stretched();

@@ -52,8 +52,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var corner = IsTall ? At.BottomRight : At.Right;
         if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 20 - Line : 0);
         else
-            new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make }.Says("CARD_MAKE", cureAmount - have)
-                .Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
+            new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make, ComesFirst = true }
+                .Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
     /// <summary>Something that a machine has to find out first.</summary>
