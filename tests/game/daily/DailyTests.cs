@@ -156,9 +156,10 @@ public sealed class DailyTests : IDisposable
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
+                // Nothing comes twice, also not what a first week begins with.
+                Assert.Equal(21, week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType).Distinct().Count());
                 foreach (var quest in week)
                 {
-                    Assert.Equal(3, quest.taskCollection.Select(static task => task.taskType).Distinct().Count());
                     Assert.All(quest.taskCollection, task =>
                         Assert.True(doable.Contains(task.taskType)
                             && DailyTaskDataBase.Current.Of(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));

@@ -37,7 +37,9 @@ public sealed class DailyQuestGenerator
 
     DailyQuest[] Generate(DailyTaskType[][] given)
     {
+        // From the start, so that a first week's given tasks are out of it.
         left.Clear();
+        left.AddRange(Drawable);
         var week = new DailyQuest[DailyQuestSynchronizer.DaysOfWeek];
         for (var day = 0; day < week.Length; day++)
         {
