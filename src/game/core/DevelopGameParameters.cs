@@ -57,4 +57,14 @@ public sealed record DevelopGameParameters
     public MockedParameter[] MockedIapShopCoins { get; init; } = [];
     public MockedParameter[] MockedIapShopOrder { get; init; } = [];
     public MockedParameter[] MockedIapShopBundles { get; init; } = [];
+    public bool UseMockedDailyRewards { get; init; }
+    public MockedParameter[] mockedDailyRewards { get; init; } = [];
+    public bool UseMockedFakeContributionConfig { get; init; }
+    public MockedParameter[] mockedFakeContributionConfig { get; init; } = [];
+    public bool UseMockedAdSpeedUpOfMedicine { get; init; }
+    public MockedParameter[] MockedAdSpeedUpOfMedicine { get; init; } = [];
+    public bool UseMockedCaseTierPrize { get; init; }
+    public MockedParameter[] MockedCaseTierRewards { get; init; } = [];
+    public bool UseMockedDiamondFromTreasuresBool { get; init; }
+    public MockedParameter[] MockedDiamondFromTreasuresBool { get; init; } = [];
 }

@@ -3,24 +3,31 @@ namespace Wendmoor.Core;
 /// <param name="shouldBeLoaded">Off keeps an entry in the file without using it.</param>
 public sealed record MockedParameter(string key, string value, bool shouldBeLoaded = true);
 
-/// <summary>Puts values from <c>build.json</c> in the place of what the decision points have answered, for trying them out.</summary>
+/// <summary>Values from <c>build.json</c> that a decision point answers with, for trying them out.</summary>
 static class DeveloperMocks
 {
-    /// <summary>Each time a hospital is built.</summary>
-    public static void TryToInitializeMocks()
+    /// <summary>Null for a point that is really asked.</summary>
+    public static IReadOnlyDictionary<string, object?>? AnswerOf(DecisionPoint point)
     {
         var build = DevelopGameParameters.Current;
-        Replace(build.UseMockedBalancables, build.mockedBalanceData, BalancableConfig.InitializeBalancable);
-        Replace(build.UseMockedBundledRewardDefinitions, build.mockedBundledDefinitions, BundledRewardDefinitionConfig.InstantiateConfig);
-        Replace(build.UseMockedGiftsPerLevel, build.mockedGiftsPerLevel, LevelUpGiftsConfig.InstantiateConfig);
-    }
-
-    /// <summary>Features whose settings may be replaced, too, call it when they are read.</summary>
-    internal static void Replace(bool isOn, MockedParameter[] parameters, Action<Dictionary<string, object?>> receiver)
-    {
-        if (!isOn) return;
-        Log.Info($"{receiver.Method.DeclaringType!.Name} takes {parameters.Length} values from build.json.");
-        receiver(parameters.Where(static parameter => parameter.shouldBeLoaded)
-            .ToDictionary(static parameter => parameter.key, static parameter => (object?)parameter.value));
+        var (isOn, parameters) = point switch
+        {
+            DecisionPoint.balanceParameters => (build.UseMockedBalancables, build.mockedBalanceData),
+            DecisionPoint.bundledRewardDefinition => (build.UseMockedBundledRewardDefinitions, build.mockedBundledDefinitions),
+            DecisionPoint.giftsForLevel => (build.UseMockedGiftsPerLevel, build.mockedGiftsPerLevel),
+            DecisionPoint.iap_shop_coins => (build.UseMockedIapShop, build.MockedIapShopCoins),
+            DecisionPoint.iap_shop_sections_order => (build.UseMockedIapShop, build.MockedIapShopOrder),
+            DecisionPoint.iap_shop_bundles => (build.UseMockedIapShop, build.MockedIapShopBundles),
+            DecisionPoint.dailyRewardNew => (build.UseMockedDailyRewards, build.mockedDailyRewards),
+            DecisionPoint.fakedContributionConfig => (build.UseMockedFakeContributionConfig, build.mockedFakeContributionConfig),
+            DecisionPoint.ad_speedUpMedicine_config => (build.UseMockedAdSpeedUpOfMedicine, build.MockedAdSpeedUpOfMedicine),
+            DecisionPoint.caseTierRewards => (build.UseMockedCaseTierPrize, build.MockedCaseTierRewards),
+            DecisionPoint.diamondsFromTresures => (build.UseMockedDiamondFromTreasuresBool, build.MockedDiamondFromTreasuresBool),
+            _ => (false, []),
+        };
+        if (!isOn) return null;
+        Log.Info($"{point} answers with {parameters.Length} values from build.json.");
+        return parameters.Where(static parameter => parameter.shouldBeLoaded)
+            .ToDictionary(static parameter => parameter.key, static parameter => (object?)parameter.value);
     }
 }

@@ -69,7 +69,6 @@ public abstract partial class AreaMapController
             AnalyticsController.instance.ReportBug("reconstruct_level_zero_1");
             throw new UnreadableRecordException($"a hospital of level {save.Level}");
         }
-        DeveloperMocks.TryToInitializeMocks();
         var timePassed = Away(save.saveDateTime, save.MaternitySaveDateTime);
         if (ReloadGamestate) Game.Instance.gameState().LoadData(save);
         ReadLand(save);

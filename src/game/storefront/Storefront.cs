@@ -94,10 +94,6 @@ sealed class Storefront : Feature
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
         Run(WaitForTouch(), realTime: true);
-        var build = DevelopGameParameters.Current;
-        DeveloperMocks.Replace(build.UseMockedIapShop, build.MockedIapShopCoins, IAPShopConfig.InitializeCoinsPackages);
-        DeveloperMocks.Replace(build.UseMockedIapShop, build.MockedIapShopOrder, IAPShopConfig.InitializeSections);
-        DeveloperMocks.Replace(build.UseMockedIapShop, build.MockedIapShopBundles, IAPShopConfig.InitializeBundles);
         // The first filling of the shelves takes ten times as long as all others: behind the loading picture nobody waits for it.
         if (arrival.IsMoveIn) FillShelves();
     }

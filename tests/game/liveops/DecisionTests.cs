@@ -52,6 +52,20 @@ public sealed class DecisionTests
         Assert.Equal(["miscellaneousConfigs 1"], answers);
     }
 
+    [Fact]
+    public void A_build_can_answer_in_the_place_of_a_point()
+    {
+        using var engine = new Engine();
+        DevelopGameParameters.Current = DevelopGameParameters.Current with
+        {
+            UseMockedDailyRewards = true,
+            mockedDailyRewards = [new("tried", "coin"), new("put aside", "coin", shouldBeLoaded: false)],
+        };
+        Request();
+        Assert.Equal(["success"], ends);
+        Assert.Equal(["tried"], Daily.DailyRewardDeltaConfig.Texts.Keys);
+    }
+
     /// <summary>A broken file of ours would pass for a service that is away.</summary>
     [Fact]
     public async Task The_answers_that_come_with_the_game_can_be_read()

@@ -37,7 +37,7 @@ public sealed class DecisionPointCalss
     {
         var request = new DecisionPointCalss(_decisionPoint.ToString(), _handleRespons, _handleException);
         pending.Value.Add(request);
-        request.RequestConfig();
+        request.RequestConfig(DeveloperMocks.AnswerOf(_decisionPoint));
         return request;
     }
 
@@ -65,12 +65,13 @@ public sealed class DecisionPointCalss
         catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
     }
 
-    async void RequestConfig()
+    /// <param name="given">The answer, when nobody has to be asked.</param>
+    async void RequestConfig(IReadOnlyDictionary<string, object?>? given)
     {
         for (var trys = 0; ; trys++)
             try
             {
-                var parameters = await Ask([]);
+                var parameters = given ?? await Ask([]);
                 pending.Value.Remove(this);
                 Hand(parameters);
                 return;
