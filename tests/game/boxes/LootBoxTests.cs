@@ -59,6 +59,18 @@ public sealed class LootBoxTests : IDisposable
     }
 
     [Fact]
+    public void The_shop_hears_of_boxes_only_when_something_has_changed()
+    {
+        var told = 0;
+        boxes.OnLootBoxUpdated += () => told++;
+        foreach (var (campaign, changes) in new[] { (null, 0), ("may", 1), ("may", 1), (null, 2), (null, 2), ("may", 3) })
+        {
+            boxes.HandleDeltaResponse(Answer(campaign));
+            Assert.Equal(changes, told);
+        }
+    }
+
+    [Fact]
     public void Whoever_has_paid_gets_the_box_that_was_promised_and_never_nothing()
     {
         boxes.PurchaseStarted("box_2", new LootBoxData { iap = "box_2", minHearts = 165, maxHearts = 165, heartsChance = 100 }.ToJson());

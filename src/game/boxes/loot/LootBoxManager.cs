@@ -22,12 +22,12 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     public void CheckState() => DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
 
-    /// <summary>A campaign keeps the box with which it has begun.</summary>
+    /// <summary>A campaign keeps the box with which it has begun. Whoever shows boxes only hears when there is another, or none any more.</summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {
         if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> answer) return;
         var id = answer.GetValueOrDefault("responseEngagementID") as string;
-        if (id is not null && id == engagementID && data is not null) return;
+        if (id == engagementID && (id is null || data is not null)) return;
         try { (data, engagementID) = (id is null ? null : LootBoxData.Parse(input), id); }
         catch (FormatException problem)
         {
