@@ -18,7 +18,8 @@ static class PlantationPlayerBadge
         new Picture("Face", badge) { Model = Faces.Of(saveID), Radius = Size / 2 - 5 }.Fill(5);
         new LevelStar(badge) { Stands = true, Level = helper.Level }.Centre(At.BottomRight, 30, 30, -2, -4);
         var name = HospitalNames.Shown(helper.Name);
-        new Label("Name", badge, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }.Centre(At.Bottom, NameWidth, 34, 0, 22);
+        new Label("Name", badge, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }
+            .Centre(At.Bottom, NameWidth, 34, 0, 22);
         badge.Animate(Pace.Appear, t => badge.Zoom = t, Ease.Pop, channel: nameof(badge.Zoom));
         badge.Clicked = () =>
         {

@@ -47,7 +47,8 @@ public static class GlobalOffersUseCase
         foreach (var promo in newPromos)
         {
             if (promos.Count >= wanted) return;
-            if (promo.UserID != userID && TableInfo.CanBeKey(promo.UserID, promo.OrderID ?? "") && !promos.Exists(known => known.UserID == promo.UserID)) promos.Add(promo);
+            if (promo.UserID != userID && TableInfo.CanBeKey(promo.UserID, promo.OrderID ?? "") && !promos.Exists(known => known.UserID == promo.UserID))
+                promos.Add(promo);
         }
     }
 }
