@@ -5,9 +5,6 @@ namespace Wendmoor.Customising;
 /// <summary>What makes a hospital its player's own: its name, the sign that carries it, a flag, and the colours of its halls.</summary>
 public sealed class Customisation : Feature
 {
-    /// <summary>What a hospital is called before its player has thought of a name.</summary>
-    public const string FirstName = "Wendmoor";
-
     /// <summary>The level at which there are signs and flags to choose from.</summary>
     public const int GalleryLevel = 8;
 
@@ -55,7 +52,7 @@ public sealed class Customisation : Feature
     public override void Settle(AreaMapController map, Save? save)
     {
         isInWard = map.Own(HospitalArea.Clinic) != HospitalArea.Clinic;
-        visited = map.VisitingMode ? save?.HospitalName ?? FirstName : null;
+        visited = map.VisitingMode ? save?.HospitalName ?? HospitalNames.First : null;
         if (isInWard)
         {
             Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, WardsColours);
@@ -77,14 +74,15 @@ public sealed class Customisation : Feature
 
     // The name ------------------------------------------------------------------------------------------------------------
 
-    public string Name => visited ?? BaseGameState.Running?.HospitalName ?? FirstName;
+    /// <summary>As it stands on the sign.</summary>
+    public string Name => HospitalNames.Shown(visited ?? BaseGameState.Running?.HospitalName);
 
     public void Rename(string name)
     {
         var player = GameState.Get();
         // An older name may hold more than a new one.
         var clean = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
-        player.HospitalName = clean.Length > 0 ? clean : FirstName;
+        player.HospitalName = clean.Length > 0 ? clean : HospitalNames.First;
         AnalyticsGeneralParameters.hospitalName = player.HospitalName;
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs(player.HospitalName!));
         Changed();

@@ -95,9 +95,9 @@ public sealed class HospitalSignPopupController : UIElement
     public void Open(int tabID) => Show(whenDone: () =>
     {
         Looks.SeeSigns();
-        name = GameState.Get().HospitalName ?? "";
+        name = GameState.Get().HospitalName is { } own and not HospitalNames.First ? own : "";
         (chosenSign, chosenFlag) = (shownSign, shownFlag) = (Looks.CurrentSign, Looks.CurrentFlag);
-        (nameField.Text, nameField.Hint) = (name, Customisation.FirstName);
+        (nameField.Text, nameField.Hint) = (name, HospitalNames.Shown(null));
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
     });
@@ -143,7 +143,7 @@ public sealed class HospitalSignPopupController : UIElement
     void ShowName()
     {
         (nameOnSign.Text, nameOnSign.Style) =
-            (RichText.Escape(NameSigns.Broken(name.Trim().Length > 0 ? name : Customisation.FirstName)), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
+            (RichText.Escape(NameSigns.Broken(HospitalNames.Shown(name.Trim()))), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
         // Others may have the letters that this computer lacks.
         var canBeRead = Typeface.Heavy.Shows(name);

@@ -30,7 +30,7 @@ public static partial class Checkers
 
     public static string CheckedHospitalName(string? hospitalName) => hospitalName switch
     {
-        null => "Wendmoor",
+        null => HospitalNames.First,
         { Length: >= 1 and <= HospitalNameLimit } => hospitalName,
         _ => throw Invalid("Name: " + hospitalName),
     };

@@ -6,6 +6,9 @@ namespace Wendmoor.Core;
 /// <summary>What a hospital's name may hold: letters of any language, digits and blanks; it begins with none.</summary>
 public static class HospitalNames
 {
+    /// <summary>What a record says until the player has chosen a name. Nobody sees it: each reads the game's own name in his letters.</summary>
+    public const string First = "Wendmoor";
+
     /// <summary>Leaves out what a name may not hold, and covers bad words.</summary>
     public static string Clean(string typed)
     {
@@ -25,7 +28,7 @@ public static class HospitalNames
     }
 
     /// <summary>For the player's eyes: a hospital that nobody has named yet is called as the game is.</summary>
-    public static string Shown(string? known) => string.IsNullOrEmpty(known) ? Texts.Get("GAME_NAME") : known;
+    public static string Shown(string? known) => known is null or "" or First ? Texts.Get("GAME_NAME") : known;
 
     // Many scripts write vowels as marks of their own. Stars are covered words, which stay covered.
     static bool IsPartOfWord(Rune rune) => Rune.IsLetterOrDigit(rune) || rune.Value == '*'

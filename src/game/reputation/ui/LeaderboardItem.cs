@@ -50,7 +50,7 @@ sealed class LeaderboardItem : Panel
         Style = who.IsPlayer ? PlaceLooks.Of(rank) with { Border = 3, BorderColour = ownRim } : PlaceLooks.Of(rank);
         (place.Text, score.Text, what.Art) = (Texts.Number(rank + 1), Texts.Number(who.ReputationAmount), category.Icon);
         (avatarImage.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), Face));
-        hospitalName.Text = who.IsPlayer ? RichText.Escape(GameState.Get().HospitalName ?? Texts.Get("GAME_NAME")) : RichText.Escape(who.Name);
+        hospitalName.Text = who.IsPlayer ? RichText.Escape(HospitalNames.Shown(GameState.Get().HospitalName)) : RichText.Escape(who.Name);
         hospitalLevel.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
         saying.Text = category.LevelName(category.LevelFromRepAmount(who.ReputationAmount));
         visitButton.Active = !who.IsPlayer;

@@ -31,7 +31,7 @@ static class Operations
         ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
         ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
         // Every record has a name, also before the player has chosen one.
-        ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or Customisation.FirstName),
+        ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or HospitalNames.First),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
         // Perhaps still wrapped.

@@ -59,7 +59,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         if (!guide.InGameCloud.IsShown) guide.InGameCloud.Hide(true);
         SoundsController.Instance.PlayPopUp();
-        var name = RichText.Escape(BaseGameState.Running!.HospitalName ?? "");
+        var name = RichText.Escape(HospitalNames.Shown(BaseGameState.Running!.HospitalName));
         page = settings.Character == TutorialCharacter.Newspaper ? Newspaper.Open(settings.Step.StepTag, name, guide.OnPointerClick)
             : SpeakersPage.Open(settings.Character,
                 "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(),
