@@ -42,8 +42,9 @@ static class Program
         Wendmoor town                   makes what the shared tables at TablesAddress lack
         Wendmoor sounds FOLDER          writes all sounds and some music as files
 
-        Keys in the game: arrows look around, Plus and Minus zoom, Tab goes through buttons and rooms, M jumps between the buttons and the
-        map, Enter taps, L lifts what stands there, R turns what is in the hand, Escape closes, F11 fills the screen.
+        Keys in the game: Enter does what the guide's hand shows, and taps what you have chosen. Tab and the arrows choose, M jumps between
+        the buttons and the map. Arrows also look around, and carry what is in the hand: L lifts it, R turns it, Enter sets it down.
+        Escape closes or puts back, Plus and Minus zoom, F11 fills the screen.
         """;
 
     static int Main(string[] arguments)
