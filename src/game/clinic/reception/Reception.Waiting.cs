@@ -103,13 +103,13 @@ public sealed partial class Reception
 }
 
 /// <summary>The chairs on which patients wait whose doctor the hospital doesn't have yet. A tap asks one of them what is wrong.</summary>
-public sealed class ReceptionChairs : SuperObject
+public sealed class ReceptionChairs : SuperObjectWithVisiting
 {
     protected override void OnClick()
     {
         Log.Info("Open new sickness popup");
         var waiting = ClinicPatientAI.Patients.Find(patient => patient.IsAlive() && patient.WaitsForNewDoctor);
-        if (!visitingMode) (waiting?.sprites as ClinicCharacterInfo)?.ButtonCloud();
+        (waiting?.sprites as ClinicCharacterInfo)?.ButtonCloud();
     }
 
     public override void IsoDestroy() => Object.Destroy();

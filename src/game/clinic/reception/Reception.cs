@@ -8,7 +8,7 @@ namespace Wendmoor.Clinics;
 /// The desk at which patients check in, with the queue before it and the chairs beside it. It is closed in a new hospital; a tap opens
 /// it, and from then on doctor rooms get patients. It grows with the achievements that the player has claimed.
 /// </summary>
-public sealed partial class Reception : SuperObject
+public sealed partial class Reception : SuperObjectWithVisiting
 {
     internal const int AchievementsLevel = 3;
 
@@ -110,7 +110,6 @@ public sealed partial class Reception : SuperObject
 
     protected override void OnClick()
     {
-        if (visitingMode) return;
         if (UIController.Current?.Drawers.Find(static drawer => drawer.IsVisible) is { } drawer)
         {
             drawer.ToggleVisible();

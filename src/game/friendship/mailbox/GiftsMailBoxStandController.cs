@@ -46,7 +46,7 @@ public sealed class GiftsMailBoxStandController
 }
 
 /// <summary>The mailbox at the gate. Its flag is up when something has come.</summary>
-public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : SuperObject
+public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : SuperObjectWithVisiting
 {
     const float SignSize = 50;
 
@@ -107,7 +107,6 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
-        if (visitingMode) return;
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (Game.Instance.gameState().GetHospitalLevel() < VisitingController.WiseLevel) BaseGameState.Display.Say(Toast.MailboxComesLater);
         else hub.Popup<MailboxPopupController>().Open();

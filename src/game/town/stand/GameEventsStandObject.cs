@@ -9,7 +9,7 @@ namespace Wendmoor.TownEvents;
 /// The town's stand before the hospital, a jar that fills while the week passes. It glitters while there is something new in it: an event that
 /// the player hasn't seen, or a prize. A tap leads there.
 /// </summary>
-public sealed class GameEventsStandObject : SuperObject
+public sealed class GameEventsStandObject : SuperObjectWithVisiting
 {
     static readonly ParticleLook Twinkle = Effects.Sparkles with { Rate = 4, Reach = 1.1f, Speed = new(0.1f, 0.3f), InFront = true };
 
@@ -69,7 +69,7 @@ public sealed class GameEventsStandObject : SuperObject
         // Who is too new for the town's cause may still have a special day.
         var isForSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent()
             && !(GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel);
-        if (!visitingMode) Open(hub, isForSpecialDay ? EventCenterPopupInitializer.SpecialDays : EventCenterPopupInitializer.ThisWeek);
+        Open(hub, isForSpecialDay ? EventCenterPopupInitializer.SpecialDays : EventCenterPopupInitializer.ThisWeek);
     });
 
     /// <summary>A prize that waits comes first.</summary>
