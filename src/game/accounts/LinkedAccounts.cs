@@ -86,7 +86,7 @@ sealed class LinkedAccounts : Feature
     IEnumerator<float> Invite(HospitalUIController hub)
     {
         yield return Routines.Seconds(SecondsToInvitation);
-        while (!hub.IsQuiet || hub.HasJustSurprised) yield return Routines.Seconds(1);
+        while (!hub.MayBeSurprised) yield return Routines.Seconds(1);
         if (isInvited || !ConnectFBPopupController.IsWelcome) yield break;
         isInvited = true;
         hub.Popup<ConnectFBPopupController>().Show();
