@@ -50,6 +50,7 @@ public sealed class SupportPopup : UIElement
         {
             answer.Active = !answer.Active;
             sign.Turn = answer.Active ? 90 : 0;
+            if (answer.Active) list.Show(tile);
         };
     }
 
