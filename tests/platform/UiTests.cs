@@ -256,15 +256,95 @@ public sealed class UiTests : IDisposable
         sheet.Destroy();
         Steps(1);
         Assert.True(Screen.Focus.TakesKeys);
+    }
 
-        void Strike(params Key[] keys)
+    [Fact]
+    public void The_ring_finds_its_way_back_on_the_map_and_out_of_panels()
+    {
+        new Button("Build").Pin(At.TopLeft, 100, 50);
+        new Button("Friends").Pin(At.TopLeft, 100, 50, 200, 0);
+        var ward = OnMap("Ward", 600);
+        var parcel = OnMap("Parcel", 300);
+
+        // Between the map and the buttons it returns to where it was on each side.
+        Strike(Key.M);
+        Assert.Equal("Ward", Chosen);
+        Strike(Key.Left, Key.M, Key.Tab, Key.M);
+        Assert.Equal("Parcel", Chosen);
+        Strike(Key.M);
+        Assert.Equal("Friends", Chosen);
+        Strike(Key.M);
+
+        // What came in the place of the chosen one is chosen; where nothing did, the keys go on in the map's middle.
+        var (popup, answer) = Ask();
+        parcel.Destroy();
+        var room = OnMap("Room", 310);
+        popup.Destroy();
+        Steps(1);
+        Assert.Equal("Room", Chosen);
+        room.Destroy();
+        Steps(1);
+        Assert.Null(Chosen);
+        Strike(Key.Tab);
+        Assert.Equal("Ward", Chosen);
+        var garden = OnMap("Garden", 500);
+        ward.Offset = new Vector2(-500, 300);
+        Steps(1);
+        Assert.Null(Chosen);
+        Strike(Key.Tab);
+        Assert.Equal("Garden", Chosen);
+
+        // In a list that is filled anew it stays at its place, and out of what has closed it returns, one after the other.
+        var drawer = new Panel("Drawer").Pin(At.Right, 300, 400);
+        var rows = Rows();
+        Screen.Focus.Start = drawer;
+        Steps(1);
+        Strike(Key.Down);
+        Assert.Equal("Row 1", Chosen);
+        rows.ForEach(static row => row.Destroy());
+        rows = Rows();
+        Steps(1);
+        Assert.Equal(rows[1], Screen.Focus.Element);
+        (popup, answer) = Ask();
+        answer.Destroy();
+        Steps(1);
+        Assert.Null(Chosen);
+        popup.Destroy();
+        Steps(1);
+        Assert.Contains(Screen.Focus.Element, rows);
+        drawer.Destroy();
+        Steps(1);
+        Assert.Equal("Garden", Chosen);
+
+        // The pointer ends all that: the keys begin anew.
+        garden.Destroy();
+        Tap(new Vector2(900, 600));
+        Strike(Key.Tab);
+        Assert.Equal("Build", Chosen);
+
+        Button OnMap(string name, float x) => new Button(name, Screen.World).Pin(At.TopLeft, 80, 80, x, 300);
+        (Panel, Button) Ask()
         {
-            foreach (var key in keys)
-            {
-                engine.Input.Press(key);
-                engine.Input.Release(key);
-                Steps(2);
-            }
+            var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
+            var answer = new Button("Answer", popup).Pin(At.Middle, 100, 50);
+            Screen.Focus.Enter(popup);
+            Steps(1);
+            Assert.Equal("Answer", Chosen);
+            return (popup, answer);
+        }
+
+        List<Button> Rows() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Row {i}", drawer).Pin(At.Top, 100, 50, 0, 60 * i))];
+    }
+
+    string? Chosen => Screen.Focus.Element?.Name;
+
+    void Strike(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            engine.Input.Press(key);
+            engine.Input.Release(key);
+            Steps(2);
         }
     }
 
