@@ -55,26 +55,10 @@ public sealed class UiFocus
 
     bool isStartNew;
 
-    /// <summary>Where the ring was before each panel that it went into, the last one at the end.</summary>
-    readonly List<Element> left = [];
+    readonly WaysBack ways = new();
 
     /// <summary>Where the ring was last on the map.</summary>
-    public Element? LastOnMap { get; private set; }
-
-    /// <summary>Where it was last outside of it.</summary>
-    Element? lastButton;
-
-    /// <summary>Outside of panels and popups, the ring was last on the map.</summary>
-    bool wasOnMap;
-
-    /// <summary>Where on the canvas the ring was last, and where last on the map.</summary>
-    Vector2 lastPlace, lastPlaceOnMap;
-
-    /// <summary>The popup or panel that was open then.</summary>
-    Element? lastPanel;
-
-    /// <summary>What was chosen on the map is gone, or out of view: the keys go on in its middle.</summary>
-    bool goesOnOnMap;
+    public Element? LastOnMap => ways.LastOnMap;
 
     /// <summary>Keeps the keys within an element until it is left, switched off or destroyed.</summary>
     /// <param name="escape">What Escape does there, when it isn't left to the program.</param>
@@ -125,11 +109,13 @@ public sealed class UiFocus
     }
 
     /// <summary>Nothing is chosen any more, as when something else wants the keys.</summary>
-    public void LetGo()
+    public void LetGo() => LetGo(goesOnOnMap: false);
+
+    void LetGo(bool goesOnOnMap)
     {
         if (IsVisible) ui.LooksChanged();
-        (IsVisible, goesOnOnMap) = (false, false);
-        left.Clear();
+        IsVisible = false;
+        ways.Forget(goesOnOnMap);
         Set(null);
     }
 
@@ -164,7 +150,7 @@ public sealed class UiFocus
         {
             // The keys must not press what lies beneath a popup.
             if (panel == Scope) Set(null);
-            if (Begin(panel) || panel == Scope) left.Add(chosen);
+            if (Begin(panel) || panel == Scope) ways.IntoPanel(chosen);
             if (panel == Start) isStartNew = false;
         }
         if (Element is null) Return();
@@ -172,63 +158,38 @@ public sealed class UiFocus
         var wasCovered = isCovered;
         isCovered = IsHidden(element);
         if (isCovered != wasCovered) ui.LooksChanged();
-        lastPlace = element.Area.Centre;
-        lastPanel = Scope ?? Start;
-        if (IsOnMap(element)) lastPlaceOnMap = lastPlace;
-        if (!element.IsWithin(ui.World) || ui.IsInView(lastPlace)) return;
-        LetGo();
-        goesOnOnMap = true;
+        var place = element.Area.Centre;
+        ways.Stay(place, IsOnMap(element), Scope ?? Start);
+        if (element.IsWithin(ui.World) && !ui.IsInView(place)) LetGo(goesOnOnMap: true);
     }
 
     /// <summary>Shows the ring in the popup or panel that is open, for who presses Enter there before anything is chosen.</summary>
     public void Begin()
     {
-        if (IsVisible || (Scope ?? Start) is not { IsInteractive: true } panel || FreeIn(panel) is not { } first) return;
+        if (IsVisible || (Scope ?? Start) is not { IsInteractive: true } panel || FreeIn(panel).FirstOrDefault() is not { } first) return;
         if (panel == Start) isStartNew = false;
         ComeBackTo(first);
     }
 
     bool Begin(Element panel)
     {
-        if (FreeIn(panel) is not { } first) return false;
+        if (FreeIn(panel).FirstOrDefault() is not { } first) return false;
         Choose(first);
         return true;
     }
 
     /// <summary>Never what costs diamonds: whoever presses Enter once too often must not pay.</summary>
-    Element? FreeIn(Element panel) => Reachable().Find(element => element.IsWithin(panel) && !IsPaid(element));
+    IEnumerable<Element> FreeIn(Element panel) => Reachable().Where(element => element.IsWithin(panel) && !IsPaid(element));
 
+    /// <summary>What was chosen is gone: the ring stays in the open panel, or goes back to where it was before.</summary>
     void Return()
     {
-        // A list was filled anew: the ring stays where it was. In another panel, what lies there may be the last that is meant.
-        if ((Scope ?? Start) is { } panel && !(panel == Start && isStartNew))
-        {
-            var next = panel != lastPanel ? FreeIn(panel)
-                : Nearest(Reachable().Where(element => element.IsWithin(panel) && !IsPaid(element)), lastPlace);
-            if (next is not null) { ComeBackTo(next); return; }
-        }
-        while (left.Count > 0)
-        {
-            var before = left[^1];
-            // It lies beneath a popup that still is open.
-            if (before.IsAlive() && Scope is { } scope && !before.IsWithin(scope)) return;
-            left.RemoveAt(left.Count - 1);
-            if (!before.IsAlive() || !before.Answers || IsPaid(before) || IsHidden(before)) continue;
-            ComeBackTo(before);
-            return;
-        }
-        if (Scope is not null) return;
-        // A parcel has become a room. Beside a chest that was emptied, land may be for sale: that has to be chosen.
-        if (wasOnMap && Nearest(Reachable().Where(IsOnMap), lastPlaceOnMap) is { } there && there.Area.Contains(lastPlaceOnMap)) ComeBackTo(there);
-        else
-        {
-            LetGo();
-            goesOnOnMap = wasOnMap;
-        }
+        var next = (Scope ?? Start) is { } panel && !(panel == Start && isStartNew) ? ways.InPanel(panel, FreeIn(panel)) : null;
+        next ??= ways.OutOfPanel(Scope, before => before.Answers && !IsPaid(before) && !IsHidden(before));
+        if (next is null && Scope is null && ways.WasOnMap) next = ways.OnMap(Reachable().Where(IsOnMap));
+        if (next is not null) ComeBackTo(next);
+        else if (Scope is null) LetGo(ways.WasOnMap);
     }
-
-    static Element? Nearest(IEnumerable<Element> elements, Vector2 place) =>
-        elements.MinBy(element => Vector2.DistanceSquared(element.Area.Centre, place));
 
     /// <summary>The other half of a double press must not do what comes next, as buy the neighbour of what was just sold.</summary>
     void ComeBackTo(Element element)
@@ -275,7 +236,7 @@ public sealed class UiFocus
             isStartNew = false;
             if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
         }
-        if (at < 0 && goesOnOnMap && MiddleOfMap(all) is { } middle) Choose(middle);
+        if (at < 0 && ways.GoesOnOnMap && MiddleOfMap(all) is { } middle) Choose(middle);
         else Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
     }
 
@@ -284,15 +245,17 @@ public sealed class UiFocus
     {
         var all = Reachable();
         var there = Element is { } here && IsOnMap(here)
-            ? all.Find(element => element == lastButton) ?? all.Find(element => !IsOnMap(element))
-            : all.Find(element => element == LastOnMap) ?? MiddleOfMap(all);
+            ? all.Find(element => element == ways.LastButton) ?? all.Find(element => !IsOnMap(element))
+            : all.Find(element => element == ways.LastOnMap) ?? MiddleOfMap(all);
         if (there is not null) Choose(there);
     }
 
     /// <summary>And not in a panel that hangs over it.</summary>
-    bool IsOnMap(Element element) => element.IsWithin(ui.World) && !(Start is { } panel && element.IsWithin(panel));
+    bool IsOnMap(Element element) => element.IsWithin(ui.World) && !IsInStart(element);
 
-    Element? MiddleOfMap(List<Element> all) => Nearest(all.Where(IsOnMap), ui.CanvasSize / 2);
+    bool IsInStart(Element element) => Start is { } panel && element.IsWithin(panel);
+
+    Element? MiddleOfMap(List<Element> all) => WaysBack.Nearest(all.Where(IsOnMap), ui.CanvasSize / 2);
 
     /// <summary>Arrows stay in a panel and on the map; where they find nothing, they move the map.</summary>
     void Move(Element from, Vector2 way)
@@ -310,9 +273,8 @@ public sealed class UiFocus
 
     void Choose(Element element)
     {
-        (IsVisible, isCovered, goesOnOnMap, takesEnterFrom) = (true, false, false, 0);
-        if (IsOnMap(element)) LastOnMap = element; else lastButton = element;
-        if (Scope is null && !(Start is { } panel && element.IsWithin(panel))) wasOnMap = IsOnMap(element);
+        (IsVisible, isCovered, takesEnterFrom) = (true, false, 0);
+        ways.Arrive(element, IsOnMap(element), isInPanel: Scope is not null || IsInStart(element));
         Set(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.Show(element);
         ui.LooksChanged();
