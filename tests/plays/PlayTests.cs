@@ -14,7 +14,7 @@ public class PlayTests
     [MemberData(nameof(Plays))]
     public async Task The_play_succeeds_and_repeats_exactly(string play)
     {
-        var again = Task.Run(() => Run(Path.Combine(Folder, play)).Output);
+        var again = Task.Run(() => Run(Path.Combine(Folder, play), program: 1).Output);
         var (code, output, errors) = Run(Path.Combine(Folder, play));
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(output, await again);
@@ -24,7 +24,7 @@ public class PlayTests
     [MemberData(nameof(Plays))]
     public void The_play_loses_nothing_when_the_hospital_is_loaded_anew_all_the_time(string play)
     {
-        var (code, _, errors) = Run(Path.Combine(Folder, play), "--rebuild");
+        var (code, _, errors) = Run(Path.Combine(Folder, play), rebuilds: true, program: 1);
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -174,20 +174,37 @@ public class PlayTests
         finally { File.Delete(file); }
     }
 
-    static (int Code, string Output, string Errors) Run(string play, params string[] options) => Run(["play", play, .. options]);
+    static readonly Players?[] programs = new Players?[2];
+
+    static Players Program(int which)
+    {
+        lock (programs) return programs[which] is { HaveLeft: false } there ? there : programs[which] = new Players();
+    }
+
+    /// <param name="program">Which of two plays it: what differs from one program to the next must not change a play.</param>
+    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0)
+    {
+        var players = Program(program);
+        if (players.Play(play, rebuilds) is { } report) return (report.Code, report.Output, report.Errors + players.Complaints);
+        // One of several plays has ended the program; each tells alone whether it was the one.
+        var (code, output, errors) = Run(rebuilds ? ["play", play, "--rebuild"] : ["play", play]);
+        return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {players.Complaints}");
+    }
 
     internal static (int Code, string Output, string Errors) Run(string[] words)
     {
-        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), .. words])
-        {
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-            // To watch how code runs pays only for a player, who stays longer: plays take up to a quarter less without it.
-            Environment = { ["DOTNET_TieredPGO"] = "0" },
-        })!;
+        using var program = Process.Start(Start(words))!;
         var errors = program.StandardError.ReadToEndAsync();
         var output = program.StandardOutput.ReadToEnd();
         program.WaitForExit();
         return (program.ExitCode, output, errors.Result);
     }
+
+    internal static ProcessStartInfo Start(params string[] words) => new("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), .. words])
+    {
+        RedirectStandardOutput = true,
+        RedirectStandardError = true,
+        // To watch how code runs pays only for a player, who stays longer: plays take up to a quarter less without it.
+        Environment = { ["DOTNET_TieredPGO"] = "0" },
+    };
 }

@@ -1,0 +1,52 @@
+using System.Text.Json;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>What somebody who has started the program for many plays asks of it.</summary>
+readonly record struct PlayWish(int Number, string File, bool Rebuilds);
+
+/// <summary>How that play went: what a program of its own would have said.</summary>
+readonly record struct PlayReport(int Number, int Code, string Output, string Errors);
+
+/// <summary>
+/// Plays what it reads, each play beside the others and with an engine of its own, until nobody writes any more. A program for
+/// every play would spend more time on compiling itself than on playing.
+/// </summary>
+static class PlayHouse
+{
+    // As much as the main thread has, on which a play runs otherwise.
+    const int Stack = 8 << 20;
+
+    public static int Run()
+    {
+        var (answers, gate) = (Console.Out, new Lock());
+        var (output, errors) = (new WriterApart(Console.Error), new WriterApart(Console.Error));
+        Console.SetOut(output);
+        Console.SetError(errors);
+        while (Console.In.ReadLine() is { } line)
+        {
+            var wish = JsonSerializer.Deserialize<PlayWish>(line);
+            var stage = new Thread(() =>
+            {
+                var (said, complained) = (output.Begin(), errors.Begin());
+                var code = Play(wish);
+                var report = JsonSerializer.Serialize(new PlayReport(wish.Number, code, said.ToString(), complained.ToString()));
+                lock (gate) answers.WriteLine(report);
+            }, Stack);
+            stage.IsBackground = true;
+            stage.Start();
+        }
+        return 0;
+    }
+
+    static int Play(PlayWish wish)
+    {
+        try { return PlayProgram.Run(wish.File, inWindow: false, hurries: false, wish.Rebuilds); }
+        catch (Exception problem)
+        {
+            // It would have ended a program of its own; here it must not end the other plays.
+            Console.Error.WriteLine($"{wish.File} ended the program: {problem}");
+            return 1;
+        }
+    }
+}

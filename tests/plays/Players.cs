@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text;
+using System.Text.Json;
+using Wendmoor.Desktop.Plays;
+
+namespace Wendmoor.Plays.Tests;
+
+/// <summary>The real program, which plays one play beside the other here and so compiles itself only once.</summary>
+sealed class Players
+{
+    readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> awaited = new();
+    readonly Process program;
+    readonly Lock gate = new();
+    readonly StringBuilder complaints = new();
+    int count;
+
+    public Players()
+    {
+        var start = PlayTests.Start("plays");
+        start.RedirectStandardInput = true;
+        // All plays wait while memory is tidied, so all cores take part.
+        start.Environment["DOTNET_gcServer"] = "1";
+        start.Environment["DOTNET_gcConcurrent"] = "0";
+        program = Process.Start(start)!;
+        program.ErrorDataReceived += (_, line) => { lock (complaints) complaints.AppendLine(line.Data); };
+        program.BeginErrorReadLine();
+        new Thread(Listen) { IsBackground = true }.Start();
+    }
+
+    public bool HaveLeft => program.HasExited;
+
+    /// <summary>What no play has said, but the program around them.</summary>
+    public string Complaints { get { lock (complaints) return complaints.ToString().Trim(); } }
+
+    /// <returns>Nothing where the program has ended in the middle, by this play or by another.</returns>
+    public PlayReport? Play(string file, bool rebuilds)
+    {
+        var answer = new TaskCompletionSource<PlayReport?>();
+        var wish = new PlayWish(Interlocked.Increment(ref count), file, rebuilds);
+        awaited[wish.Number] = answer;
+        try
+        {
+            lock (gate) program.StandardInput.WriteLine(JsonSerializer.Serialize(wish));
+        }
+        catch (IOException) { return null; }
+        if (HaveLeft) answer.TrySetResult(null);
+        return answer.Task.Result;
+    }
+
+    void Listen()
+    {
+        while (program.StandardOutput.ReadLine() is { } line)
+        {
+            var report = JsonSerializer.Deserialize<PlayReport>(line);
+            if (awaited.TryRemove(report.Number, out var answer)) answer.TrySetResult(report);
+        }
+        program.WaitForExit();
+        foreach (var answer in awaited.Values) answer.TrySetResult(null);
+    }
+}
