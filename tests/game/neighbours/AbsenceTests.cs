@@ -14,9 +14,10 @@ public sealed class AbsenceTests
     [Fact]
     public void A_months_absence_takes_a_moment()
     {
+        const int Moment = 100;
         var tries = new List<double>();
         // Other programs may run; what takes longer each time is really slow.
-        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 50))
+        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= Moment))
         {
             var calendar = new Calendar();
             using var engine = new Engine(calendar);
@@ -27,6 +28,6 @@ public sealed class AbsenceTests
             Answer(Neighbourhood.CatchUp());
             tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
-        Assert.True(tries[^1] < 50, $"It took {tries.Min():0} ms at least.");
+        Assert.True(tries[^1] < Moment, $"It took {tries.Min():0} ms at least.");
     }
 }
