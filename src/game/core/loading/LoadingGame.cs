@@ -51,6 +51,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     {
         screen = cover.Value;
         SetUpSoundButtons();
+        _ = BadWordChecker.Prepare();
         Begin();
     }
 

@@ -9,11 +9,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed class BadWordChecker
 {
-    static readonly PerRun<BadWordChecker> Current = new(static () =>
-    {
-        var folder = Path.Combine(Content.Folder, "words");
-        return new BadWordChecker(Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt").Order().SelectMany(File.ReadLines) : []);
-    });
+    static readonly PerRun<BadWordChecker> Current = new(static () => Read(Folder));
 
     readonly List<Regex> badWordsRegexs = [];
 
@@ -26,6 +22,18 @@ public sealed class BadWordChecker
     }
 
     public static BadWordChecker Instance => Current.Value;
+
+    static string Folder => Path.Combine(Content.Folder, "words");
+
+    /// <summary>Reads the patterns beside the game: else the first name that is looked at holds it up for a fifth of a second.</summary>
+    public static async Task Prepare()
+    {
+        var folder = Folder;
+        Current.Set(await Background.Run(() => Read(folder)));
+    }
+
+    static BadWordChecker Read(string folder) =>
+        new(Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt").Order().SelectMany(File.ReadLines) : []);
 
     /// <summary>The text with each bad word as stars.</summary>
     public string Cover(string text)
