@@ -8,7 +8,7 @@ sealed class PersonParts(float fineness)
     /// <summary>From here on, in pixels a tile, corners would be seen.</summary>
     const float NearPixels = 52;
 
-    public static readonly PersonParts Far = new(1.12f), Near = new(1.7f), Picture = new(2.8f);
+    public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
 
     public static PersonParts For(float pixelsATile) => pixelsATile < NearPixels ? Far : Near;
 

@@ -7,104 +7,97 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// What moves, drawn with four samples to a pixel, so that faces keep their eyes and edges are as smooth as those of the still world.
-/// Only the cells of the screen in which something moves are emptied, and put over the frame.
+/// Only the cells of the screen in which something moves are put over the window.
 /// </summary>
 /// <remarks>
-/// To empty all its depths each frame would cost as much as everything else here. So each frame takes a slice of them before that of the
-/// last one, and only when the slices are used up are all emptied.
+/// To empty it each frame would cost as much as everything else here. So each frame takes a slice of the depths before that of the last
+/// one, by which its own samples are told from older ones, and only when the slices are used up is everything emptied.
 /// </remarks>
 sealed class FinePicture : IDisposable
 {
-    const int Samples = 2, Cell = 16, Slices = 32;
+    const int Cell = 16, Slices = 32;
 
-    readonly int columns, rows;
+    /// <summary>On larger screens four samples for each pixel would fill a weak machine's memory: there neighbours share theirs.</summary>
+    const int MostFinePixels = 2560 * 1440;
+
+    readonly int columns, rows, samples, width, height;
     readonly bool[] covered;
     readonly ushort[] indices;
     readonly PictureTarget target;
     readonly GpuMesh mesh;
-    readonly ShaderProgram empty = new(Shaders.CellsVertex, Shaders.EmptyFragment), cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
-    int slice;
-    Vector3 right, up;
-    Vector2 corner;
+    readonly ShaderProgram cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
+    int slice, count;
 
     public FinePicture(int width, int height)
     {
+        (this.width, this.height, samples) = (width, height, width * height <= MostFinePixels ? 2 : 1);
         (columns, rows) = ((width + Cell - 1) / Cell, (height + Cell - 1) / Cell);
         (covered, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        target = new PictureTarget(width * Samples, height * Samples);
+        target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
         for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * Cell, 0, i / (columns + 1) * Cell);
-        mesh.Update(corners, [], []);
+        mesh.Update(corners, []);
     }
 
     /// <summary>Forgets what moved in the last frame.</summary>
-    public void Begin(IsoCamera camera)
-    {
-        Array.Clear(covered);
-        (right, up) = (camera.Right / (camera.Pixel * Cell), camera.Up / (camera.Pixel * Cell));
-        corner = new Vector2(camera.Corner.U, camera.Corner.V) / Cell;
-    }
+    public void Begin() => Array.Clear(covered);
 
-    /// <summary>Something moving is drawn within a box.</summary>
-    public void Cover(in Bounds box, in Matrix4x4 place)
+    /// <summary>Something moving is drawn between these pixels, counted from the lower left corner.</summary>
+    public void Cover(Vector2 low, Vector2 high)
     {
-        var (centre, half) = (Vector3.Transform(box.Centre, place), box.Size / 2);
-        var (x, y) = (Vector3.Dot(centre, right) - corner.X, Vector3.Dot(centre, up) - corner.Y);
-        var (reachX, reachY) = (Reach(right, half, place), Reach(up, half, place));
-        var (left, last) = (Math.Max((int)MathF.Floor(x - reachX), 0), Math.Min((int)MathF.Floor(x + reachX), columns - 1));
-        var top = Math.Min((int)MathF.Floor(y + reachY), rows - 1);
-        for (var row = Math.Max((int)MathF.Floor(y - reachY), 0); row <= top; row++)
+        var (left, last) = (Math.Max((int)MathF.Floor(low.X / Cell), 0), Math.Min((int)MathF.Floor(high.X / Cell), columns - 1));
+        var top = Math.Min((int)MathF.Floor(high.Y / Cell), rows - 1);
+        for (var row = Math.Max((int)MathF.Floor(low.Y / Cell), 0); row <= top; row++)
             for (var column = left; column <= last; column++) covered[row * columns + column] = true;
     }
 
-    static float Reach(Vector3 way, Vector3 half, in Matrix4x4 place) =>
-        half.X * MathF.Abs(way.X * place.M11 + way.Y * place.M12 + way.Z * place.M13)
-        + half.Y * MathF.Abs(way.X * place.M21 + way.Y * place.M22 + way.Z * place.M23)
-        + half.Z * MathF.Abs(way.X * place.M31 + way.Y * place.M32 + way.Z * place.M33);
-
+    /// <summary>Draws them for <see cref="Show"/>, and goes back to the window.</summary>
     /// <param name="moving">Has its light already.</param>
-    public void Draw(MovingMesh models, PictureTarget frame, IsoCamera camera, ShaderProgram moving)
+    public void Draw(MovingMesh models, IsoCamera camera, ShaderProgram moving)
     {
-        var count = Gather();
-        if (count > 0) Draw(models, frame, camera, moving, count);
-        Rlgl.EnableColorBlend();
-    }
-
-    void Draw(MovingMesh models, PictureTarget frame, IsoCamera camera, ShaderProgram moving, int count)
-    {
-        var size = new Vector2(frame.Width, frame.Height);
+        count = Gather();
+        if (count == 0) return;
         if (--slice < 0)
         {
             slice = Slices - 1;
             target.Begin(0, 0, target.Width, target.Height, Colour.Clear);
         }
-        else
-        {
-            target.Continue();
-            Rlgl.Viewport(0, 0, target.Width, target.Height);
-            Rlgl.DisableDepthTest();
-            empty.Use();
-            empty.Set("size", size);
-            mesh.Draw(0, count);
-            Rlgl.EnableDepthTest();
-        }
-        var depths = new Vector2((float)slice / Slices, Slices);
+        target.Continue();
+        Rlgl.Viewport(0, 0, width * samples, height * samples);
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthTest();
         moving.Use();
         moving.Set("viewProjection",
             camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();
-        frame.Continue();
-        Rlgl.Viewport(0, 0, frame.Width, frame.Height);
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, width, height);
+        Rlgl.DisableDepthTest();
         Rlgl.EnableColorBlend();
+    }
+
+    /// <summary>Puts it over the window, but for what something before it hides.</summary>
+    public void Show(StillPicture before)
+    {
+        if (count == 0) return;
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         cover.Use();
         cover.Set("colours", 1, target.Colours);
-        cover.Set("depths", 2, target.Depths);
-        cover.Set("size", size);
-        cover.Set("slice", depths);
+        cover.Set("size", new Vector2(width, height));
+        before.HideFrom(cover);
+        HideFrom(cover);
         mesh.Draw(0, count);
         Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    /// <summary>Lets what moves hide what a program in use draws.</summary>
+    public void HideFrom(ShaderProgram program)
+    {
+        program.Set("moved", 3, target.Depths);
+        // Before the next slice lies nothing yet.
+        program.Set("slice", new Vector2((float)(count > 0 ? slice : slice - 1) / Slices, Slices));
+        program.Set("samples", samples);
     }
 
     int Gather()
@@ -120,7 +113,7 @@ sealed class FinePicture : IDisposable
                 foreach (var at in (ReadOnlySpan<int>)[low + first, low + column + 1, high + column + 1, low + first, high + column + 1, high + first])
                     indices[count++] = (ushort)at;
             }
-        mesh.Update([], indices.AsSpan(0, count), []);
+        mesh.Update([], indices.AsSpan(0, count));
         return count;
     }
 
@@ -128,7 +121,6 @@ sealed class FinePicture : IDisposable
     {
         target.Dispose();
         mesh.Dispose();
-        empty.Dispose();
         cover.Dispose();
     }
 }

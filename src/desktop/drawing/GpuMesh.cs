@@ -52,15 +52,11 @@ sealed unsafe class GpuMesh : IDisposable
         Rlgl.EnableVertexAttribute(location);
     }
 
-    /// <param name="last">Written to the very end of the indices.</param>
-    public void Update(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices, ReadOnlySpan<ushort> last)
+    public void Update(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
     {
         Rlgl.EnableVertexArray(array);
         fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
         fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(indexBuffer, data, indices.Length * sizeof(ushort), 0);
-        if (last.IsEmpty) return;
-        fixed (ushort* data = last) Rlgl.UpdateVertexBufferElements(indexBuffer, data, last.Length * sizeof(ushort),
-            (IndexCount - last.Length) * sizeof(ushort));
     }
 
     public void Draw() => Draw(0, IndexCount);

@@ -12,15 +12,9 @@ sealed class Marks : IDisposable
     const int Room = 8192;
 
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
-    static readonly Vector2[] Rim = [.. Enumerable.Range(0, 12).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / 12), MathF.Sin(i * MathF.Tau / 12)))];
-    static readonly ushort[] BlobIndices = [.. Enumerable.Range(0, Rim.Length).SelectMany(i =>
-    {
-        var (inner, next) = (1 + i * 2, 1 + (i + 1) % Rim.Length * 2);
-        return new[] { 0, inner, next, inner, inner + 1, next, next, inner + 1, next + 1 };
-    }).Select(i => (ushort)i)];
     static readonly ushort[] QuadIndices = [0, 1, 2, 0, 2, 3];
 
-    readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.MarkFragment);
+    readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.LyingMarkFragment), frontShader = new(Shaders.MarkVertex, Shaders.MarkFragment);
     readonly MovingMesh lying = new(Room), inFront = new(Room);
 
     public void Clear()
@@ -33,13 +27,11 @@ sealed class Marks : IDisposable
     public void BlobShadow(Vector3 at, float radius)
     {
         at.Y += 0.02f;
-        var to = lying.Add(1 + Rim.Length * 2, BlobIndices);
-        to[0] = new Vertex(at, Vector3.UnitY, Shadow);
-        for (var i = 0; i < Rim.Length; i++)
+        var to = lying.Add(4, QuadIndices);
+        for (var i = 0; i < 4; i++)
         {
-            var out1 = new Vector3(Rim[i].X, 0, Rim[i].Y) * radius;
-            to[1 + i * 2] = new Vertex(at + out1 * 0.5f, Vector3.UnitY, Shadow with { A = 82 });
-            to[2 + i * 2] = new Vertex(at + out1, Vector3.UnitY, Shadow with { A = 0 });
+            var corner = new Vector3(i is 1 or 2 ? 1 : -1, 0, i > 1 ? 1 : -1);
+            to[i] = new Vertex(at + corner * radius, corner, Shadow);
         }
     }
 
@@ -94,21 +86,24 @@ sealed class Marks : IDisposable
         to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
-    public void Draw(IsoCamera camera)
+    /// <summary>Those on the ground, before anything that moves: it stands on them.</summary>
+    public void DrawLying(IsoCamera camera, StillPicture behind)
     {
-        if (lying.Triangles + inFront.Triangles == 0) return;
+        if (lying.Triangles > 0) Draw(lying, shader, camera, behind);
+    }
+
+    public void DrawInFront(IsoCamera camera)
+    {
+        if (inFront.Triangles > 0) Draw(inFront, frontShader, camera, null);
+    }
+
+    static void Draw(MovingMesh mesh, ShaderProgram shader, IsoCamera camera, StillPicture? behind)
+    {
         Rlgl.DisableBackfaceCulling(); // a line may run either way round
-        Rlgl.DisableDepthMask();
         shader.Use();
         shader.Set("viewProjection", camera.Screen.Matrix);
-        lying.Draw();
-        if (inFront.Triangles > 0)
-        {
-            Rlgl.DisableDepthTest();
-            inFront.Draw();
-            Rlgl.EnableDepthTest();
-        }
-        Rlgl.EnableDepthMask();
+        behind?.HideFrom(shader);
+        mesh.Draw();
         Rlgl.EnableBackfaceCulling();
     }
 
@@ -117,5 +112,6 @@ sealed class Marks : IDisposable
         lying.Dispose();
         inFront.Dispose();
         shader.Dispose();
+        frontShader.Dispose();
     }
 }

@@ -17,7 +17,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         public readonly Vertex[] Vertices = new Vertex[vertices];
         public readonly ushort[] Indices = new ushort[indices];
         public readonly GpuMesh Mesh = GpuMesh.WithRoomFor(vertices, indices);
-        public int VertexCount, IndexCount, BackCount;
+        public int VertexCount, IndexCount;
 
         public void Dispose() => Mesh.Dispose();
     }
@@ -29,7 +29,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
 
     public void Clear()
     {
-        foreach (var part in parts) part.VertexCount = part.IndexCount = part.BackCount = 0;
+        foreach (var part in parts) part.VertexCount = part.IndexCount = 0;
         current = Triangles = 0;
     }
 
@@ -45,29 +45,24 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         return part.Vertices.AsSpan(first, vertices);
     }
 
-    /// <summary>
-    /// Room for a closed shape. Triangles that look away from the viewer are kept apart, at the end of the indices: the graphics card
-    /// never sees them unless <see cref="DrawBacks"/> asks for them.
-    /// </summary>
+    /// <summary>Room for a closed shape, without the triangles that look away: the graphics card never sees them.</summary>
     /// <param name="viewer">The direction to the viewer in the shape's own coordinates.</param>
     public Span<Vertex> Add(Shape shape, Vector3 viewer)
     {
         var outward = shape.Outward;
         var (vertices, indices) = (shape.Vertices.Length, shape.Indices);
         var part = PartFor(vertices, indices.Length);
-        var (first, front, back) = (part.VertexCount, part.IndexCount, mostIndices - part.BackCount);
-        var all = part.Indices;
+        var (first, at, all) = (part.VertexCount, part.IndexCount, part.Indices);
         for (int triangle = 0, i = 0; triangle < outward.Length; triangle++, i += 3)
         {
-            int at;
-            if (Vector3.Dot(outward[triangle], viewer) > 0) (at, front) = (front, front + 3);
-            else at = back -= 3;
+            if (Vector3.Dot(outward[triangle], viewer) <= 0) continue;
             all[at] = (ushort)(first + indices[i]);
             all[at + 1] = (ushort)(first + indices[i + 1]);
             all[at + 2] = (ushort)(first + indices[i + 2]);
+            at += 3;
         }
         part.VertexCount += vertices;
-        (part.IndexCount, part.BackCount) = (front, mostIndices - back);
+        part.IndexCount = at;
         return part.Vertices.AsSpan(first, vertices);
     }
 
@@ -75,7 +70,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
     {
         Triangles += indices / 3;
         var part = parts[current];
-        if (part.VertexCount + vertices <= most && part.IndexCount + part.BackCount + indices <= mostIndices) return part;
+        if (part.VertexCount + vertices <= most && part.IndexCount + indices <= mostIndices) return part;
         if (++current == parts.Count) parts.Add(new Part(most, mostIndices));
         return parts[current];
     }
@@ -83,9 +78,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
     public void Draw()
     {
         foreach (var part in parts)
-            if (part.VertexCount > 0)
-                part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount),
-                    part.Indices.AsSpan(mostIndices - part.BackCount));
+            if (part.VertexCount > 0) part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount));
         DrawAgain();
     }
 
@@ -93,12 +86,6 @@ sealed class MovingMesh(int most = 65536) : IDisposable
     public void DrawAgain()
     {
         foreach (var part in parts) part.Mesh.Draw(0, part.IndexCount);
-    }
-
-    /// <summary>Draws the triangles that look away, once <see cref="Draw"/> has sent them.</summary>
-    public void DrawBacks()
-    {
-        foreach (var part in parts) part.Mesh.Draw(mostIndices - part.BackCount, part.BackCount);
     }
 
     public void Dispose()

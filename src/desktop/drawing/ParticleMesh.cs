@@ -14,17 +14,17 @@ sealed class ParticleMesh : IDisposable
     readonly ShaderProgram shader = new(Shaders.ParticleVertex, Shaders.ParticleFragment);
     readonly MovingMesh mesh = new(most: 8192);
 
-    public void Draw(WorldScene world, float blend)
+    /// <param name="hide">Tells the shader what may hide them.</param>
+    public void Draw(WorldScene world, float blend, Action<ShaderProgram> hide)
     {
         mesh.Clear();
         for (var i = 0; i < world.Particles.Count; i++) Add(world.Particles[i], world.Camera, blend);
         if (mesh.Triangles == 0) return;
         Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthMask();
         shader.Use();
         shader.Set("viewProjection", world.Camera.Screen.Matrix);
+        hide(shader);
         mesh.Draw();
-        Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
     }
 

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Wendmoor.Desktop.Drawing;
@@ -7,7 +6,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// A texture to draw into, whose depth can be read back; raylib's own render textures can't do that. Row 0 is
 /// the bottom row, as OpenGL has it: no shader flips anything, only pictures that leave for the 2D world turn.
 /// </summary>
-sealed partial class PictureTarget : IDisposable
+sealed class PictureTarget : IDisposable
 {
     readonly uint framebuffer = Rlgl.LoadFramebuffer();
 
@@ -70,36 +69,6 @@ sealed partial class PictureTarget : IDisposable
 
     /// <summary>Makes the target the place where drawing goes and leaves what is in it.</summary>
     public void Continue() => Rlgl.EnableFramebuffer(framebuffer);
-
-    /// <summary>
-    /// Copies a part with its depth into another target. Without a graphics card
-    /// that only moves memory, where a shader would take three times as long.
-    /// </summary>
-    public void CopyTo(PictureTarget target, int x, int y, int toX, int toY, int width, int height)
-    {
-        const int coloursAndDepths = 0x4100;
-        Copy(framebuffer, target.framebuffer, x, y, toX, toY, width, height, coloursAndDepths);
-    }
-
-    /// <summary>Puts the colours on the window, which is drawn into from then on.</summary>
-    public void Show()
-    {
-        const int colours = 0x4000;
-        Copy(framebuffer, 0, 0, 0, 0, 0, Width, Height, colours);
-        Rlgl.DisableFramebuffer();
-    }
-
-    static void Copy(uint from, uint to, int x, int y, int toX, int toY, int width, int height, int what)
-    {
-        const uint reading = 0x8CA8, writing = 0x8CA9;
-        Rlgl.BindFramebuffer(reading, from);
-        Rlgl.BindFramebuffer(writing, to);
-        Blit(x, y, x + width, y + height, toX, toY, toX + width, toY + height, what);
-    }
-
-    /// <summary>Raylib-cs knows this one without its parameters.</summary>
-    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
-    private static partial void Blit(int left, int low, int right, int high, int toLeft, int toLow, int toRight, int toHigh, int what);
 
     public void Dispose()
     {

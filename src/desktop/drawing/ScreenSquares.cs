@@ -75,7 +75,7 @@ sealed class ScreenSquares : IDisposable
             at -= view.Into * (at.Y / view.Into.Y);
             corner.Y = ground.IsIndoors((int)MathF.Round(at.X), (int)MathF.Round(at.Z)) ? 0 : 1;
         }
-        mesh.Update(corners, [], []);
+        mesh.Update(corners, []);
     }
 
     void Mark(Stir kind, Bounds around)
@@ -123,7 +123,7 @@ sealed class ScreenSquares : IDisposable
                 }
         }
         firsts[^1] = count;
-        mesh.Update([], indices.AsSpan(0, count), []);
+        mesh.Update([], indices.AsSpan(0, count));
     }
 
     public bool Has(Content first, Content last) => firsts[(int)last + 1] > firsts[(int)first];

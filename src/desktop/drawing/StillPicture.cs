@@ -53,7 +53,7 @@ sealed class StillPicture : IDisposable
     readonly int columns, rows;
     readonly Slot[,] slots;
     readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
-    readonly ShaderProgram clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
+    readonly ShaderProgram plain = new(Shaders.WholeTargetVertex, Shaders.StillFragment), clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
         leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment),
         shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly ScreenSquares squares;
@@ -63,6 +63,10 @@ sealed class StillPicture : IDisposable
     /// <summary>The view for which the blocks were painted; the screen's own, but for zooms.</summary>
     readonly IsoCamera painted = new();
     float lastSize;
+
+    /// <summary>Pixels of the picture to one of the screen, and where in the sheet the screen's lower left corner lies.</summary>
+    float scale = 1;
+    Vector2 corner;
 
     /// <summary>Around all changes since the last frame, in pixels of the view plane.</summary>
     Part changed = Part.Nothing;
@@ -112,51 +116,42 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>
-    /// Begins a frame with the still world, in the light and wind of the moment. While the view zooms, that has to be stretched and
-    /// goes to the window at once.
-    /// </summary>
-    /// <returns>Whether the rest belongs into the frame too, which is then to be shown.</returns>
-    public bool Show(PictureTarget frame, IsoCamera camera, StillWorld world, Vector4 weather)
+    /// <summary>Fills the window with the still world, in the light and wind of the moment.</summary>
+    public void Show(IsoCamera camera, StillWorld world, Vector4 weather)
     {
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableColorBlend();
         Follow(camera);
-        var scale = camera.Pixel / painted.Pixel;
+        scale = camera.Pixel / painted.Pixel;
         var (left, low) = (camera.Corner.U * scale, camera.Corner.V * scale);
+        corner = new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block));
         var (firstU, firstV) = (BlockOf(left - Sway), BlockOf(low - Sway));
         var (lastU, lastV) = (BlockOf(left + camera.Width * scale + Sway), BlockOf(low + camera.Height * scale + Sway));
         if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOne(firstU, firstV, lastU, lastV);
         squares.Follow(left, low, painted, world, hasChanged, weather);
         hasChanged = false;
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, camera.Width, camera.Height);
+        Rlgl.DisableDepthTest();
         if (scale == 1)
         {
-            Copy(frame, Wrap((int)left, sheet.Width), Wrap((int)low, sheet.Height));
-            frame.Continue();
+            plain.Use();
+            plain.Set("colours", 1, sheet.Colours);
+            TellPlace(plain);
+            wholeTarget.Draw();
+            Paint(Content.Clouded, Content.Clouded, clouded);
         }
-        else
-        {
-            Rlgl.DisableFramebuffer();
-            // Only here does the window need its own depth: a finished frame covers all of it.
-            Rlgl.ClearScreenBuffers();
-        }
-        Rlgl.Viewport(0, 0, camera.Width, camera.Height);
-        if (scale != 1) Paint(Content.Still, Content.Water, stretch);
-        // Only colours from here on: what sways hides people as if it stood still.
-        Rlgl.DisableDepthTest();
-        if (scale == 1) Paint(Content.Clouded, Content.Clouded, clouded);
+        else Paint(Content.Still, Content.Clouded, stretch);
         Paint(Content.Leaves, Content.Leaves, leaves);
         Paint(Content.Water, Content.Water, water);
-        Rlgl.EnableDepthTest();
-        return scale == 1;
+        Rlgl.EnableColorBlend();
 
         void Paint(Content first, Content last, ShaderProgram program)
         {
             if (!squares.Has(first, last)) return;
             program.Use();
             program.Set("colours", 1, sheet.Colours);
-            program.Set("depths", 2, sheet.Depths);
-            program.Set("corner", new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block)));
-            program.Set("sheetSize", new Vector2(columns, rows) * Block);
-            program.Set("scale", scale);
+            TellPlace(program);
             program.Set("origin", new Vector2(left, low));
             var (start, size) = (squares.Start, 2 * ScreenSquares.Size / scale);
             program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1,
@@ -168,19 +163,19 @@ sealed class StillPicture : IDisposable
         }
     }
 
-    /// <summary>In up to four pieces, because the sheet goes on at its other end.</summary>
-    void Copy(PictureTarget frame, int x, int y)
+    /// <summary>Lets what stands still hide what a program in use draws over it. What sways hides as if it stood still.</summary>
+    public void HideFrom(ShaderProgram program)
     {
-        var (right, high) = (Math.Min(frame.Width, sheet.Width - x), Math.Min(frame.Height, sheet.Height - y));
-        Piece(x, y, 0, 0, right, high);
-        Piece(0, y, right, 0, frame.Width - right, high);
-        Piece(x, 0, 0, high, right, frame.Height - high);
-        Piece(0, 0, right, high, frame.Width - right, frame.Height - high);
+        program.Set("standing", 2, sheet.Depths);
+        TellPlace(program);
+    }
 
-        void Piece(int x, int y, int toX, int toY, int width, int height)
-        {
-            if (width > 0 && height > 0) sheet.CopyTo(frame, x, y, toX, toY, width, height);
-        }
+    /// <summary>The sheet goes on at its other end.</summary>
+    void TellPlace(ShaderProgram program)
+    {
+        program.Set("corner", corner);
+        program.Set("sheetSize", new Vector2(columns, rows) * Block);
+        program.Set("scale", scale);
     }
 
     /// <summary>Begins a new picture when the old one no longer fits the view.</summary>
@@ -280,6 +275,7 @@ sealed class StillPicture : IDisposable
         sheet.Dispose();
         scratch.Dispose();
         squares.Dispose();
+        plain.Dispose();
         clouded.Dispose();
         stretch.Dispose();
         leaves.Dispose();

@@ -105,20 +105,23 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
         // One factor brings all normals back to their length.
         var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
         var (normalRight, normalUp, normalAhead) = (right * shrink, up * shrink, ahead * shrink);
-        for (var i = 0; i < Vertices.Length; i++)
+        to = to[..Vertices.Length];
+        // Neighbours mostly share a colour.
+        var (known, settled) = (default(Colour), default(Colour));
+        for (var i = 0; i < to.Length; i++)
         {
             ref readonly var vertex = ref Vertices[i];
             ref var placed = ref to[i];
             placed.Position = at + right * vertex.Position.X + up * vertex.Position.Y + ahead * vertex.Position.Z;
             var normal = normalRight * vertex.NormalX + normalUp * vertex.NormalY + normalAhead * vertex.NormalZ;
             (placed.NormalX, placed.NormalY, placed.NormalZ) = ((sbyte)normal.X, (sbyte)normal.Y, (sbyte)normal.Z);
-            var colour = vertex.Colour.A switch
+            if (i == 0 || vertex.Colour != known)
             {
-                0 => Colour.Multiply(vertex.Colour, first),
-                128 => Colour.Multiply(vertex.Colour, second),
-                _ => vertex.Colour,
-            };
-            placed.Colour = tint.A == 0 ? colour : Colour.Mix(colour, tint with { A = 255 }, tint.A / 255f);
+                known = vertex.Colour;
+                settled = known.A switch { 0 => Colour.Multiply(known, first), 128 => Colour.Multiply(known, second), _ => known };
+                if (tint.A > 0) settled = Colour.Mix(settled, tint with { A = 255 }, tint.A / 255f);
+            }
+            placed.Colour = settled;
         }
     }
 }

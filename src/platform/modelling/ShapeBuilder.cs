@@ -128,6 +128,18 @@ public sealed partial class ShapeBuilder
         }
     }
 
+    /// <summary>A level plane with so many corners, as wide as a circle of radius 1.</summary>
+    public void Plane(float x, float y, float z, Colour colour, int sides)
+    {
+        var first = vertices.Count;
+        for (var side = 0; side < sides; side++)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+            Add(new Vector3(x + cos, y, z + sin), Vector3.UnitY, colour);
+            if (side > 1) Triangle(first, first + side - 1, first + side);
+        }
+    }
+
     /// <summary>A cut stone: like a lathe shape, but every facet is flat and takes its own shade between two colours.</summary>
     public void Gem(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour dark, Colour light, int sides = 8)
     {

@@ -1,0 +1,34 @@
+using Wendmoor.Desktop.Drawing;
+
+namespace Wendmoor.Plays.Tests;
+
+public class MeanwhileTests
+{
+    [Fact]
+    public void Work_is_done_once_each_time_whoever_comes_first()
+    {
+        var times = 0;
+        using var meanwhile = new Meanwhile(() => times++);
+        for (var frame = 1; frame <= 2000; frame++)
+        {
+            meanwhile.Begin();
+            if (frame % 3 == 0) Thread.SpinWait(frame);
+            meanwhile.End();
+            Assert.Equal(frame, times);
+        }
+    }
+
+    [Fact]
+    public void A_failure_reaches_whoever_needs_the_work()
+    {
+        using var begun = new ManualResetEventSlim();
+        using var meanwhile = new Meanwhile(() =>
+        {
+            begun.Set();
+            throw new InvalidOperationException("no paint");
+        });
+        meanwhile.Begin();
+        begun.Wait();
+        Assert.Equal("no paint", Assert.Throws<InvalidOperationException>(meanwhile.End).Message);
+    }
+}
