@@ -53,7 +53,8 @@ sealed class StillPicture : IDisposable
     readonly int columns, rows;
     readonly Slot[,] slots;
     readonly PictureTarget sheet, scratch = new(Block * Samples, Block * Samples);
-    readonly ShaderProgram plain = new(Shaders.WholeTargetVertex, Shaders.StillFragment), clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
+    readonly ShaderProgram plain = new(Shaders.WholeTargetVertex, Shaders.StillFragment),
+        clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
         leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment),
         shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly ScreenSquares squares;
