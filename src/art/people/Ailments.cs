@@ -31,7 +31,7 @@ public static class Ailments
     /// <summary>From the map's usual distance an ailment is ten pixels wide: fewer corners do, a third as many as from near.</summary>
     internal static void Show(ShapeBuilder m, Ailment ailment)
     {
-        var isNear = m.Fineness > 1.5f;
+        var isNear = PersonParts.IsNear(m);
         void Knob(ShapeBuilder m, float x, float y, float z, float radius, float halfHeight, Colour colour, int sides, int rings) =>
             m.Ball(x, y, z, radius, halfHeight, colour, isNear ? sides : 5, isNear ? rings : 2);
         switch (ailment)
@@ -105,7 +105,7 @@ public static class Ailments
     /// <summary>Round the head above the eyes, over any hair.</summary>
     static void Ring(ShapeBuilder m, float degrees, float height, float radius, float wide, Colour colour) =>
         m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, Faces.Middle + height, 0.012f), ring =>
-            ring.Lathe(0, 0, 0, m.Fineness > 1.5f ? [(radius - 0.006f, 0), (radius, wide / 2), (radius - 0.012f, wide)] : [(radius, 0), (radius - 0.006f, wide)], colour, 10));
+            ring.Lathe(0, 0, 0, PersonParts.IsNear(m) ? [(radius - 0.006f, 0), (radius, wide / 2), (radius - 0.012f, wide)] : [(radius, 0), (radius - 0.006f, wide)], colour, 10));
 
     static void Thermometer(ShapeBuilder m) =>
         m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateRotationY(-0.35f) * Matrix4x4.CreateTranslation(0.025f, 0.125f, -0.190f), glass =>

@@ -41,7 +41,7 @@ static class Faces
                 return;
         }
         On(m, side * Apart, Height, 0.040f, 0.060f, Pupil, 7);
-        if (m.Fineness > 1.5f) On(m, side * Apart + 3.5f, Height + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
+        if (PersonParts.IsNear(m)) On(m, side * Apart + 3.5f, Height + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
         switch (mood)
         {
             case Mood.Ill: // heavy lids under worried brows
@@ -91,7 +91,7 @@ static class Faces
             * Matrix4x4.CreateTranslation(0, 0, -Radius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Middle, 0);
         // From near its middle would sink into the skin.
-        if (m.Fineness > 1.5f) m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
-        else m.Placed(place, mark => mark.Plane(0, 0.006f, 0, colour, sides));
+        if (PersonParts.IsNear(m)) m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
+        else m.Placed(place, mark => mark.LevelDisc(0, 0.006f, 0, colour, sides));
     }
 }

@@ -10,6 +10,9 @@ sealed class PersonParts(float fineness)
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
 
+    /// <summary>Whether a model is made for eyes that see more than its outline.</summary>
+    public static bool IsNear(ShapeBuilder m) => m.Fineness > 1.5f;
+
     public static PersonParts For(float pixelsATile) => pixelsATile < NearPixels ? Far : Near;
 
     public readonly Shape LongSleeve = Shape(fineness, m => BodyParts.Arm(m, bare: false)), ShortSleeve = Shape(fineness, m => BodyParts.Arm(m, bare: true));

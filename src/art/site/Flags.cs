@@ -223,7 +223,12 @@ public static class Flags
         public Waving(string flag)
         {
             still = ClothOf(flag);
-            shown = new Shape([.. still.Vertices], still.Indices);
+            // It waves out of the box in which it hangs still.
+            var hangs = still.Bounds;
+            shown = new Shape([.. still.Vertices], still.Indices)
+            {
+                Bounds = new Bounds(hangs.Min - new Vector3(0.05f, 0.11f, 0.13f), hangs.Max + new Vector3(0, 0.04f, 0.13f)),
+            };
         }
 
         public override float Reach => 4;

@@ -15,59 +15,66 @@ namespace Wendmoor.Desktop.Drawing;
 /// </remarks>
 sealed class FinePicture : IDisposable
 {
-    const int Cell = 16, Slices = 32;
+    const int Slices = 32;
 
     /// <summary>On larger screens four samples for each pixel would fill a weak machine's memory: there neighbours share theirs.</summary>
     const int MostFinePixels = 2560 * 1440;
 
     readonly int columns, rows, samples, width, height;
-    readonly bool[] covered;
+
+    /// <summary>In pixels. The corners of all cells must fit into one mesh, on the largest screens too.</summary>
+    readonly int cell;
+
+    readonly bool[] marked;
     readonly ushort[] indices;
     readonly PictureTarget target;
     readonly GpuMesh mesh;
     readonly ShaderProgram cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
-    int slice, count;
+    int slice, shown;
 
     public FinePicture(int width, int height)
     {
         (this.width, this.height, samples) = (width, height, width * height <= MostFinePixels ? 2 : 1);
-        (columns, rows) = ((width + Cell - 1) / Cell, (height + Cell - 1) / Cell);
-        (covered, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
+        cell = samples == 2 ? 16 : 32;
+        (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
+        (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
+        // Where neighbours share samples, the last pixel reads one further.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
-        for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * Cell, 0, i / (columns + 1) * Cell);
+        for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * cell, 0, i / (columns + 1) * cell);
         mesh.Update(corners, []);
     }
 
     /// <summary>Forgets what moved in the last frame.</summary>
-    public void Begin() => Array.Clear(covered);
+    public void Begin() => Array.Clear(marked);
 
     /// <summary>Something moving is drawn between these pixels, counted from the lower left corner.</summary>
-    public void Cover(Vector2 low, Vector2 high)
+    public void Mark(Vector2 low, Vector2 high)
     {
-        var (left, last) = (Math.Max((int)MathF.Floor(low.X / Cell), 0), Math.Min((int)MathF.Floor(high.X / Cell), columns - 1));
-        var top = Math.Min((int)MathF.Floor(high.Y / Cell), rows - 1);
-        for (var row = Math.Max((int)MathF.Floor(low.Y / Cell), 0); row <= top; row++)
-            for (var column = left; column <= last; column++) covered[row * columns + column] = true;
+        var (left, last) = (Math.Max((int)MathF.Floor(low.X / cell), 0), Math.Min((int)MathF.Floor(high.X / cell), columns - 1));
+        var top = Math.Min((int)MathF.Floor(high.Y / cell), rows - 1);
+        for (var row = Math.Max((int)MathF.Floor(low.Y / cell), 0); row <= top; row++)
+            for (var column = left; column <= last; column++) marked[row * columns + column] = true;
     }
 
-    /// <summary>Draws them for <see cref="Show"/>, and goes back to the window.</summary>
+    /// <summary>Draws what moves, for <see cref="Show"/>, and goes back to the window.</summary>
     /// <param name="moving">Has its light already.</param>
     public void Draw(MovingMesh models, IsoCamera camera, ShaderProgram moving)
     {
-        count = Gather();
-        if (count == 0) return;
+        shown = Gather();
+        if (shown == 0) return;
         if (--slice < 0)
         {
             slice = Slices - 1;
             target.Begin(0, 0, target.Width, target.Height, Colour.Clear);
         }
-        target.Continue();
+        else target.Continue();
         Rlgl.Viewport(0, 0, width * samples, height * samples);
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
         moving.Use();
+        // All depths are squeezed into the frame's slice.
         moving.Set("viewProjection",
             camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();
@@ -78,25 +85,25 @@ sealed class FinePicture : IDisposable
     }
 
     /// <summary>Puts it over the window, but for what something before it hides.</summary>
-    public void Show(StillPicture before)
+    public void Show(StillPicture standing)
     {
-        if (count == 0) return;
+        if (shown == 0) return;
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         cover.Use();
         cover.Set("colours", 1, target.Colours);
         cover.Set("size", new Vector2(width, height));
-        before.HideFrom(cover);
-        HideFrom(cover);
-        mesh.Draw(0, count);
+        standing.MayHide(cover);
+        MayHide(cover);
+        mesh.Draw(0, shown);
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
     /// <summary>Lets what moves hide what a program in use draws.</summary>
-    public void HideFrom(ShaderProgram program)
+    public void MayHide(ShaderProgram program)
     {
         program.Set("moved", 3, target.Depths);
-        // Before the next slice lies nothing yet.
-        program.Set("slice", new Vector2((float)(count > 0 ? slice : slice - 1) / Slices, Slices));
+        // Where nothing moved there is no slice of this frame, and all samples count as farther than anything.
+        program.Set("slice", new Vector2((float)(shown > 0 ? slice : slice - 1) / Slices, Slices));
         program.Set("samples", samples);
     }
 
@@ -106,9 +113,9 @@ sealed class FinePicture : IDisposable
         for (var row = 0; row < rows; row++)
             for (var column = 0; column < columns; column++)
             {
-                if (!covered[row * columns + column]) continue;
+                if (!marked[row * columns + column]) continue;
                 var first = column;
-                while (column + 1 < columns && covered[row * columns + column + 1]) column++;
+                while (column + 1 < columns && marked[row * columns + column + 1]) column++;
                 var (low, high) = (row * (columns + 1), (row + 1) * (columns + 1));
                 foreach (var at in (ReadOnlySpan<int>)[low + first, low + column + 1, high + column + 1, low + first, high + column + 1, high + first])
                     indices[count++] = (ushort)at;

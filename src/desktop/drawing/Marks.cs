@@ -8,12 +8,10 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>See-through marks that lie on the ground: blob shadows under people, outlines, paths, the chosen tile.</summary>
 sealed class Marks : IDisposable
 {
-    /// <summary>Vertices; three hundred shadows fit.</summary>
+    /// <summary>Vertices; two thousand shadows fit.</summary>
     const int Room = 8192;
 
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
-    static readonly ushort[] QuadIndices = [0, 1, 2, 0, 2, 3];
-
     readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.LyingMarkFragment), frontShader = new(Shaders.MarkVertex, Shaders.MarkFragment);
     readonly MovingMesh lying = new(Room), inFront = new(Room);
 
@@ -27,7 +25,7 @@ sealed class Marks : IDisposable
     public void BlobShadow(Vector3 at, float radius)
     {
         at.Y += 0.02f;
-        var to = lying.Add(4, QuadIndices);
+        var to = lying.AddSquare();
         for (var i = 0; i < 4; i++)
         {
             var corner = new Vector3(i is 1 or 2 ? 1 : -1, 0, i > 1 ? 1 : -1);
@@ -79,7 +77,7 @@ sealed class Marks : IDisposable
     static void Quad(MovingMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour, float outer = 1)
     {
         var far = colour.Faded(outer);
-        var to = mesh.Add(4, QuadIndices);
+        var to = mesh.AddSquare();
         to[0] = new Vertex(new Vector3(a.X, height, a.Y), Vector3.UnitY, colour);
         to[1] = new Vertex(new Vector3(b.X, height, b.Y), Vector3.UnitY, colour);
         to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, far);
@@ -87,9 +85,9 @@ sealed class Marks : IDisposable
     }
 
     /// <summary>Those on the ground, before anything that moves: it stands on them.</summary>
-    public void DrawLying(IsoCamera camera, StillPicture behind)
+    public void DrawLying(IsoCamera camera, StillPicture standing)
     {
-        if (lying.Triangles > 0) Draw(lying, shader, camera, behind);
+        if (lying.Triangles > 0) Draw(lying, shader, camera, standing);
     }
 
     public void DrawInFront(IsoCamera camera)
@@ -97,12 +95,12 @@ sealed class Marks : IDisposable
         if (inFront.Triangles > 0) Draw(inFront, frontShader, camera, null);
     }
 
-    static void Draw(MovingMesh mesh, ShaderProgram shader, IsoCamera camera, StillPicture? behind)
+    static void Draw(MovingMesh mesh, ShaderProgram shader, IsoCamera camera, StillPicture? standing)
     {
         Rlgl.DisableBackfaceCulling(); // a line may run either way round
         shader.Use();
         shader.Set("viewProjection", camera.Screen.Matrix);
-        behind?.HideFrom(shader);
+        standing?.MayHide(shader);
         mesh.Draw();
         Rlgl.EnableBackfaceCulling();
     }

@@ -9,13 +9,13 @@ namespace Wendmoor.Desktop.Drawing;
 /// Gathers the shapes that the moving models of a frame are made of. Models only name them; <see cref="Fill"/> then transforms and
 /// colours them, which needs nothing of the game and may run on another thread.
 /// </summary>
-/// <param name="covers">Hears between which pixels of the screen a shape lies, counted from the lower left corner.</param>
-sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> covers) : IMovingBatch, IDisposable
+/// <param name="hear">Told between which pixels of the screen a shape lies, counted from the lower left corner.</param>
+sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBatch, IDisposable
 {
-    readonly record struct Piece(Shape Shape, Matrix4x4 Place, Colour First, Colour Second, Colour Tint, Stir Opacity);
+    readonly record struct Piece(Shape Shape, Matrix4x4 Place, Colour First, Colour Second, Colour Tint, float Opacity);
 
     readonly List<Piece> pieces = [];
-    Footprints footprints;
+    ScreenBoxes boxes;
     Vector3 viewer;
 
     public MovingMesh Mesh { get; } = new();
@@ -23,22 +23,23 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> covers) : IMoving
     /// <summary>Added to every place: how the object in the player's hand comes before everything else.</summary>
     public Vector3 Shift { get; set; }
 
-    /// <summary>For shaders that draw see-through.</summary>
+    /// <summary>How much of what is added next shows.</summary>
     public float Opacity { get; set; } = 1;
 
     /// <summary>Begins a new frame.</summary>
     public void Begin(IsoCamera camera)
     {
         Mesh.Clear();
-        (footprints, viewer) = (new Footprints(camera), -camera.Into);
+        (boxes, viewer) = (new ScreenBoxes(camera), -camera.Into);
     }
 
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
-        ArgumentNullException.ThrowIfNull(shape);
+        // A shape that is no good fails here, where it is still known whose it is.
+        _ = shape.Outward;
         var shifted = place;
         shifted.Translation += Shift;
-        pieces.Add(new Piece(shape, shifted, first, second, tint, (Stir)(Opacity * 127)));
+        pieces.Add(new Piece(shape, shifted, first, second, tint, Opacity));
     }
 
     public void BlobShadow(Vector3 at, float radius) => marks.BlobShadow(at, radius);
@@ -49,14 +50,15 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> covers) : IMoving
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(pieces))
         {
             var place = piece.Place;
-            var (low, high) = footprints.Of(piece.Shape.Bounds, place);
-            covers(low, high);
+            var (low, high) = boxes.Of(piece.Shape.Bounds, place);
+            hear(low, high);
             var to = Mesh.Add(piece.Shape, new Vector3(
                 place.M11 * viewer.X + place.M12 * viewer.Y + place.M13 * viewer.Z,
                 place.M21 * viewer.X + place.M22 * viewer.Y + place.M23 * viewer.Z,
                 place.M31 * viewer.X + place.M32 * viewer.Y + place.M33 * viewer.Z));
             piece.Shape.CopyTo(to, place, piece.First, piece.Second, piece.Tint);
-            foreach (ref var vertex in to) vertex.Stir = piece.Opacity;
+            if (piece.Opacity == 1) continue;
+            foreach (ref var vertex in to) vertex.Colour = vertex.Colour.Faded(piece.Opacity);
         }
         pieces.Clear();
     }

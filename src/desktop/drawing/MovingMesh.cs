@@ -4,7 +4,7 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Triangles that are put together anew each frame, in the same format and for the same shader as everything else.
+/// Triangles that are put together anew each frame, in the same format as everything else.
 /// Instancing is hardly faster. A mesh holds 65,536 vertices; when one is full the next begins.
 /// </summary>
 /// <param name="most">Fewer vertices for a mesh of small pieces, as its room takes memory whether it is used or not.</param>
@@ -16,10 +16,19 @@ sealed class MovingMesh(int most = 65536) : IDisposable
     {
         public readonly Vertex[] Vertices = new Vertex[vertices];
         public readonly ushort[] Indices = new ushort[indices];
-        public readonly GpuMesh Mesh = GpuMesh.WithRoomFor(vertices, indices);
         public int VertexCount, IndexCount;
+        GpuMesh? mesh;
 
-        public void Dispose() => Mesh.Dispose();
+        /// <summary>Made when it is drawn: a part may begin on a thread that OpenGL doesn't know.</summary>
+        public void Update()
+        {
+            mesh ??= GpuMesh.WithRoomFor(Vertices.Length, Indices.Length);
+            mesh.Update(Vertices.AsSpan(0, VertexCount), Indices.AsSpan(0, IndexCount));
+        }
+
+        public void Draw() => mesh?.Draw(0, IndexCount);
+
+        public void Dispose() => mesh?.Dispose();
     }
 
     readonly List<Part> parts = [new(most, most * 4)];
@@ -44,6 +53,9 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         part.IndexCount += indices.Length;
         return part.Vertices.AsSpan(first, vertices);
     }
+
+    /// <summary>Room for a square, whose corners follow its rim.</summary>
+    public Span<Vertex> AddSquare() => Add(4, [0, 1, 2, 0, 2, 3]);
 
     /// <summary>Room for a closed shape, without the triangles that look away: the graphics card never sees them.</summary>
     /// <param name="viewer">The direction to the viewer in the shape's own coordinates.</param>
@@ -78,14 +90,14 @@ sealed class MovingMesh(int most = 65536) : IDisposable
     public void Draw()
     {
         foreach (var part in parts)
-            if (part.VertexCount > 0) part.Mesh.Update(part.Vertices.AsSpan(0, part.VertexCount), part.Indices.AsSpan(0, part.IndexCount));
+            if (part.VertexCount > 0) part.Update();
         DrawAgain();
     }
 
     /// <summary>Draws what <see cref="Draw"/> has already sent to the graphics card.</summary>
     public void DrawAgain()
     {
-        foreach (var part in parts) part.Mesh.Draw(0, part.IndexCount);
+        foreach (var part in parts) part.Draw();
     }
 
     public void Dispose()

@@ -8,22 +8,23 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>All particles of a frame as squares that face the viewer, in one call; the shader cuts out their shapes.</summary>
 sealed class ParticleMesh : IDisposable
 {
-    static readonly ushort[] Square = [0, 1, 2, 0, 2, 3];
     static readonly (sbyte X, sbyte Y)[] Corners = [(-127, -127), (127, -127), (127, 127), (-127, 127)];
 
     readonly ShaderProgram shader = new(Shaders.ParticleVertex, Shaders.ParticleFragment);
     readonly MovingMesh mesh = new(most: 8192);
 
-    /// <param name="hide">Tells the shader what may hide them.</param>
-    public void Draw(WorldScene world, float blend, Action<ShaderProgram> hide)
+    /// <summary>Draws those that fly before everything else, or the others.</summary>
+    public void Draw(WorldScene world, float blend, bool inFront, StillPicture standing, FinePicture moving)
     {
         mesh.Clear();
-        for (var i = 0; i < world.Particles.Count; i++) Add(world.Particles[i], world.Camera, blend);
+        for (var i = 0; i < world.Particles.Count; i++)
+            if (world.Particles[i].Look.InFront == inFront) Add(world.Particles[i], world.Camera, blend);
         if (mesh.Triangles == 0) return;
         Rlgl.DisableBackfaceCulling();
         shader.Use();
         shader.Set("viewProjection", world.Camera.Screen.Matrix);
-        hide(shader);
+        standing.MayHide(shader);
+        moving.MayHide(shader);
         mesh.Draw();
         Rlgl.EnableBackfaceCulling();
     }
@@ -40,7 +41,7 @@ sealed class ParticleMesh : IDisposable
             if (!camera.Screen.Sees(at, size)) continue;
             var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (time - particle.Born));
             var (across, along) = ((right * cos + up * sin) * size, (up * cos - right * sin) * size);
-            var to = mesh.Add(4, Square);
+            var to = mesh.AddSquare();
             for (var i = 0; i < 4; i++)
             {
                 var (x, y) = Corners[i];

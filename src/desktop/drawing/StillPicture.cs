@@ -165,7 +165,7 @@ sealed class StillPicture : IDisposable
     }
 
     /// <summary>Lets what stands still hide what a program in use draws over it. What sways hides as if it stood still.</summary>
-    public void HideFrom(ShaderProgram program)
+    public void MayHide(ShaderProgram program)
     {
         program.Set("standing", 2, sheet.Depths);
         TellPlace(program);

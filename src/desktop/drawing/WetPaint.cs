@@ -10,8 +10,6 @@ sealed class WetPaint : IDisposable
     /// <summary>Above the floor, and below whatever lies on it.</summary>
     const float Height = 0.008f;
 
-    static readonly ushort[] QuadIndices = [0, 1, 2, 0, 2, 3];
-
     readonly Colour[] corners = new Colour[4];
     MovingMesh? mesh;
 
@@ -31,7 +29,7 @@ sealed class WetPaint : IDisposable
 
     void Add(int x, int z)
     {
-        var to = mesh!.Add(4, QuadIndices);
+        var to = mesh!.AddSquare();
         for (var corner = 0; corner < 4; corner++)
             to[corner] = new Vertex(new Vector3(x + (corner is 1 or 2 ? 0.5f : -0.5f), Height, z + (corner is 2 or 3 ? 0.5f : -0.5f)),
                 Vector3.UnitY, corners[corner]);

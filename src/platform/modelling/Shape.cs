@@ -79,7 +79,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     });
 
     public int Triangles => Indices.Length / 3;
-    public Bounds Bounds { get; } = Bounds.Of(Vertices);
+    public Bounds Bounds { get; init; } = Bounds.Of(Vertices);
 
     /// <summary>For each triangle a vector that points out of the shape, of any length.</summary>
     public ReadOnlySpan<Vector3> Outward => outward ??= [.. Indices.Chunk(3).Select(corners =>

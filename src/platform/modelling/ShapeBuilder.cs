@@ -128,8 +128,8 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>A level plane with so many corners, as wide as a circle of radius 1.</summary>
-    public void Plane(float x, float y, float z, Colour colour, int sides)
+    /// <summary>A level disc of radius 1, seen from above.</summary>
+    public void LevelDisc(float x, float y, float z, Colour colour, int sides)
     {
         var first = vertices.Count;
         for (var side = 0; side < sides; side++)

@@ -6,6 +6,7 @@ namespace Wendmoor.Platform.World;
 /// <summary>Takes the shapes of one drawn frame.</summary>
 public interface IMovingBatch
 {
+    /// <summary>The shape is read only after all models have drawn: whoever bends its vertices does so once a frame, in <see cref="MovingModel.Draw"/>.</summary>
     /// <param name="first">Colour for parts marked 0.</param>
     /// <param name="second">Colour for parts marked 128.</param>
     /// <param name="tint">Painted over everything, as strongly as its alpha says.</param>
@@ -27,7 +28,7 @@ public abstract class MovingModel : Component
     /// <summary>How far the model reaches from its object's position; what is out of view isn't asked to draw.</summary>
     public virtual float Reach => 1;
 
-    /// <summary>Drawn before everything else and half see-through, as an object in the player's hand; 0 for ordinary models.</summary>
+    /// <summary>How much of it shows, drawn before everything else as an object in the player's hand; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
     /// <summary>A ghost that is hidden by what stands before it, as glass would be.</summary>

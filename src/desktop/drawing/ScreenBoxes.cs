@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Finds where boxes show on the screen, in pixels from its lower left corner.</summary>
-readonly struct Footprints(IsoCamera camera)
+/// <summary>Finds where boxes of the world show on the screen, in pixels from its lower left corner.</summary>
+readonly struct ScreenBoxes(IsoCamera camera)
 {
     readonly Vector3 right = camera.Right / camera.Pixel, up = camera.Up / camera.Pixel;
     readonly Vector2 corner = new(camera.Corner.U, camera.Corner.V);

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Wendmoor.Desktop.Drawing;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Plays.Tests;
+
+public sealed class DrawingTests
+{
+    [Theory, InlineData(0, 0, 0), InlineData(0.7f, 0.3f, 1.2f), InlineData(-2, 0.9f, 0)]
+    public void A_turned_box_shows_within_its_part_of_the_screen(float yaw, float pitch, float roll)
+    {
+        var (camera, box) = (new IsoCamera { Target = new Vector3(5, 0, 9) }, new Bounds(new Vector3(-1, -0.2f, -0.5f), new Vector3(0.4f, 1, 0.5f)));
+        var place = Matrix4x4.CreateFromYawPitchRoll(yaw, pitch, roll) * Matrix4x4.CreateTranslation(5, 1, 9);
+        var (low, high) = new ScreenBoxes(camera).Of(box, place);
+        for (var i = 0; i < 8; i++)
+        {
+            var corner = box.Min + box.Size * new Vector3(i & 1, i >> 1 & 1, i >> 2);
+            var at = camera.PixelOf(Vector3.Transform(corner, place));
+            Assert.InRange(at.X, low.X - 0.01f, high.X + 0.01f);
+            Assert.InRange(camera.Height - at.Y, low.Y - 0.01f, high.Y + 0.01f);
+        }
+    }
+
+    [Fact]
+    public void Each_part_of_a_shape_takes_the_colour_that_its_mark_says()
+    {
+        Colour[] marks = [new(0, 0, 0), new(255, 255, 255, 0), new(255, 255, 255, 128), new(10, 20, 30), new(255, 255, 255, 0), new(255, 255, 255, 0)];
+        var shape = new Shape([.. marks.Select(mark => new Vertex(default, Vector3.UnitY, mark))], []);
+        var (first, second) = (new Colour(200, 0, 0), new Colour(0, 200, 0));
+        var dyed = new Vertex[marks.Length];
+        shape.CopyTo(dyed, Matrix4x4.Identity, first, second);
+        Assert.Equal([marks[0], first, second, marks[3], first, first], dyed.Select(vertex => vertex.Colour));
+        shape.CopyTo(dyed, Matrix4x4.Identity, first, second, Colour.White);
+        Assert.All(dyed, vertex => Assert.Equal(Colour.White, vertex.Colour));
+    }
+}
