@@ -92,6 +92,6 @@ static class Faces
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Middle, 0);
         // From near its middle would sink into the skin.
         if (PersonParts.IsNear(m)) m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
-        else m.Placed(place, mark => mark.LevelDisc(0, 0.006f, 0, colour, sides));
+        else m.Placed(place, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
     }
 }
