@@ -136,6 +136,7 @@ sealed class StillPicture : IDisposable
         Rlgl.DisableDepthTest();
         if (scale == 1)
         {
+            // All of it, though some is painted over again: many pieces beside one another take longer.
             plain.Use();
             plain.Set("colours", 1, sheet.Colours);
             TellPlace(plain);
