@@ -18,6 +18,8 @@ sealed class KeptScreen : IDisposable
     public static bool IsTooMuch(Vector4 changed, Vector4 window) =>
         changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
 
+    public uint Target => picture.Id;
+
     /// <summary>Takes up other pieces: what lies in this part, in pixels, no longer looks as it is remembered.</summary>
     public void Follow(QuadBatches pieces, Vector4 part)
     {

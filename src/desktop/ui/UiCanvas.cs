@@ -17,7 +17,8 @@ public sealed unsafe class UiCanvas : IDisposable
     readonly KeptScreen kept = new();
     readonly ScreenChanges changes = new();
     readonly uint array;
-    readonly List<(QuadKind Kind, int From, int Count)> calls = [];
+    readonly List<(QuadKind Kind, int From, int Count, bool IsApart)> calls = [];
+    RenderTexture2D apart;
     uint buffer;
     int room = 4096, version = -1;
     (int Pictures, int Shapes) sheets;
@@ -27,7 +28,7 @@ public sealed unsafe class UiCanvas : IDisposable
     public UiCanvas(Ui ui)
     {
         shapes = Texture(ui.Shapes);
-        programs = [Load("plain"), Load("box"), Load("shape"), Load("picture")];
+        programs = [Load("plain"), Load("box"), Load("shape"), Load("picture"), Load("apart")];
         array = Rlgl.LoadVertexArray();
         MakeBuffer();
     }
@@ -53,34 +54,40 @@ public sealed unsafe class UiCanvas : IDisposable
         }
         if (KeptScreen.IsTooMuch(changed, window))
         {
-            Draw(pixelWidth, pixelHeight);
+            Draw(pixelWidth, pixelHeight, onto: 0);
             return;
         }
         if (kept.Begin(pixelWidth, pixelHeight))
         {
-            Draw(pixelWidth, pixelHeight);
+            Draw(pixelWidth, pixelHeight, kept.Target);
             KeptScreen.End();
         }
         kept.Show();
     }
 
-    void Draw(int pixelWidth, int pixelHeight)
+    /// <param name="onto">The framebuffer that is being drawn on.</param>
+    void Draw(int pixelWidth, int pixelHeight, uint onto)
     {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();                   // mirrored elements turn their corners round
         Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
-        foreach (var (kind, from, count) in calls)
+        var wasApart = false;
+        foreach (var (kind, from, count, isApart) in calls)
         {
+            if (isApart && !wasApart) BeginApart(pixelWidth, pixelHeight);
+            else if (wasApart && !isApart) Rlgl.EnableFramebuffer(onto);
+            wasApart = isApart;
             var program = programs[(int)kind];
             Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
             Rlgl.EnableShader(program.Shader.Id);
-            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : 0;
+            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : kind == QuadKind.Apart ? apart.Texture.Id : 0;
             if (texture != 0) Rlgl.EnableTexture(texture);
             Rlgl.EnableVertexArray(array);
             PointAt(from);
             Rlgl.DrawVertexArrayInstanced(0, 6, count);
         }
+        if (wasApart) Rlgl.EnableFramebuffer(onto);
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
@@ -88,8 +95,21 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
+    void BeginApart(int width, int height)
+    {
+        if (apart.Texture.Width != width || apart.Texture.Height != height)
+        {
+            if (apart.Id != 0) Raylib.UnloadRenderTexture(apart);
+            apart = Raylib.LoadRenderTexture(width, height);
+        }
+        Rlgl.EnableFramebuffer(apart.Id);
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Rlgl.ClearScreenBuffers();
+    }
+
     public void Dispose()
     {
+        if (apart.Id != 0) Raylib.UnloadRenderTexture(apart);
         Rlgl.UnloadVertexArray(array);
         Rlgl.UnloadVertexBuffer(buffer);
         Raylib.UnloadTexture(shapes);
@@ -111,7 +131,7 @@ public sealed unsafe class UiCanvas : IDisposable
         {
             var quads = batches.Quads(i);
             fixed (Quad* data = quads) Rlgl.UpdateVertexBuffer(buffer, data, quads.Length * sizeof(Quad), at * sizeof(Quad));
-            calls.Add((batches.Kind(i), at, quads.Length));
+            calls.Add((batches.Kind(i), at, quads.Length, batches.IsDrawnApart(i)));
             at += quads.Length;
         }
     }

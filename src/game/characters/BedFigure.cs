@@ -20,7 +20,11 @@ sealed class BedFigure : Picture
     BustFace face;
     bool isHeard;
 
-    public BedFigure(string name, SceneObject? parent) : base(name, parent) => Add(new Liveliness());
+    public BedFigure(string name, SceneObject? parent) : base(name, parent)
+    {
+        FadesWhole = true;
+        Add(new Liveliness());
+    }
 
     public HospitalCharacterInfo? Who
     {

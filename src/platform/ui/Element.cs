@@ -58,6 +58,9 @@ public partial class Element : SceneObject
     /// <summary>From 0 to 1, for the element and all in it.</summary>
     public float Alpha { get; set => See(ref field, value); } = 1;
 
+    /// <summary>Fades as one picture: nothing in it shines through what lies before it. For people, who are made of several.</summary>
+    public bool FadesWhole { get; init; }
+
     /// <summary>Drained of colour, with all in it.</summary>
     public bool Grey { get; set => See(ref field, value); }
 

@@ -32,6 +32,17 @@ public partial class Element
     {
         alpha *= Alpha;
         if (alpha <= 0.002f || Follows is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.CanvasAt(Follows()))) return;
+        if (FadesWhole && alpha < 1 && !screen.IsApart)
+        {
+            screen.DrawApart();
+            CollectMoved(screen, 1, grey, clip);
+            screen.BringIn(alpha);
+        }
+        else CollectMoved(screen, alpha, grey, clip);
+    }
+
+    void CollectMoved(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    {
         if (Give == 1 && Aside == 0)
         {
             CollectAll(screen, alpha, grey, clip);

@@ -12,7 +12,7 @@ sealed class Ben : Element
     readonly PaintedScene figure;
     float now, since;
 
-    public Ben(SceneObject parent) : base("Ben", parent) => figure = new PaintedScene("Figure", this, Paint).Fill();
+    public Ben(SceneObject parent) : base("Ben", parent) => (FadesWhole, figure) = (true, new PaintedScene("Figure", this, Paint).Fill());
 
     public bool IsBlowing { get; set { if (field != value) since = now; field = value; } } = true;
 
@@ -34,18 +34,23 @@ sealed class Ben : Element
             : now % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks : now - since < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         Show(Speakers.Body, SpeakersFace.Smiles);
         using (painter.Turn(Point(Speakers.NeckAt), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
-        var arm = float.Lerp(IsBlowing ? -152 : -125, IsBlowing ? -125 : -152, changed) + breath * 2;
-        using (painter.Turn(Point(Speakers.ShoulderAt), 1, arm))
+        // Shoulder, elbow and wand, in degrees; and how far the ring is from the hand.
+        Vector4 blows = new(-50, 62, 120, 79), looks = new(-62, 64, 145, 93);
+        var arm = Vector4.Lerp(IsBlowing ? looks : blows, IsBlowing ? blows : looks, changed) + new Vector4(breath * 2, 0, 0, 0);
+        using (painter.Turn(Point(Speakers.ShoulderAt), 1, arm.X))
         {
-            if (IsBlowing) Show(Speakers.Arm, SpeakersFace.Smiles);
-            // The wand goes on where the hand ends.
-            var (hand, length) = (Point(Speakers.ShoulderAt + new Vector2(0, -0.235f)), IsBlowing ? 112 : 66);
-            using (painter.Turn(hand, 1, IsBlowing ? -141 : -62))
+            Show(Speakers.Arm, SpeakersFace.Smiles);
+            using (painter.Turn(Point(Speakers.ElbowAt), 1, arm.Y))
             {
-                painter.Box(new Rect(hand.X - 5, hand.Y - 26, 10, length + 26), new BoxStyle(Fill.Of(0xFFD04A, 0xFF9F1F), 5));
-                painter.Box(Rect.Around(hand.X, hand.Y + length + 32, 76, 76), new BoxStyle(Colour.White.Faded(0.28f), 38, 9, Colour.Hex(0xFF7D8F)));
+                // The fingers close round the wand.
+                var (hand, length) = (Point(Speakers.ElbowAt + new Vector2(0, 0.135f)), arm.W);
+                using (painter.Turn(hand, 1, arm.Z - arm.X - arm.Y))
+                {
+                    painter.Box(new Rect(hand.X - 5, hand.Y - 34, 10, length + 34), new BoxStyle(Fill.Of(0xFFD04A, 0xFF9F1F), 5));
+                    painter.Box(Rect.Around(hand.X, hand.Y + length + 32, 76, 76), new BoxStyle(Colour.White.Faded(0.28f), 38, 9, Colour.Hex(0xFF7D8F)));
+                }
+                Show(Speakers.Forearm, SpeakersFace.Smiles);
             }
-            if (!IsBlowing) Show(Speakers.Arm, SpeakersFace.Smiles);
         }
 
         void Show(Speakers.Part part, SpeakersFace look)

@@ -15,7 +15,11 @@ sealed class MotherFigure : Picture
     bool hasBaby, isAway;
     float breath;
 
-    public MotherFigure(string name, SceneObject? parent) : base(name, parent) => Add(new Liveliness());
+    public MotherFigure(string name, SceneObject? parent) : base(name, parent)
+    {
+        FadesWhole = true;
+        Add(new Liveliness());
+    }
 
     public MaternityPatientAI? Mother
     {

@@ -17,12 +17,16 @@ sealed class TalkingFigure : Picture
     readonly bool isIll;
     readonly Dictionary<(Speakers.Part, SpeakersFace), string[]> pictures = [];
 
+    // Shoulder and elbow of an arm that greets, and of one that lies on an aching chest.
+    static readonly Vector2 greets = new(-46, 54), aches = new(-34, 20);
+
     SpeakersFace face;
-    float nod, arm = -17, bob;
+    Vector2 arm;
+    float nod, bob;
 
     public TalkingFigure(string name, SceneObject? parent, Speaker who, bool isIll = false) : base(name, parent)
     {
-        (this.who, this.isIll) = (who, isIll);
+        (this.who, this.isIll, FadesWhole, arm) = (who, isIll, true, Speakers.ArmAtRest(who));
         Add(new Liveliness());
     }
 
@@ -30,11 +34,15 @@ sealed class TalkingFigure : Picture
     bool IsDrawn()
     {
         var (all, sheet) = (true, Engine.Current.Ui.Pictures);
-        foreach (var picture in Pictures(Speakers.Body, 0).Concat(Pictures(Speakers.Arm, 0))) all &= sheet.Find(picture) is not null;
+        foreach (var part in (ReadOnlySpan<Speakers.Part>)[Speakers.Body, Speakers.Arm, Speakers.Forearm])
+            foreach (var picture in Pictures(part, Hand)) all &= sheet.Find(picture) is not null;
         foreach (var look in Faces)
             foreach (var picture in Pictures(Speakers.Head, look)) all &= sheet.Find(picture) is not null;
         return all;
     }
+
+    /// <summary>Who is ill holds nothing.</summary>
+    SpeakersFace Hand => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];
 
@@ -50,9 +58,13 @@ sealed class TalkingFigure : Picture
         if (!IsDrawn()) return;
         var unit = Extent.Y / (Top - Bottom);
         Vector2 At(Vector2 point) => new(Extent.X / 2 + point.X * unit, (Top - point.Y) * unit + bob);
-        Show(Speakers.Body, 0);
+        Show(Speakers.Body, Hand);
         using (painter.Turn(At(Speakers.NeckAt), 1, nod)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
-        using (painter.Turn(At(Speakers.ShoulderAt), 1, arm)) Show(Speakers.Arm, 0);
+        using (painter.Turn(At(Speakers.ShoulderAt), 1, arm.X))
+        {
+            Show(Speakers.Arm, Hand);
+            using (painter.Turn(At(Speakers.ElbowAt), 1, arm.Y)) Show(Speakers.Forearm, Hand);
+        }
 
         void Show(Speakers.Part part, SpeakersFace look)
         {
@@ -74,7 +86,7 @@ sealed class TalkingFigure : Picture
         nod = (MathF.Sin(seconds * 5.3f) * 2.4f + MathF.Sin(seconds * 2.1f) * 1.6f) * calm;
         bob = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * calm;
         var lift = isIll ? 0 : Ease.Soft(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Soft(Math.Clamp((seconds - Greeting) / 0.35f, 0, 1)));
-        arm = float.Lerp(-17, -148 + MathF.Sin(seconds * 13) * 17, lift);
+        arm = Vector2.Lerp(isIll ? aches : Speakers.ArmAtRest(who), greets + new Vector2(0, MathF.Sin(seconds * 13) * 17), lift);
         face = seconds % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks
             : isSpeaking && MathF.Sin(seconds * 21) + MathF.Sin(seconds * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         if (before != (face, nod, arm, bob)) Repaint();

@@ -14,6 +14,8 @@ public enum QuadKind
     Shape,
     /// <summary>From the sheet of pictures.</summary>
     Picture,
+    /// <summary>All that was drawn apart just before it, in the same place.</summary>
+    Apart,
 }
 
 /// <summary>

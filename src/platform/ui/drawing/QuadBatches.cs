@@ -15,6 +15,7 @@ public sealed class QuadBatches
     sealed class Batch
     {
         public QuadKind Kind;
+        public int Apart;
         public readonly List<Quad> Quads = [];
         public readonly ulong[] Taken = new ulong[Fields];
         public readonly List<Vector4> Areas = [];
@@ -32,6 +33,26 @@ public sealed class QuadBatches
     public ReadOnlySpan<Vector4> Areas(int index) => CollectionsMarshal.AsSpan(batches[index].Areas);
 
     public QuadKind Kind(int index) => batches[index].Kind;
+
+    /// <summary>Whether it is drawn on a sheet of its own, which the next one of the kind <see cref="QuadKind.Apart"/> brings in.</summary>
+    public bool IsDrawnApart(int index) => batches[index].Apart > 0;
+
+    int sheets;
+
+    internal bool IsApart { get; private set; }
+
+    internal void BeginApart() => (IsApart, sheets) = (true, sheets + 1);
+
+    /// <returns>Around what was drawn apart, in whole pixels; null when that is nothing.</returns>
+    internal Vector4? EndApart()
+    {
+        IsApart = false;
+        var around = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+        for (var i = 0; i < Count; i++)
+            if (batches[i].Apart == sheets)
+                foreach (var area in Areas(i)) around = new(MathF.Min(around.X, area.X), MathF.Min(around.Y, area.Y), MathF.Max(around.Z, area.Z), MathF.Max(around.W, area.W));
+        return around.X < around.Z ? new(MathF.Floor(around.X), MathF.Floor(around.Y), MathF.Ceiling(around.Z), MathF.Ceiling(around.W)) : null;
+    }
 
     /// <summary>The number of quads in all of them.</summary>
     public int Total { get; private set; }
@@ -72,7 +93,7 @@ public sealed class QuadBatches
             batches[i].Areas.Clear();
             Array.Clear(batches[i].Taken);
         }
-        (Count, Total) = (0, 0);
+        (Count, Total, sheets) = (0, 0, 0);
         field = new Vector2(width, height) / Fields;
     }
 
@@ -86,18 +107,19 @@ public sealed class QuadBatches
         int left = Field(from.X / field.X), right = Field(to.X / field.X), top = Field(from.Y / field.Y), bottom = Field(to.Y / field.Y);
         var columns = (ulong.MaxValue << left) & (ulong.MaxValue >> (Fields - 1 - right));
 
-        var kind = (QuadKind)quad.Kind;
+        var (kind, apart) = ((QuadKind)quad.Kind, IsApart ? sheets : 0);
         var home = -1;
-        for (var i = Count - 1; i >= 0; i--)
+        // What was drawn apart is laid on the screen before the next sheet begins.
+        for (var i = Count - 1; i >= 0 && kind != QuadKind.Apart; i--)
         {
-            if (batches[i].Kind == kind) home = i;
+            if (batches[i].Kind == kind && batches[i].Apart == apart) home = i;
             if (SharesField(batches[i], columns, top, bottom) && Meets(batches[i], from, to)) break;
         }
         if (home < 0)
         {
             if (Count == batches.Count) batches.Add(new Batch());
             home = Count++;
-            batches[home].Kind = kind;
+            (batches[home].Kind, batches[home].Apart) = (kind, apart);
         }
         batches[home].Quads.Add(quad);
         batches[home].Areas.Add(new Vector4(from, to.X, to.Y));

@@ -25,6 +25,22 @@ sealed class ScreenQuads(Painter painter)
         Pictures = pictures;
     }
 
+    /// <summary>What comes now is drawn on a sheet of its own, until <see cref="BringIn"/> lays all of it on the screen at once.</summary>
+    public void DrawApart() => batches.BeginApart();
+
+    public bool IsApart => batches.IsApart;
+
+    public void BringIn(float alpha)
+    {
+        if (batches.EndApart() is not { } area) return;
+        var ink = Colour.White.Faded(alpha);
+        batches.Add(new Quad
+        {
+            Kind = (float)QuadKind.Apart, AxisX = Vector2.UnitX, AxisY = Vector2.UnitY, Centre = new Vector2(area.X + area.Z, area.Y + area.W) / 2,
+            Half = new Vector2(area.Z - area.X, area.W - area.Y) / 2, Reach = 1, Clip = area, Turn = 1, Top = ink, Bottom = ink,
+        });
+    }
+
     public Vector4 Intersect(in Vector4 clip, Rect pixels) => Intersect(clip, new Vector4(
         MathF.Round(pixels.X), MathF.Round(pixels.Y), MathF.Round(pixels.Right), MathF.Round(pixels.Bottom)));
 

@@ -1,0 +1,306 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// Shapes that flow into each other, as if kneaded from one piece: a shoulder into its sleeve, fingers into a hand. It is a field of distances, so it also
+/// knows its own hollows and shades them. What it is made for is seen from −z alone, so it has no back.
+/// </summary>
+sealed class Clay
+{
+    static readonly Colour Backlight = Palette.Hex(0xFFF4E6);
+
+    readonly Vector3 corner;
+    readonly float grain, hollow, far;
+    readonly int wide, high, deep;
+    readonly float[] field;
+    readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> hues = [];
+
+    /// <param name="grain">The side of the smallest thing that shows, where the builder's fineness is 1.</param>
+    /// <param name="hollow">How deep a hollow must be to lie in the dark. Distances are kept no farther around it.</param>
+    public Clay(ShapeBuilder m, Vector3 min, Vector3 max, float grain, float hollow = 0.030f)
+    {
+        (corner, this.grain, this.hollow) = (min, grain / m.Fineness, hollow);
+        far = hollow + this.grain;
+        (wide, high, deep) = ((int)((max.X - min.X) / this.grain) + 2, (int)((max.Y - min.Y) / this.grain) + 2, (int)((max.Z - min.Z) / this.grain) + 2);
+        field = new float[wide * high * deep];
+        Array.Fill(field, far);
+    }
+
+    /// <summary>Of all of it, before it is coloured.</summary>
+    public Colour Colour { get; init; } = Palette.White;
+
+    /// <summary>What lies below a height has another colour, as trousers below a belt.</summary>
+    public (float Height, Colour Colour) Lower { get; set; } = (float.MinValue, default);
+
+    /// <summary>What the colour becomes in a hollow.</summary>
+    public Colour Shade { get; init; } = Palette.Hex(0xB9BFD6);
+
+    /// <param name="soft">How far around the seam it flows into what is there already; below 0 it is cut out instead.</param>
+    public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance)
+    {
+        var margin = new Vector3(MathF.Max(far, MathF.Abs(soft)));
+        var (from, to) = ((min - margin - corner) / grain, (max + margin - corner) / grain);
+        for (var k = Math.Max(0, (int)from.Z); k < Math.Min(deep, (int)to.Z + 2); k++)
+            for (var j = Math.Max(0, (int)from.Y); j < Math.Min(high, (int)to.Y + 2); j++)
+                for (var i = Math.Max(0, (int)from.X); i < Math.Min(wide, (int)to.X + 2); i++)
+                {
+                    ref var here = ref field[(k * high + j) * wide + i];
+                    var away = distance(corner + new Vector3(i, j, k) * grain);
+                    here = soft < 0 ? -Flow(-here, away, -soft) : Flow(here, away, soft);
+                }
+    }
+
+    static float Flow(float a, float b, float soft)
+    {
+        var near = MathF.Max(0, soft - MathF.Abs(a - b));
+        return MathF.Min(a, b) - (soft > 0 ? near * near / (4 * soft) : 0);
+    }
+
+    public void Limb(Vector3 from, Vector3 to, float thick, float thin, float soft)
+    {
+        var (way, size) = (to - from, new Vector3(MathF.Max(thick, thin)));
+        var length = way.LengthSquared();
+        Add(Vector3.Min(from, to) - size, Vector3.Max(from, to) + size, soft, at =>
+        {
+            var along = Math.Clamp(Vector3.Dot(at - from, way) / length, 0, 1);
+            return Vector3.Distance(at, from + way * along) - float.Lerp(thick, thin, along);
+        });
+    }
+
+    /// <summary>A limb through several joints, as thick at each as it says.</summary>
+    public void Chain(float soft, params ReadOnlySpan<(float X, float Y, float Z, float Thick)> joints)
+    {
+        for (var i = 1; i < joints.Length; i++)
+        {
+            var (a, b) = (joints[i - 1], joints[i]);
+            Limb(new(a.X, a.Y, a.Z), new(b.X, b.Y, b.Z), a.Thick, b.Thick, soft);
+        }
+    }
+
+    public void Egg(Vector3 middle, Vector3 half, float soft) => Add(middle - half, middle + half, soft, at =>
+    {
+        var away = at - middle;
+        var (to, slope) = ((away / half).Length(), (away / (half * half)).Length());
+        return slope < 1e-5f ? -MathF.Min(half.X, half.Z) : to * (to - 1) / slope;
+    });
+
+    /// <summary>A trunk, or whatever else is oval at each height, from below upwards.</summary>
+    /// <param name="pleats">How many folds it throws at its sides, the deeper the lower.</param>
+    public void Trunk(float soft, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
+    {
+        var widest = rows.Max(static row => MathF.Max(row.Wide, row.Deep)) * 1.1f;
+        // Of each layer of the field: half its width and depth, how far back it lies, and how upright its side is.
+        var layers = new Vector4[high];
+        for (var j = 0; j < high; j++)
+        {
+            var (y, i) = (corner.Y + j * grain, 0);
+            while (i < rows.Length - 2 && y > rows[i + 1].Y) i++;
+            var at = Along(rows, i, Math.Clamp((y - rows[i].Y) / (rows[i + 1].Y - rows[i].Y), 0, 1));
+            layers[j] = new(at.Y, at.Z, at.W, 1);
+            if (j > 0) layers[j].W = grain / new Vector2(grain, at.Y - layers[j - 1].X).Length();
+        }
+        Add(new(-widest, rows[0].Y, -widest * 1.2f), new(widest, rows[^1].Y, widest), soft, at =>
+        {
+            var layer = layers[(int)((at.Y - corner.Y) / grain + 0.5f)];
+            var (half, away) = (new Vector2(layer.X, layer.Y), new Vector2(at.X, at.Z - layer.Z));
+            // Most of it lies far within or beside.
+            var (besideX, besideZ) = (MathF.Abs(away.X) / half.X, MathF.Abs(away.Y) / half.Y);
+            if (besideX + besideZ < 0.7f) return MathF.Max(-far, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
+            if ((besideX - 1) * half.X > far * 1.3f || (besideZ - 1) * half.Y > far * 1.3f) return far;
+            if (pleats > 0)
+            {
+                var drop = Math.Clamp((rows[^1].Y - at.Y) / (rows[^1].Y - rows[0].Y), 0, 1);
+                half *= 1 + 0.085f * drop * besideX * MathF.Sin(MathF.Atan2(away.X / half.X, -away.Y / half.Y) * pleats);
+            }
+            var (to, slope) = ((away / half).Length(), (away / (half * half)).Length());
+            var aside = slope < 1e-5f ? -half.Y : layer.W * to * (to - 1) / slope;
+            return MathF.Max(aside, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
+        });
+    }
+
+    /// <summary>A point of the soft curve through all joints, between this one and the next.</summary>
+    public static Vector4 Along(ReadOnlySpan<(float X, float Y, float Z, float W)> joints, int joint, float t)
+    {
+        static Vector4 At(ReadOnlySpan<(float X, float Y, float Z, float W)> all, int i)
+        {
+            var (x, y, z, w) = all[Math.Clamp(i, 0, all.Length - 1)];
+            return new(x, y, z, w);
+        }
+        var (a, b, c, d) = (At(joints, joint - 1), At(joints, joint), At(joints, joint + 1), At(joints, joint + 2));
+        return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+    }
+
+    /// <summary>A furrow along the front.</summary>
+    public void Crease(float deep, params ReadOnlySpan<Vector2> way)
+    {
+        for (var i = 1; i < way.Length; i++)
+            Limb(new(way[i - 1], Front(way[i - 1].X, way[i - 1].Y)), new(way[i], Front(way[i].X, way[i].Y)), deep, deep * 0.4f, -deep * 2);
+    }
+
+    /// <summary>Breathes a colour over part of it, strongest in the middle.</summary>
+    public void Blush(Vector3 at, Vector3 reach, Colour colour, float much) => hues.Add((at, reach, colour, much));
+
+    public void Blush(float x, float y, float reach, Colour colour, float much) => Blush(new(x, y, Front(x, y)), new(reach), colour, much);
+
+    /// <summary>How far away its surface is; below 0 within it.</summary>
+    float At(Vector3 point)
+    {
+        var at = Vector3.Clamp((point - corner) / grain, Vector3.Zero, new(wide - 1.001f, high - 1.001f, deep - 1.001f));
+        var (i, j, k) = ((int)at.X, (int)at.Y, (int)at.Z);
+        var (u, v, w) = (at.X - i, at.Y - j, at.Z - k);
+        var first = (k * high + j) * wide + i;
+        float Row(int from) => float.Lerp(field[from], field[from + 1], u);
+        float Sheet(int from) => float.Lerp(Row(from), Row(from + wide), v);
+        return float.Lerp(Sheet(first), Sheet(first + wide * high), w);
+    }
+
+    Vector3 Outward(Vector3 at)
+    {
+        var (x, y, z) = (Vector3.UnitX * grain, Vector3.UnitY * grain, Vector3.UnitZ * grain);
+        var slope = new Vector3(At(at + x) - At(at - x), At(at + y) - At(at - y), At(at + z) - At(at - z));
+        return slope.LengthSquared() > 1e-12f ? Vector3.Normalize(slope) : -Vector3.UnitZ;
+    }
+
+    /// <summary>Where one meets it from the front; beside it, where one would come nearest.</summary>
+    public float Front(float x, float y)
+    {
+        Meets(new(x, y, 0), Vector3.UnitZ, out var at);
+        return at.Z;
+    }
+
+    /// <summary>Whether one meets it on the way through a point. One goes as far at a time as nothing is near.</summary>
+    /// <param name="at">Else where one comes nearest.</param>
+    bool Meets(Vector3 through, Vector3 into, out Vector3 at)
+    {
+        var (nearest, end) = (float.MaxValue, corner.Z + (deep - 1) * grain);
+        at = through;
+        for (var next = through + into * ((corner.Z - through.Z) / into.Z); next.Z < end;)
+        {
+            var here = At(next);
+            if (here < grain * 0.02f)
+            {
+                at = next;
+                return true;
+            }
+            if (here < nearest) (at, nearest) = (next, here);
+            next += into * MathF.Max(here * 0.8f, grain * 0.05f);
+        }
+        return false;
+    }
+
+    Colour ColourAt(Vector3 at, Vector3 outward, Colour own)
+    {
+        foreach (var (middle, reach, colour, much) in hues)
+        {
+            var away = ((at - middle) / reach).LengthSquared();
+            if (away < 1) own = Palette.Mix(own, colour, much * (1 - away) * (1 - away));
+        }
+        var open = Math.Clamp(At(at + outward * hollow) / hollow, 0, 1);
+        // A light behind it catches the edges that the sun leaves out.
+        var edge = Math.Clamp(1 + outward.Z, 0, 1) * Math.Clamp(outward.X * 1.4f, 0, 1);
+        return Palette.Mix(Palette.Mix(Colour.Multiply(own, Shade), own, open), Backlight, edge * edge * 0.55f * open);
+    }
+
+    /// <summary>Lays a flat piece around it, in its own folds: a pocket, a collar, an eye.</summary>
+    /// <param name="turned">Degrees anticlockwise.</param>
+    /// <param name="yaw">From where it is laid on, in degrees: what reaches round to both edges must be laid on as it is seen.</param>
+    public void Lay(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float turned = 0, float yaw = 0)
+    {
+        const float Fold = 0.014f;
+        var (middle, (sin, cos)) = (new Vector3(x, y, Front(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));
+        Vector3 into = new(sin, 0, cos), right = new(cos, 0, -sin);
+        var (flat, vertices, indices) = (new ShapeBuilder(), new List<Vertex>(), new List<ushort>());
+        flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)),
+            piece => piece.Flat(outline, Vector3.Zero, scale, colour, 0.01f, pleats: Fold / MathF.Abs(scale.X)));
+        // It comes in strips of four corners each, from the upper left one on.
+        foreach (var strip in flat.Build().Vertices.Chunk(4))
+        {
+            var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / Fold);
+            for (var row = 0; row <= rows; row++)
+            {
+                Bend(Vector3.Lerp(strip[0].Position, strip[3].Position, row / (float)rows));
+                Bend(Vector3.Lerp(strip[1].Position, strip[2].Position, row / (float)rows));
+                if (row == 0) continue;
+                var last = vertices.Count - 1;
+                foreach (var back in (ReadOnlySpan<int>)[3, 2, 0, 3, 0, 1]) indices.Add((ushort)(last - back));
+            }
+        }
+        m.Add(new Shape([.. vertices], [.. indices]), Matrix4x4.Identity);
+
+        void Bend(Vector3 flat)
+        {
+            var up = middle + Vector3.UnitY * flat.Y;
+            // What is wider than the cloth ends with it.
+            if (!Meets(up + right * flat.X, into, out var at))
+                for (var (within, beyond, i) = (0f, flat.X, 0); i < 9; i++)
+                    if (Meets(up + right * ((within + beyond) / 2), into, out var there)) (within, at) = ((within + beyond) / 2, there);
+                    else beyond = (within + beyond) / 2;
+            var outward = Outward(at);
+            vertices.Add(new Vertex(at + outward * lift, outward, ColourAt(at, outward, colour)));
+        }
+    }
+
+    /// <summary>Gives it a skin: a point in each cell of the field that the surface goes through, and a face wherever four of them meet.</summary>
+    public void Make(ShapeBuilder m)
+    {
+        var (cells, points) = (new int[field.Length], new List<Vertex>());
+        Span<float> corners = stackalloc float[8];
+        for (var k = 0; k < deep - 1; k++)
+            for (var j = 0; j < high - 1; j++)
+                for (var i = 0; i < wide - 1; i++)
+                {
+                    var (first, inside) = ((k * high + j) * wide + i, 0);
+                    if (MathF.Abs(field[first]) > grain * 3) continue;
+                    for (var c = 0; c < 8; c++)
+                    {
+                        corners[c] = field[first + (c & 1) + (c >> 1 & 1) * wide + (c >> 2) * wide * high];
+                        if (corners[c] < 0) inside++;
+                    }
+                    if (inside is 0 or 8) continue;
+                    var (sum, crossings) = (Vector3.Zero, 0);
+                    for (var c = 0; c < 8; c++)
+                        for (var axis = 1; axis < 8; axis <<= 1)
+                            if ((c & axis) == 0 && corners[c] < 0 != corners[c | axis] < 0)
+                            {
+                                var t = corners[c] / (corners[c] - corners[c | axis]);
+                                sum += new Vector3(c & 1, c >> 1 & 1, c >> 2) + t * new Vector3(axis & 1, axis >> 1 & 1, axis >> 2);
+                                crossings++;
+                            }
+                    var at = corner + (new Vector3(i, j, k) + sum / crossings) * grain;
+                    var outward = Outward(at);
+                    at -= outward * At(at);
+                    points.Add(new Vertex(at, outward, ColourAt(at, outward, at.Y < Lower.Height ? Lower.Colour : Colour)));
+                    cells[first] = points.Count;
+                }
+
+        var (vertices, indices, named) = (new List<Vertex>(), new List<ushort>(), new int[points.Count + 1]);
+        ReadOnlySpan<int> steps = [1, wide, wide * high];
+        for (var at = 0; at < field.Length - wide * high - wide - 1; at++)
+            for (var axis = 0; axis < 3; axis++)
+            {
+                if (field[at] < 0 == field[at + steps[axis]] < 0) continue;
+                var (u, v) = (steps[(axis + 1) % 3], steps[(axis + 2) % 3]);
+                if (at < u + v) continue;
+                var (a, b, c, d) = (cells[at], cells[at - u], cells[at - u - v], cells[at - v]);
+                if (a == 0 || b == 0 || c == 0 || d == 0 || IsAway(a) && IsAway(b) && IsAway(c) && IsAway(d)) continue;
+                foreach (var point in (ReadOnlySpan<int>)[a, b, c, a, c, d]) indices.Add(Name(point));
+            }
+        m.Add(new Shape([.. vertices], [.. indices]), Matrix4x4.Identity);
+
+        bool IsAway(int cell) => CollectionsMarshal.AsSpan(points)[cell - 1].NormalZ > 50;
+        ushort Name(int cell)
+        {
+            if (named[cell] == 0)
+            {
+                vertices.Add(points[cell - 1]);
+                named[cell] = vertices.Count;
+            }
+            return checked((ushort)(named[cell] - 1));
+        }
+    }
+}
