@@ -18,6 +18,7 @@ sealed class Clay
     readonly float grain, hollow, far;
     readonly int wide, high, deep;
     readonly float[] field;
+    readonly List<(Vector3 Min, Vector3 Max, float Soft, Func<Vector3, float> Distance)> added = [];
     readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> hues = [];
 
     /// <param name="grain">The side of the smallest thing that shows, where the builder's fineness is 1.</param>
@@ -34,6 +35,9 @@ sealed class Clay
     /// <summary>Of all of it, before it is coloured.</summary>
     public Colour Colour { get; init; } = Palette.White;
 
+    /// <summary>Half of what is thick enough to hold together: the coarser the grain, the blunter the tips.</summary>
+    public float Finest => grain * grain * 55;
+
     /// <summary>What lies below a height has another colour, as trousers below a belt.</summary>
     public (float Height, Colour Colour) Lower { get; set; } = (float.MinValue, default);
 
@@ -41,18 +45,39 @@ sealed class Clay
     public Colour Shade { get; init; } = Palette.Hex(0xB9BFD6);
 
     /// <param name="soft">How far around the seam it flows into what is there already; below 0 it is cut out instead.</param>
-    public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance)
+    public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance) => added.Add((min, max, soft, distance));
+
+    /// <summary>Kneads in what was added: layer by layer, for those don't need each other, and each in the same order.</summary>
+    void Knead()
     {
-        var margin = new Vector3(MathF.Max(far, MathF.Abs(soft)));
-        var (from, to) = ((min - margin - corner) / grain, (max + margin - corner) / grain);
-        for (var k = Math.Max(0, (int)from.Z); k < Math.Min(deep, (int)to.Z + 2); k++)
-            for (var j = Math.Max(0, (int)from.Y); j < Math.Min(high, (int)to.Y + 2); j++)
-                for (var i = Math.Max(0, (int)from.X); i < Math.Min(wide, (int)to.X + 2); i++)
-                {
-                    ref var here = ref field[(k * high + j) * wide + i];
-                    var away = distance(corner + new Vector3(i, j, k) * grain);
-                    here = soft < 0 ? -Flow(-here, away, -soft) : Flow(here, away, soft);
-                }
+        if (added.Count == 0) return;
+        Parallel.For(0, deep, k =>
+        {
+            foreach (var piece in CollectionsMarshal.AsSpan(added)) Add(piece.Min, piece.Max, piece.Soft, piece.Distance, k);
+        });
+        added.Clear();
+    }
+
+    /// <summary>What of it lies in one layer.</summary>
+    void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance, int k)
+    {
+        var margin = MathF.Max(far, MathF.Abs(soft));
+        var (from, to) = ((min - new Vector3(margin) - corner) / grain, (max + new Vector3(margin) - corner) / grain);
+        if (k < (int)from.Z || k > (int)to.Z + 1) return;
+        for (var j = Math.Max(0, (int)from.Y); j < Math.Min(high, (int)to.Y + 2); j++)
+        {
+            var row = field.AsSpan((k * high + j) * wide, wide)[..Math.Clamp((int)to.X + 2, 0, wide)];
+            for (var i = Math.Max(0, (int)from.X); i < row.Length; i++)
+            {
+                var away = distance(corner + new Vector3(i, j, k) * grain);
+                row[i] = soft < 0 ? -Flow(-row[i], away, -soft) : Flow(row[i], away, soft);
+                // Away from its surface the next ones are as this one: nothing new without, and solid within.
+                var alike = Math.Min((int)((MathF.Abs(away) - MathF.Abs(soft) - (away > 0 ? far : grain * 4)) * 0.7f / grain), row.Length - i - 1);
+                if (alike <= 0) continue;
+                if (away < 0) row.Slice(i + 1, alike).Fill(soft < 0 ? far : -far);
+                i += alike;
+            }
+        }
     }
 
     static float Flow(float a, float b, float soft)
@@ -63,6 +88,8 @@ sealed class Clay
 
     public void Limb(Vector3 from, Vector3 to, float thick, float thin, float soft)
     {
+        if (thin < Finest && thick > Finest) to = Vector3.Lerp(from, to, (thick - Finest) / (thick - thin));
+        (thick, thin) = (MathF.Max(thick, Finest), MathF.Max(thin, Finest));
         var (way, size) = (to - from, new Vector3(MathF.Max(thick, thin)));
         var length = way.LengthSquared();
         Add(Vector3.Min(from, to) - size, Vector3.Max(from, to) + size, soft, at =>
@@ -169,6 +196,7 @@ sealed class Clay
     /// <summary>Where one meets it from the front; beside it, where one would come nearest.</summary>
     public float Front(float x, float y)
     {
+        Knead();
         Meets(new(x, y, 0), Vector3.UnitZ, out var at);
         return at.Z;
     }
@@ -193,13 +221,18 @@ sealed class Clay
         return false;
     }
 
-    Colour ColourAt(Vector3 at, Vector3 outward, Colour own)
+    Colour Blushed(Vector3 at, Colour own)
     {
         foreach (var (middle, reach, colour, much) in hues)
         {
             var away = ((at - middle) / reach).LengthSquared();
             if (away < 1) own = Palette.Mix(own, colour, much * (1 - away) * (1 - away));
         }
+        return own;
+    }
+
+    Colour Lit(Vector3 at, Vector3 outward, Colour own)
+    {
         var open = Math.Clamp(At(at + outward * hollow) / hollow, 0, 1);
         // A light behind it catches the edges that the sun leaves out.
         var edge = Math.Clamp(1 + outward.Z, 0, 1) * Math.Clamp(outward.X * 1.4f, 0, 1);
@@ -211,16 +244,18 @@ sealed class Clay
     /// <param name="yaw">From where it is laid on, in degrees: what reaches round to both edges must be laid on as it is seen.</param>
     public void Lay(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float turned = 0, float yaw = 0)
     {
-        const float Fold = 0.014f;
+        // Nothing finer would be seen, and no more folds than the clay has.
+        const float HalfPixel = 0.0009f;
+        var fold = MathF.Min(grain * 1.65f, 0.020f);
         var (middle, (sin, cos)) = (new Vector3(x, y, Front(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));
         Vector3 into = new(sin, 0, cos), right = new(cos, 0, -sin);
         var (flat, vertices, indices) = (new ShapeBuilder(), new List<Vertex>(), new List<ushort>());
         flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)),
-            piece => piece.Flat(outline, Vector3.Zero, scale, colour, 0.01f, pleats: Fold / MathF.Abs(scale.X)));
+            piece => piece.Flat(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), pleats: fold / MathF.Abs(scale.X)));
         // It comes in strips of four corners each, from the upper left one on.
         foreach (var strip in flat.Build().Vertices.Chunk(4))
         {
-            var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / Fold);
+            var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / fold);
             for (var row = 0; row <= rows; row++)
             {
                 Bend(Vector3.Lerp(strip[0].Position, strip[3].Position, row / (float)rows));
@@ -241,58 +276,42 @@ sealed class Clay
                     if (Meets(up + right * ((within + beyond) / 2), into, out var there)) (within, at) = ((within + beyond) / 2, there);
                     else beyond = (within + beyond) / 2;
             var outward = Outward(at);
-            vertices.Add(new Vertex(at + outward * lift, outward, ColourAt(at, outward, colour)));
+            vertices.Add(new Vertex(at + outward * lift, outward, Lit(at, outward, colour)));
         }
     }
 
     /// <summary>Gives it a skin: a point in each cell of the field that the surface goes through, and a face wherever four of them meet.</summary>
     public void Make(ShapeBuilder m)
     {
-        var (cells, points) = (new int[field.Length], new List<Vertex>());
-        Span<float> corners = stackalloc float[8];
-        for (var k = 0; k < deep - 1; k++)
-            for (var j = 0; j < high - 1; j++)
-                for (var i = 0; i < wide - 1; i++)
-                {
-                    var (first, inside) = ((k * high + j) * wide + i, 0);
-                    if (MathF.Abs(field[first]) > grain * 3) continue;
-                    for (var c = 0; c < 8; c++)
-                    {
-                        corners[c] = field[first + (c & 1) + (c >> 1 & 1) * wide + (c >> 2) * wide * high];
-                        if (corners[c] < 0) inside++;
-                    }
-                    if (inside is 0 or 8) continue;
-                    var (sum, crossings) = (Vector3.Zero, 0);
-                    for (var c = 0; c < 8; c++)
-                        for (var axis = 1; axis < 8; axis <<= 1)
-                            if ((c & axis) == 0 && corners[c] < 0 != corners[c | axis] < 0)
-                            {
-                                var t = corners[c] / (corners[c] - corners[c | axis]);
-                                sum += new Vector3(c & 1, c >> 1 & 1, c >> 2) + t * new Vector3(axis & 1, axis >> 1 & 1, axis >> 2);
-                                crossings++;
-                            }
-                    var at = corner + (new Vector3(i, j, k) + sum / crossings) * grain;
-                    var outward = Outward(at);
-                    at -= outward * At(at);
-                    points.Add(new Vertex(at, outward, ColourAt(at, outward, at.Y < Lower.Height ? Lower.Colour : Colour)));
-                    cells[first] = points.Count;
-                }
+        Knead();
+        // Layers don't need each other, nor do points.
+        var layers = new List<(int Cell, Vector3 At)>[deep - 1];
+        Parallel.For(0, layers.Length, k => layers[k] = Crossed(k));
+        (int Cell, Vector3 At)[] all = [.. layers.SelectMany(static layer => layer)];
+        var points = new Vertex[all.Length];
+        Parallel.For(0, all.Length, i =>
+        {
+            var (at, outward) = (all[i].At, Outward(all[i].At));
+            at -= outward * At(at);
+            points[i] = new Vertex(at, outward, outward.Z > 0.8f ? Colour : Lit(at, outward, Blushed(at, at.Y < Lower.Height ? Lower.Colour : Colour)));
+        });
 
-        var (vertices, indices, named) = (new List<Vertex>(), new List<ushort>(), new int[points.Count + 1]);
+        var (cells, vertices, indices, named) = (new int[field.Length], new List<Vertex>(), new List<ushort>(), new int[all.Length + 1]);
+        for (var i = 0; i < all.Length; i++) cells[all[i].Cell] = i + 1;
         ReadOnlySpan<int> steps = [1, wide, wide * high];
-        for (var at = 0; at < field.Length - wide * high - wide - 1; at++)
+        foreach (var (at, _) in all)
             for (var axis = 0; axis < 3; axis++)
             {
                 if (field[at] < 0 == field[at + steps[axis]] < 0) continue;
                 var (u, v) = (steps[(axis + 1) % 3], steps[(axis + 2) % 3]);
                 if (at < u + v) continue;
                 var (a, b, c, d) = (cells[at], cells[at - u], cells[at - u - v], cells[at - v]);
-                if (a == 0 || b == 0 || c == 0 || d == 0 || IsAway(a) && IsAway(b) && IsAway(c) && IsAway(d)) continue;
+                if (b == 0 || c == 0 || d == 0 || IsAway(a) && IsAway(b) && IsAway(c) && IsAway(d)) continue;
                 foreach (var point in (ReadOnlySpan<int>)[a, b, c, a, c, d]) indices.Add(Name(point));
             }
         m.Add(new Shape([.. vertices], [.. indices]), Matrix4x4.Identity);
 
-        bool IsAway(int cell) => CollectionsMarshal.AsSpan(points)[cell - 1].NormalZ > 50;
+        bool IsAway(int cell) => points[cell - 1].NormalZ > 50;
         ushort Name(int cell)
         {
             if (named[cell] == 0)
@@ -302,5 +321,35 @@ sealed class Clay
             }
             return checked((ushort)(named[cell] - 1));
         }
+    }
+
+    /// <summary>The cells of a layer through which the surface goes, and about where.</summary>
+    List<(int Cell, Vector3 At)> Crossed(int k)
+    {
+        var found = new List<(int, Vector3)>();
+        Span<float> corners = stackalloc float[8];
+        for (var j = 0; j < high - 1; j++)
+            for (var i = 0; i < wide - 1; i++)
+            {
+                var (first, inside) = ((k * high + j) * wide + i, 0);
+                if (MathF.Abs(field[first]) > grain * 2) continue;
+                for (var c = 0; c < 8; c++)
+                {
+                    corners[c] = field[first + (c & 1) + (c >> 1 & 1) * wide + (c >> 2) * wide * high];
+                    if (corners[c] < 0) inside++;
+                }
+                if (inside is 0 or 8) continue;
+                var (sum, crossings) = (Vector3.Zero, 0);
+                for (var c = 0; c < 8; c++)
+                    for (var axis = 1; axis < 8; axis <<= 1)
+                        if ((c & axis) == 0 && corners[c] < 0 != corners[c | axis] < 0)
+                        {
+                            var t = corners[c] / (corners[c] - corners[c | axis]);
+                            sum += new Vector3(c & 1, c >> 1 & 1, c >> 2) + t * new Vector3(axis & 1, axis >> 1 & 1, axis >> 2);
+                            crossings++;
+                        }
+                found.Add((first, corner + (new Vector3(i, j, k) + sum / crossings) * grain));
+            }
+        return found;
     }
 }

@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 public static partial class Speakers
 {
     /// <summary>What the fingers do.</summary>
-    enum Hold { Open, Relaxed, Fist, Points, Victory, ThumbUp }
+    internal enum Hold { Open, Relaxed, Fist, Points, Victory, ThumbUp }
 
     /// <param name="Trunk">Half the width and the depth at a height, from below upwards, and how far back it lies.</param>
     /// <param name="Thick">Of a sleeve, from its middle.</param>
@@ -17,18 +17,15 @@ public static partial class Speakers
     /// <param name="Wrist">Its hand goes on from here, turned by so many degrees anticlockwise from upright.</param>
     sealed record Build((float Y, float Wide, float Deep, float Z)[] Trunk, float Thick, Vector3 Elbow, Vector3 Wrist, float Turned, Hold Hold, int Pleats = 0, bool IsShort = false);
 
-    static readonly Colour clothShade = Hex(0xA9AFCF), skinShade = Hex(0xD98F80);
+    internal static readonly Colour clothShade = Hex(0xA9AFCF), skinShade = Hex(0xD98F80);
 
-    static Clay Cloth(ShapeBuilder m, Colour colour, Vector3 min, Vector3 max, float grain = 0.027f) => new(m, min, max, grain) { Colour = colour, Shade = clothShade };
-    static Clay Flesh(ShapeBuilder m, Looks who, Vector3 min, Vector3 max, float grain = 0.0148f) => new(m, min, max, grain, 0.018f) { Colour = who.Skin, Shade = skinShade };
+    internal static Clay Cloth(ShapeBuilder m, Colour colour, Vector3 min, Vector3 max, float grain = 0.027f) => new(m, min, max, grain) { Colour = colour, Shade = clothShade };
+    internal static Clay Flesh(ShapeBuilder m, Colour skin, Vector3 min, Vector3 max, float grain = 0.0148f) => new(m, min, max, grain, 0.018f) { Colour = skin, Shade = skinShade };
 
     static void Torso(ShapeBuilder m, Looks who)
     {
         var build = who.Build;
-        var neck = Flesh(m, who, new(-0.08f, 0.58f, -0.10f), new(0.08f, 0.78f, 0.08f), 0.024f);
-        neck.Limb(new(0, 0.58f, 0.012f), new(0, 0.78f, 0.008f), build.Thick * 1.04f, build.Thick * 0.90f, 0);
-        neck.Blush(new(0, 0.735f, -0.04f), new(0.12f, 0.075f, 0.12f), Mix(who.Skin, Colour.Multiply(who.Skin, skinShade), 0.8f), 1);
-        neck.Make(m);
+        MakeNeck(m, who.Skin, build.Thick);
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.92f), stand => stand.Lathe(0, 0.648f, 0, [(0.074f, 0), (0.070f, 0.014f), (build.Thick * 1.24f, 0.024f), (build.Thick, 0.020f)], who.Cuffs, 10));
 
         var cloth = Cloth(m, who.Cloth, new(-0.36f, 0.14f, -0.28f), new(0.24f, 0.72f, 0.06f));
@@ -37,9 +34,9 @@ public static partial class Speakers
         foreach (var side in BodyParts.Sides) cloth.Limb(new(side * 0.035f, ShoulderAt.Y + 0.024f, 0.010f), shoulder with { X = side * Shoulder }, 0.034f, build.Thick * 0.94f, 0.030f);
         // Before there are arms, so that what goes round the trunk goes on beneath them.
         who.Wears(m, cloth);
-        var flesh = Flesh(m, who, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
-        Sleeve(m, cloth, flesh, who, shoulder, build.Elbow, 0.020f);
-        Sleeve(m, cloth, flesh, who, build.Elbow, build.Wrist, 0.008f, isLower: true);
+        var flesh = Flesh(m, who.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
+        Sleeve(m, cloth, flesh, who.Sleeves, shoulder, build.Elbow, 0.020f);
+        Sleeve(m, cloth, flesh, who.Sleeves, build.Elbow, build.Wrist, 0.008f, isLower: true);
         // A hand that comes towards the viewer lies before its cuff.
         var ahead = Vector3.Normalize(build.Wrist - build.Elbow).Z * 0.036f;
         Hand(flesh, HandAt(build.Wrist + new Vector3(0, 0, ahead), build.Turned), -1, build.Hold);
@@ -47,10 +44,19 @@ public static partial class Speakers
         flesh.Make(m);
     }
 
-    /// <summary>One half of an arm. Short sleeves end above the elbow, long ones at the wrist; either with a cuff.</summary>
-    static void Sleeve(ShapeBuilder m, Clay cloth, Clay flesh, Looks who, Vector3 from, Vector3 to, float soft, bool isLower = false)
+    internal static void MakeNeck(ShapeBuilder m, Colour skin, float thick)
     {
-        var (isShort, thick) = (who.Build.IsShort, who.Build.Thick);
+        var neck = Flesh(m, skin, new(-0.08f, 0.58f, -0.10f), new(0.08f, 0.78f, 0.08f), 0.024f);
+        neck.Limb(new(0, 0.58f, 0.012f), new(0, 0.78f, 0.008f), thick * 1.04f, thick * 0.90f, 0);
+        // In the shadow of the chin.
+        neck.Blush(new(0, 0.735f, -0.04f), new(0.12f, 0.075f, 0.12f), Mix(skin, Colour.Multiply(skin, skinShade), 0.8f), 1);
+        neck.Make(m);
+    }
+
+    /// <summary>One half of an arm. Short sleeves end above the elbow, long ones at the wrist; either with a cuff.</summary>
+    internal static void Sleeve(ShapeBuilder m, Clay cloth, Clay flesh, (float Thick, bool IsShort, Colour Cuffs) cut, Vector3 from, Vector3 to, float soft, bool isLower = false)
+    {
+        var (thick, isShort, cuffs) = cut;
         if (isShort) flesh.Limb(isLower ? from : Vector3.Lerp(from, to, 0.4f), to, thick * 0.70f, isLower ? 0.025f : thick * 0.68f, 0.010f);
         if (isShort && isLower) return;
         var (hem, wide) = (isShort ? Vector3.Lerp(from, to, 0.56f) : to, isLower ? thick * 0.80f : isShort ? thick * 1.14f : thick * 0.94f);
@@ -64,7 +70,7 @@ public static partial class Speakers
         }
         // What is round at its end stays within the cuff.
         cloth.Limb(from, hem - along * (wide - 0.006f), isLower ? thick * 0.94f : thick, wide, soft);
-        var cuff = Cloth(m, who.Cuffs, hem - new Vector3(0.09f), hem + new Vector3(0.09f), 0.018f);
+        var cuff = Cloth(m, cuffs, hem - new Vector3(0.09f), hem + new Vector3(0.09f), 0.018f);
         // Flat like a wheel: round ends would hide the hand.
         cuff.Add(hem - new Vector3(wide + 0.03f), hem + new Vector3(wide + 0.03f), 0, at =>
         {
@@ -76,14 +82,14 @@ public static partial class Speakers
         cuff.Make(m);
     }
 
-    static Matrix4x4 HandAt(Vector3 wrist, float turned) => Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(wrist);
+    internal static Matrix4x4 HandAt(Vector3 wrist, float turned) => Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(wrist);
 
     /// <summary>The upper half of the arm that waves, hanging down.</summary>
     static void MakeArm(ShapeBuilder m, Looks who)
     {
         Vector3 shoulder = new(Shoulder, ShoulderAt.Y, 0), elbow = new(Shoulder, ElbowAt.Y, 0), room = new(0.08f);
-        var (cloth, flesh) = (Cloth(m, who.Cloth, elbow - room, shoulder + room, 0.018f), Flesh(m, who, elbow - room, shoulder + room));
-        Sleeve(m, cloth, flesh, who, shoulder, elbow, 0);
+        var (cloth, flesh) = (Cloth(m, who.Cloth, elbow - room, shoulder + room, 0.018f), Flesh(m, who.Skin, elbow - room, shoulder + room));
+        Sleeve(m, cloth, flesh, who.Sleeves, shoulder, elbow, 0);
         cloth.Make(m);
         flesh.Make(m);
     }
@@ -92,8 +98,8 @@ public static partial class Speakers
     static void MakeForearm(ShapeBuilder m, Looks who, SpeakersFace face)
     {
         Vector3 elbow = new(Shoulder, ElbowAt.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), room = new(0.08f);
-        var (cloth, flesh) = (Cloth(m, who.Cloth, elbow - room, wrist + room, 0.018f), Flesh(m, who, elbow - room, wrist + new Vector3(0.08f, 0.15f, 0.05f)));
-        Sleeve(m, cloth, flesh, who, elbow, wrist, 0, isLower: true);
+        var (cloth, flesh) = (Cloth(m, who.Cloth, elbow - room, wrist + room, 0.018f), Flesh(m, who.Skin, elbow - room, wrist + new Vector3(0.08f, 0.15f, 0.05f)));
+        Sleeve(m, cloth, flesh, who.Sleeves, elbow, wrist, 0, isLower: true);
         var isIll = face == SpeakersFace.Suffers;
         Hand(flesh, HandAt(wrist, 0), 1, isIll ? Hold.Relaxed : who.Raised);
         cloth.Make(m);
@@ -102,7 +108,7 @@ public static partial class Speakers
     }
 
     /// <summary>Palm to the viewer, fingers up; the thumb points to the face.</summary>
-    static void Hand(Clay flesh, Matrix4x4 place, float side, Hold hold)
+    internal static void Hand(Clay flesh, Matrix4x4 place, float side, Hold hold)
     {
         Vector3 At(Vector3 point) => Vector3.Transform(point with { X = point.X * side }, place);
         static Vector3 Knuckle(int finger) => new(-0.0255f + finger * 0.017f, 0.056f - MathF.Abs(finger - 1.2f) * 0.003f, 0);

@@ -19,6 +19,7 @@ static class Screens
     {
         ["busts"] = BustSheet.Show,
         ["busts-others"] = BustSheet.ShowStaff,
+        ["busts-patients"] = BustSheet.ShowPatients,
         ["busts-mothers"] = BustSheet.ShowMothers,
         ["main"] = engine => Hospital(engine),
         ["elements"] = Elements,
