@@ -15,7 +15,7 @@ public static class Palette
 
     // Buildings
     public static readonly Colour White = Hex(0xFFFFFF), Cream = Hex(0xFFF6E6), Trim = Hex(0xFDFDFB);
-    public static readonly Colour Corridor = Hex(0xFFFAF0), CorridorDark = Hex(0xF8F0E2);
+    public static readonly Colour Corridor = Hex(0xFFF6E0), CorridorDark = Hex(0xFFEFD4);
     public static readonly Colour Glass = Hex(0xC5ECFA), Steel = Hex(0xB4C3D1), SteelDark = Hex(0x8798A9), Ink = Hex(0x414A5C);
     public static readonly Colour Wood = Hex(0xF1C88F), WoodDark = Hex(0xDBA96C), Brick = Hex(0xF0A58E);
 

@@ -8,6 +8,13 @@ namespace Wendmoor.Art;
 /// <summary>Hair, hats and what faces wear, modelled about the neck. Hair takes the first colour, hats and glasses the second.</summary>
 static class Heads
 {
+    /// <summary>A nightcap goes over all of it, so only what hangs out below is left.</summary>
+    public static Hair Under(Ailment ailment, Hair own) => ailment != Ailment.Sleepless ? own : own switch
+    {
+        Art.Hair.Bun or Art.Hair.Long or Art.Hair.Bob or Art.Hair.Curls or Art.Hair.Ponytail or Art.Hair.Pigtails or Art.Hair.SunHat => Art.Hair.Long,
+        _ => Art.Hair.Rim,
+    };
+
     public static void Hair(ShapeBuilder m, Hair hair)
     {
         // A cap over the back of the head, tilted so that the face stays free.

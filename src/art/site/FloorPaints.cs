@@ -34,7 +34,7 @@ public static class FloorPaints
     {
         "LightBlueCan" => hall.IsLaced ? hall : Like(hall, RoomStyle.Hallway),
         "SeaGreenCan" => Like(hall, RoomStyle.Laboratory),
-        _ when Of(can) is { } paint => hall with { FloorLight = Pale(paint, 0.62f), FloorDark = Pale(paint, 0.52f), Accent = Deep(paint, 0.16f) },
+        _ when Of(can) is { } paint => hall with { FloorLight = Pale(paint, 0.74f), FloorDark = Pale(paint, 0.66f), Accent = Deep(paint, 0.10f) },
         _ => hall,
     };
 

@@ -11,6 +11,6 @@ public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Sla
     public static readonly GroundColours
         Hospital = new(Asphalt, (Paving, Paving), [Hex(0xC3E68F), Hex(0xB3DD83)], Art.Meadow.At),
 
-        /// <summary>Lilac streets, peach paths, and half of the green is mint.</summary>
-        Ward = new(Hex(0xCFCBDC), (Hex(0xFBEBDD), Hex(0xF7E3D3)), [Hex(0xD9F2C4), Hex(0xCBEBB8)], static (x, z) => Mix(Art.Meadow.At(x, z), Hex(0xDDF3C0), 0.55f));
+        /// <summary>Lilac streets and peach paths through the same green.</summary>
+        Ward = Hospital with { Street = Hex(0xCFCBDC), Slabs = (Hex(0xFBEBDD), Hex(0xF7E3D3)) };
 }

@@ -2,17 +2,32 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.Art;
 
-/// <summary>The tiles of a hall: a border along its walls, and coloured ones inlaid at even distances. Rooms cover them as the hospital grows.</summary>
+/// <summary>
+/// The tiles of a hall: a border along its walls, and within it a pattern in pieces wider than people, who stand out from it. Rooms cover it as
+/// the hospital grows.
+/// </summary>
 public static class HallFloor
 {
-    const int Distance = 4;
+    const int BetweenFlowers = 6, Check = 2;
 
     public static Colour At(RoomStyle style, int x, int z, bool isEdge) =>
-        Palette.Mix(style.Floor(x, z), style.Accent, isEdge ? 0.16f : IsInlaid(x, z) ? 0.3f : 0);
+        Inlaid(style, x, z, isEdge ? 0.48f : style.IsLaced ? Gingham(x, z) : Flower(x, z));
 
     /// <summary>The entrance hall, which stays free: darker, in large squares.</summary>
-    public static Colour Entrance(RoomStyle style, int x, int z) => Palette.Mix(style.Floor(x, z), style.Accent, (x / 2 + z / 2) % 2 == 0 ? 0.46f : 0.30f);
+    public static Colour Entrance(RoomStyle style, int x, int z) => Inlaid(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
 
-    // Each row stands between those of the next.
-    static bool IsInlaid(int x, int z) => x % Distance == z % Distance && x % (Distance / 2) == 0;
+    // On the floor's own colour the accent would turn grey.
+    static Colour Inlaid(RoomStyle style, int x, int z, float strength) =>
+        strength > 0 ? Palette.Pale(style.Accent, 1 - strength) : style.IsLaced ? style.FloorLight : style.Floor(x, z);
+
+    /// <summary>Four petals around a heart, which are the hospital's cross too. Each row stands between those of the next.</summary>
+    static float Flower(int x, int z)
+    {
+        const int half = BetweenFlowers / 2;
+        if (x / half % 2 != z / half % 2) return 0;
+        return (Math.Abs(x % half - 1) + Math.Abs(z % half - 1)) switch { 0 => 0.6f, 1 => 0.38f, _ => 0 };
+    }
+
+    /// <summary>The cloth of a baby's blanket.</summary>
+    static float Gingham(int x, int z) => 0.27f * (x / Check % 2 + z / Check % 2);
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
@@ -20,12 +21,16 @@ public static class NameSigns
     /// <summary>The colour of the letters, and everything else.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
-    /// <summary>A small plate below the name, with six letters on it.</summary>
+    static readonly Outline friend = new Outline().Circle(0.36f, 0.24f, 0.20f);
+    static readonly Outline shoulders = Outline.Path("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.Path("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
+
+    /// <summary>A small plate below the name, with six letters on it. The sign before them and the gaps between them tell that they are no word.</summary>
     public static StillShape CodePlate(string code) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
     {
         foreach (var side in Pieces.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, 0);
         front.Box(0, 0.32f, -0.26f, 1.70f, 0.42f, 0.08f, Cream, 0.04f);
-        front.Write(code, 0, 0.53f, -0.31f, 1.56f, 0.34f, Navy);
+        foreach (var part in new[] { friend, shoulders, plus }) front.Flat(part, new Vector3(-0.77f, 0.64f, -0.31f), new Vector2(0.23f), part == plus ? Green : Navy);
+        front.Write(string.Join('\u00A0', code.AsEnumerable()), 0.17f, 0.53f, -0.31f, 1.22f, 0.30f, Navy);
     }));
 
     static readonly Dictionary<string, Sign> signs = new()

@@ -8,7 +8,7 @@ public sealed class BuyBundlePopUp : UIElement
     const int Across = 4;
     const float Side = 200, Tile = 104, Gap = 8;
 
-    Picture picture = null!;
+    GoodsPicture picture = null!;
     Element content = null!;
     Button buy = null!;
     bool offerUsed;
@@ -19,8 +19,8 @@ public sealed class BuyBundlePopUp : UIElement
     {
         var sheet = MakeFrame(750, 426, " ");
         var well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, Side + 30, Side + 30, 20, 20);
-        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f, GoodsCard.Paper.Rose)).Fill();
-        picture = new Picture("Picture", well).Fill(12);
+        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f)).Fill();
+        picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Across, Gap) };
         buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 240, 60, y: -20);
     }
@@ -29,7 +29,7 @@ public sealed class BuyBundlePopUp : UIElement
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {
         offerUsed = false;
-        (Title, this.picture.Model) = (Texts.Get(package.GetPackageName()), picture);
+        (Title, this.picture.Shows) = (Texts.Get(package.GetPackageName()), picture);
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var reward in package.All)
             if (reward.Good is { } good) NewsTile.Of(good, content, Tile);

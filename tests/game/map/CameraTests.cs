@@ -171,6 +171,24 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         Assert.Equal(moved, camera.LookingAt);
 
+        // Whatever was touched there has moved the view too: then it goes on to what comes next, and stops under the player's hand.
+        var next = new Vector3(20, 0, 50);
+        Lead();
+        camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);
+        Wait(0.3f);
+        camera.ComeHome(1, () => next);
+        Wait(0.5f);
+        Press(600, 300);
+        var held = camera.LookingAt;
+        Wait(1);
+        Assert.Equal(held, camera.LookingAt);
+        Release();
+        camera.LeadOn(new Vector3(60, 0, 20), 0.2f);
+        Wait(0.3f);
+        camera.ComeHome(1, () => next);
+        Wait(1.1f);
+        Assert.Equal(next, camera.LookingAt);
+
         void Lead()
         {
             camera.LeadAway(new Vector3(60, 0, 20), 0.5f, false, 7);

@@ -75,6 +75,7 @@ public abstract partial class BaseCameraController
             else if (isDouble)
             {
                 var point = RayCast(at);
+                TakeOver();
                 SmoothZoom(MinZoom + 1, 0.5f, false);
                 SmoothMoveToPoint(point, 0.5f, false, false, 7);
             }
@@ -204,8 +205,9 @@ public abstract partial class BaseCameraController
     void ZoomByKeys()
     {
         var nearer = (Hands.WasPressed(Key.Plus) ? 1 : 0) - (Hands.WasPressed(Key.Minus) ? 1 : 0);
-        if (nearer != 0 && Engine.Current.Ui.Focus is { Element: not Field, Scope: null })
-            SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
+        if (nearer == 0 || Engine.Current.Ui.Focus is not { Element: not Field, Scope: null }) return;
+        TakeOver();
+        SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
     }
 
     // An open popup keeps the arrow keys; what was chosen with Tab has them first.

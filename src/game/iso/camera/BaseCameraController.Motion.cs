@@ -8,7 +8,11 @@ public abstract partial class BaseCameraController
     /// <param name="Around">The point of the ground that stays where it is on the screen, or the middle.</param>
     sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
 
-    sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom) { public float Passed; }
+    /// <param name="Yields">The player may steer meanwhile, and that ends it.</param>
+    sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool Yields = false)
+    {
+        public float Passed;
+    }
 
     sealed record Turn(float Angle, float Time, Vector3? Around, bool Blocks) { public float Passed; }
 
@@ -93,7 +97,7 @@ public abstract partial class BaseCameraController
             StopCameraMoveAnywayAndUnblockPlayerInteraction();
             return;
         }
-        TakeOver();
+        EndErrand();
         StopJourney();
         CameraMovementStoped = false;
         swipeLeft = 0;
@@ -110,8 +114,8 @@ public abstract partial class BaseCameraController
 
     void StopJourney()
     {
-        if (journey is not null) Release();
-        (journey, nextJourney) = (null, null);
+        if (journey is { Yields: false }) Release();
+        (journey, nextJourney, CameraMovementStoped) = (null, null, true);
     }
 
     public void StopCameraMoveAnywayAndUnblockPlayerInteraction()
@@ -156,7 +160,7 @@ public abstract partial class BaseCameraController
         if (nextJourney is not null && zoom is null)
         {
             (journey, nextJourney) = (nextJourney(), null);
-            Take();
+            if (!journey.Yields) Take();
         }
         if (journey is not null) AdvanceJourney(journey, seconds);
         if (turn is not null) AdvanceTurn(turn, seconds);
@@ -196,9 +200,7 @@ public abstract partial class BaseCameraController
             SetZoom(t >= 1 ? now.FinalZoom
                 : now.MiddleZoom < now.StartZoom ? float.Lerp(now.StartZoom, now.FinalZoom, MoveCurve(t))
                 : t < 0.5f ? float.Lerp(now.StartZoom, now.MiddleZoom, MoveCurve(t * 2)) : float.Lerp(now.MiddleZoom, now.FinalZoom, MoveCurve(t * 2 - 1)));
-        if (t < 1) return;
-        StopJourney();
-        CameraMovementStoped = true;
+        if (t >= 1) StopJourney();
     }
 
     void AdvanceTurn(Turn now, float seconds)
@@ -212,25 +214,45 @@ public abstract partial class BaseCameraController
 
     // Errands: somebody shows the player something elsewhere --------------------------------------------------------------
 
-    /// <summary>Where the player was before the errand, as long as he hasn't moved the view.</summary>
+    /// <summary>Where the player was before the errand, as long as nothing else has moved the view.</summary>
     (Vector3 Place, float Size)? home;
+
+    /// <summary>Somebody has led the view here, and the player hasn't moved it since.</summary>
+    bool isLed;
 
     /// <summary>Leads the view away for a while; <see cref="ComeHome"/> brings it back.</summary>
     public void LeadAway(Vector3 there, float time, bool blockUser, float finalZoom)
     {
         var from = home ?? (LookingAt, Camera.Size);
         SmoothMoveToPoint(there, time, blockUser, true, finalZoom);
-        home = from;
+        (home, isLed) = (from, true);
+    }
+
+    /// <summary>Leads to what the player is to touch.</summary>
+    public void LeadOn(Vector3 there, float time)
+    {
+        SmoothMoveToPoint(there, time, false, false, 7);
+        isLed = true;
     }
 
     /// <summary>The player has found something to do where the errand has left him.</summary>
-    public void StayHere() => home = null;
+    public void StayHere() => (home, isLed) = (null, false);
 
-    public void ComeHome(float time)
+    /// <summary>Gently, and never against the player's hand.</summary>
+    /// <param name="next">Where he goes on, should the way back be lost: whatever he touched there has moved the view too.</param>
+    public void ComeHome(float time, Func<Vector3?>? next = null)
     {
-        if (home is not var (place, size) || IsFollowing) return;
-        SmoothMoveToPoint(place, time, false, true, size);
-        home = null;
+        if (IsFollowing || home is null && !isLed) return;
+        if (home is var (place, size)) SmoothMoveToPoint(place, time, false, true, size);
+        else if (next?.Invoke() is { } there && !IsWellInView(there)) SmoothMoveToPoint(there with { Y = 0 }, time, false, false, 7);
+        if (nextJourney is { } begin) nextJourney = () => begin() with { Yields = true };
+        StayHere();
+    }
+
+    static bool IsWellInView(Vector3 place)
+    {
+        var (at, screen) = (Camera.PixelOf(place), new Vector2(Camera.Width, Camera.Height));
+        return at == Vector2.Clamp(at, screen * 0.25f, screen * 0.75f);
     }
 
     // Following -----------------------------------------------------------------------------------------------------------
@@ -265,6 +287,13 @@ public abstract partial class BaseCameraController
 
     /// <summary>The player moves the view himself.</summary>
     void TakeOver()
+    {
+        if (journey is { Yields: true }) StopJourney();
+        EndErrand();
+        isLed = false;
+    }
+
+    void EndErrand()
     {
         if (letsGo) StopFollowing();
         home = null;

@@ -29,10 +29,14 @@ public sealed class Fading(AreaMapController map) : Component
     /// <summary>Off for what people pass all the time: it would look broken.</summary>
     public bool ShowsPeople { get; init; } = true;
 
+    /// <summary>It fades only while the pointer rests on it: people who pass behind a tree are out of sight for a moment, as anywhere.</summary>
+    public bool WaitsForPointer { get; init; }
+
     /// <summary>Lets something fade that is high enough to hide people.</summary>
     public static void AddTo(SceneObject thing, AreaMapController map)
     {
-        if (thing.Get<Fading>() is null && thing.Get<StillModel>()?.Shape is { Whole.Bounds.Max.Y: > LeastHeight }) thing.Add(new Fading(map));
+        if (thing.Get<Fading>() is null && thing.Get<StillModel>()?.Shape is { Whole.Bounds.Max.Y: > LeastHeight })
+            thing.Add(new Fading(map) { WaitsForPointer = true });
     }
 
     protected override void OnEnabled()
@@ -90,12 +94,13 @@ public sealed class Fading(AreaMapController map) : Component
         var camera = Engine.Current.World.Camera;
         var (bounds, toViewer) = (shape.At(model.Turn).Bounds.Moved(Object.WorldPosition), -camera.Into);
         if (!camera.Screen.Sees(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
+        if (WaitsForPointer && !PointerRestsOn(bounds)) return false;
         foreach (var person in BasePatientAI.patients)
             if (ShowsPeople && Hides(person.Object.WorldPosition, Chest)) return true;
         if (ShowsThings)
             foreach (var thing in map.allDecorationsOnMap)
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.Whole.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
-        if (!ShowsRooms || map.Dragged is null && !PointerRestsBehind(bounds)) return false;
+        if (!ShowsRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
         // What lies as far behind a roof as it is high.
         var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
             new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
@@ -108,12 +113,17 @@ public sealed class Fading(AreaMapController map) : Component
             Collider.HitBox(new Ray(point + new Vector3(0, height, 0), toViewer), bounds.Min, bounds.Max) < float.PositiveInfinity;
     }
 
-    bool PointerRestsBehind(Bounds bounds)
+    bool PointerRestsOn(Bounds bounds)
     {
         var (engine, before) = (Engine.Current, pointer);
         pointer = engine.Input.Pointer;
-        if (pointer != before || Collider.HitBox(engine.World.Camera.RayAt(pointer), bounds.Min, bounds.Max) == float.PositiveInfinity) return false;
-        var ground = engine.World.ScreenToGround(pointer);
-        return map.FloorAt((int)MathF.Round(ground.X), (int)MathF.Round(ground.Z)) is { IsRoom: true } && !engine.Ui.IsOverInterface(pointer);
+        return pointer == before && Collider.HitBox(engine.World.Camera.RayAt(pointer), bounds.Min, bounds.Max) < float.PositiveInfinity
+            && !engine.Ui.IsOverInterface(pointer);
+    }
+
+    bool IsRoomUnderPointer()
+    {
+        var ground = Engine.Current.World.ScreenToGround(pointer);
+        return map.FloorAt((int)MathF.Round(ground.X), (int)MathF.Round(ground.Z)) is { IsRoom: true };
     }
 }

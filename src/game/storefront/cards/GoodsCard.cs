@@ -44,8 +44,8 @@ public sealed class GoodsCard : Button
         var isPoster = goods.Contents is { } all && all.Count <= TileRows * ColumnsOfTiles(width);
         var side = isPoster ? PosterPicture : MathF.Min(112, width * 0.44f);
         var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -OutOfCard, side, side);
-        new Drawing("Light", this, (painter, _) => Shine(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f, paper)).Fill();
-        new Picture("Goods", this, goods.Picture).Pin(At.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
+        new Drawing("Light", this, (painter, _) => Shine(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f)).Fill();
+        new GoodsPicture("Goods", this) { Shows = goods.Picture }.Pin(At.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
 
         if (isPoster) Spread(goods.Contents!, goods.Title, paper, side + 12, width);
         else if (goods.Contents is { } contents) List(contents, goods.Title, paper, side + 8, width);
@@ -61,15 +61,13 @@ public sealed class GoodsCard : Button
     }
 
     /// <summary>Rays, and a glow in which any colour of goods is seen.</summary>
-    internal static void Shine(Painter painter, Vector2 at, float size, Paper paper)
+    internal static void Shine(Painter painter, Vector2 at, float size)
     {
         for (var i = 0; i < 10; i++)
             using (painter.Turn(at, 1, i * 36 + 9))
                 painter.Box(new Rect(at.X - size * 0.10f, at.Y - size * 1.02f, size * 0.20f, size * 0.95f),
                     new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f));
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
-        painter.Box(Rect.Around(at + new Vector2(0, size * 0.78f), size * 1.35f, size * 0.24f),
-            new BoxStyle(paper.Ink.Faded(0.20f), size * 0.12f, Softness: size * 0.09f));
     }
 
     /// <summary>Beside the large picture; none on a card that is too narrow for one.</summary>

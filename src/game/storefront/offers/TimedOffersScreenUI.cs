@@ -15,7 +15,7 @@ public sealed class TimedOffersScreenUI : UIElement
     public bool HasEnds => pages.Any(static page => page.Ends is not null);
 
     int currentPageId;
-    Picture picture = null!;
+    GoodsPicture picture = null!;
     Label text = null!, timer = null!;
     Element products = null!, clock = null!;
     Button previousOfferButton = null!, nextOfferButton = null!;
@@ -25,8 +25,8 @@ public sealed class TimedOffersScreenUI : UIElement
     {
         var sheet = MakeFrame(Width, Height, " ");
         var well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, PictureSide, PictureSide, 18, 18);
-        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f, GoodsCard.Paper.Rose)).Fill();
-        picture = new Picture("Picture", well).Fill(16);
+        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f)).Fill();
+        picture = new GoodsPicture("Picture", well).Fill(16);
         clock = new Panel("Clock", sheet, Theme.Well) { Layout = Layout.Row(8, 6, along: Align.Centre) }.Pin(At.BottomLeft, PictureSide, 48, 18, -22);
         new Icon("Icon", clock, Icons.Clock).Sized(30, 30);
         timer = new Label("Left", clock, Theme.Bold(19)).Sized(230, 32);
@@ -81,7 +81,7 @@ public sealed class TimedOffersScreenUI : UIElement
     {
         currentPageId = Math.Clamp(currentPageId, 0, pages.Count - 1);
         var message = pages[currentPageId].Message;
-        (Title, text.Text, picture.Model) = (Texts.Get(message.Title), Texts.Get(message.Text), message.Picture);
+        (Title, text.Text, picture.Shows) = (Texts.Get(message.Title), Texts.Get(message.Text), message.Picture);
         while (products.Children.Count > 0) products.Children[^1].Destroy();
         var sold = message.Products.Where(IAPController.instance.Grants).ToArray();
         foreach (var product in sold) ShowProduct(product, (Column - 14 * (sold.Length - 1)) / sold.Length);

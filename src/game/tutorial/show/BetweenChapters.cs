@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>
 /// While no step asks for anything, the player has something else to aim for: the list of goals looks in, and without one somebody says what
 /// brings the next level. That happens once after each step, and again when nothing has come of it for a while. Before that the view comes home
-/// from wherever the step has led it.
+/// from wherever the step has led it, or glides to where a young hospital goes on.
 /// </summary>
 sealed class BetweenChapters(TutorialUIController guide) : Component
 {
@@ -24,7 +24,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
         {
             yield return Routines.Seconds(1);
             pause = IsWaiting ? pause + 1 : 0;
-            if (IsAtWork) Camera?.StayHere(); else if (pause >= Pause) Camera?.ComeHome(WayHome);
+            if (IsAtWork) Camera?.StayHere(); else if (pause >= Pause) Camera?.ComeHome(WayHome, FirstSteps.WhereToGoOn);
             // The maternity ward is no place to hurry: somebody only says once when there is nothing to do for a while.
             if (Game.Instance.gameState() is not GameState player)
             {

@@ -11,7 +11,7 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {
-    const float LooksEvery = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120;
+    const float LooksEvery = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120, WayThereTakes = 0.8f;
 
     // Where the finger ends in the picture, from its middle.
     static readonly Vector2 fingertip = new Vector2(-7, -43) / IconArt.Grid * Size;
@@ -120,7 +120,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (guide.Camera.IsLeading) return true;
         if (Engine.Current.Input.IsHeld(MouseButton.Left) || AreaMapController.Map?.Dragged is not null) return false;
         (led, glides) = (here, now + Glides);
-        GlideThere();
+        AreaMapController.Map?.engineController.MainCamera?.LeadOn(GroundAt(mark), WayThereTakes);
         return true;
     }
 
@@ -144,12 +144,11 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void GlideThere()
     {
-        if (shown is not { } mark) return;
-        var there = mark.Element is { } element
-            ? Engine.Current.World.Camera.GroundAt(Engine.Current.Ui.ToPixels(element.Area.Centre))
-            : mark.Place with { Y = 0 };
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there, 0.8f, false, false, 7);
+        if (shown is { } mark) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GroundAt(mark), WayThereTakes, false, false, 7);
     }
+
+    static Vector3 GroundAt(Mark mark) =>
+        mark.Element is { } element ? Engine.Current.World.Camera.GroundAt(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Place with { Y = 0 };
 
     /// <summary>Where a drag goes, in units of <see cref="Travel"/>; a tap stays where it is.</summary>
     static Vector2 WayOf(TutorialPointerAnimationType motion) => motion switch

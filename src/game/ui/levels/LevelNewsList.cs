@@ -10,12 +10,12 @@ namespace Wendmoor.SimpleUI;
 public sealed class LevelNewsList : ScrollView
 {
     const int Columns = 4, MostInOneRow = 6;
-    const float TileWidth = 132, TileHeight = 108, GiftHeight = 124, Space = 10;
+    const float TileWidth = 132, TileHeight = 108, GiftHeight = 100, Space = 10;
 
     readonly HashSet<string> unlockedItems = [];
     Element gifts = null!, news = null!, singleUnlocks = null!;
 
-    public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(12, new Insets(0, 12, 0, 12));
+    public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
     /// <summary>Only new rooms, and whatever gifts are added.</summary>
     /// <param name="words">The term of what is said to it.</param>
@@ -58,6 +58,16 @@ public sealed class LevelNewsList : ScrollView
         foreach (var old in Content.Children.ToArray()) old.Destroy();
         unlockedItems.Clear();
         Scroll = 0;
+    }
+
+    /// <summary>As much of the list as there is room for, without a row that is cut off.</summary>
+    public float HeightWithin(float room)
+    {
+        var whole = WholeHeight;
+        if (whole <= room) return whole;
+        // The sheet may still be growing or shrinking.
+        var (list, rows) = (Content.Area, gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1))));
+        return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * whole / list.Height + 2).Where(end => end <= room).DefaultIfEmpty(room).Max();
     }
 
     /// <summary>A heading with room for content below it; hidden while there is none.</summary>

@@ -17,7 +17,7 @@ public class LevelUpPopUpController : UIElement
     Routine? opening, reveal;
     int shownLevel;
 
-    const float TitleRoom = 108, ButtonRoom = 52, StarRoom = 144, StarBursts = 0.6f, TilesPop = 1.4f;
+    const float TitleRoom = 96, ButtonRoom = 46, StarRoom = 128, StarBursts = 0.6f, TilesPop = 1.4f;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
     public override bool AwaitsAnswer => lvlUPOpened;
@@ -34,12 +34,12 @@ public class LevelUpPopUpController : UIElement
     {
         levelUpFireworks = new LevelUpFireworks(Screen, () => Frame.Area.Centre - new Vector2(0, Frame.Extent.Y / 2 + 12));
         var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: TitleRoom);
-        Frame.Offset = new Vector2(0, 40);
-        new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.Says("LEVEL_U").Pin(At.TopLeft, 200, 64, 18, 24);
-        new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.Says("LEVEL_UP_END").Pin(At.TopRight, 200, 64, -18, 24);
+        Frame.Offset = new Vector2(0, 44);
+        new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.Says("LEVEL_U").Pin(At.TopLeft, 200, 64, 18, 18);
+        new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.Says("LEVEL_UP_END").Pin(At.TopRight, 200, 64, -18, 18);
         star = new Icon("Star", Frame, Icons.Star) { Stands = true }.Centre(At.Top, 190, 190, 0, -12);
         number = new Label("Number", star, Theme.Raised(62, Theme.Violet.Outline)).Centre(At.Middle, 130, 90, 0, 6);
-        contentUnlocks = new LevelNewsList("List", sheet).Fill(8, 4, 8, ButtonRoom);
+        contentUnlocks = new LevelNewsList("List", sheet) { Softness = 6 }.Fill(8, 4, 8, ButtonRoom);
         continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }
             .Says("CONTINUE").Pin(At.Bottom, 260, 66, y: 14);
     }
@@ -56,7 +56,8 @@ public class LevelUpPopUpController : UIElement
             opening?.Stop();
             reveal?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
-            Frame.Size = Frame.Size with { Y = MathF.Min(HeightOf(contentUnlocks.WholeHeight + 4 + ButtonRoom), Engine.Current.Ui.CanvasSize.Y - StarRoom) };
+            var around = HeightOf(4 + ButtonRoom);
+            Frame.Size = Frame.Size with { Y = around + contentUnlocks.HeightWithin(Engine.Current.Ui.CanvasSize.Y - StarRoom - around) };
             opening = Run(OpenSequence(), realTime: true);
         });
     }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>What the next level will bring, and on a second page the hospital's daily report. A tap on the level's bar opens and closes it.</summary>
+/// <summary>What the next level will bring, and on a second page the hospital's report. A tap on the level's bar opens and closes it.</summary>
 public sealed class NextLevelPopUp : UIElement
 {
     const float Highest = 610;
@@ -22,7 +22,7 @@ public sealed class NextLevelPopUp : UIElement
         (Frame.Pivot, Frame.Offset) = (At.Top, new(0, -Highest / 2));
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),
-            new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TITLE", 160)];
+            new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TAB", 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
         reportContent = new ReportPopupController("Daily report", sheet, this, () => Show(whenDone: () => ShowTab(1))).Fill(8, 4, 8, 4);
         (tabs[0].Clicked, tabs[1].Clicked) = (() => ShowTab(0), () => ShowTab(1));

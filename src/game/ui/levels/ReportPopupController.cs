@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The hospital's daily report: a kind word, what has been done, and the medicines that are still missing.</summary>
+/// <summary>The hospital's report: a kind word, the medicines that are still missing, and what has been done since its first day.</summary>
 public sealed class ReportPopupController : ScrollView
 {
     readonly UIElement popup;
@@ -19,6 +19,10 @@ public sealed class ReportPopupController : ScrollView
         Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
         CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(70), Theme.Bold(18, Theme.TextGift)) { Wraps = true }
             .Fill(20, 6, 20, 6);
+        // What can be done now comes before what has been done.
+        NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
+        new Label("Needed heading", NeededCuresContent, Theme.Heading).Says("DAILY_REPORTS/NEEDED").Sized(500, 26);
+        cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(4, 10), Fits = Fit.Both };
         counters =
         [
             Row("TOTAL", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCount),
@@ -29,9 +33,6 @@ public sealed class ReportPopupController : ScrollView
             Row("MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),
             Row("ELIXIRS", Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)), static player => player.CuresCount.ProducedElixirsCount),
         ];
-        NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
-        new Label("Needed heading", NeededCuresContent, Theme.Heading).Says("DAILY_REPORTS/NEEDED").Sized(500, 26);
-        cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(4, 10), Fits = Fit.Both };
     }
 
     (Label, Func<GameState, int>) Row(string key, IconArt icon, Func<GameState, int> count)

@@ -10,7 +10,7 @@ sealed class OtherPatient
 
     readonly HospitalBed bed;
     readonly Picture avatar;
-    readonly BacteriaAvatarBackground backgroundBacteria;
+    readonly GermMark germ;
     readonly Element rewardArea;
     readonly Label coinRewardAmount, expRewardAmount, timer;
     readonly Icon emptyBadge, need;
@@ -20,8 +20,8 @@ sealed class OtherPatient
     public OtherPatient(HospitalBed bed, Element tile)
     {
         this.bed = bed;
-        backgroundBacteria = new BacteriaAvatarBackground(tile).Pin(At.Left, Face + 4, Face + 4, 4, -1);
         avatar = new Picture("Avatar", tile) { Radius = 12 }.Pin(At.Left, Face, Face, 6, -1);
+        germ = new GermMark(tile) { Stands = true }.Centre(At.BottomLeft, 26, 26, 14, -16);
         rewardArea = new Element("Reward", tile).Pin(At.Right, Width - Face - 10, Face, -4, -1);
         coinRewardAmount = Amount("Coins", Icons.Coin, -13);
         expRewardAmount = Amount("Experience", Icons.Star, 13);
@@ -46,7 +46,7 @@ sealed class OtherPatient
         var (who, badge) = (bed.Info, HospitalBedController.BadgeFor(bed));
         avatar.Active = rewardArea.Active = who is not null;
         emptyBadge.Active = timer.Active = who is null;
-        backgroundBacteria.SetBlinking(who is { HasBacteria: true } || who?.CanGetInfection() == true, who is { HasBacteria: true } ? 0 : 1);
+        germ.Show(who);
         needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
         var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
         if (who is null)

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>Shows a part of a larger content, which follows the finger, runs on when thrown and springs back at its ends.</summary>
 public class ScrollView : Element
 {
-    const float Friction = 3.2f, Spring = 14, WheelUnits = 900, Soft = 26;
+    const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
 
     float position, wheelTarget = float.NaN;
     bool isHeld, moves;
@@ -25,6 +25,9 @@ public class ScrollView : Element
     /// middle: <c>Layout.Row(12, along: Align.Centre)</c>. A list does so by itself.
     /// </summary>
     public bool FillsWidth { get; init; }
+
+    /// <summary>So far what goes on beyond an edge fades out there instead of being cut off.</summary>
+    public float Softness { get; init; } = 26;
 
     sealed class Whole(ScrollView view) : Element("Content", view)
     {
@@ -190,8 +193,7 @@ public class ScrollView : Element
     protected override void Paint(Painter painter)
     {
         if (IsHorizontal || Range <= 0 || Extent.Y < 60) return;
-        // What goes on beyond an edge fades out there instead of being cut off.
-        float above = MathF.Min(Soft, position), below = MathF.Min(Soft, Range - position);
+        float above = MathF.Min(Softness, position), below = MathF.Min(Softness, Range - position);
         var (top, bottom) = (Theme.Sheet.Face.Top, Theme.Sheet.Face.Bottom);
         if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
         if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));

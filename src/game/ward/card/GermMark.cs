@@ -1,0 +1,24 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Wards;
+
+/// <summary>The germ beside somebody's face: steady when they carry it, and pulsing when they are about to catch it.</summary>
+sealed class GermMark(SceneObject parent) : Icon("Germ", parent)
+{
+    const float PulsesEvery = 1;
+
+    float pulsesAgainAt;
+
+    public void Show(HospitalCharacterInfo? who)
+    {
+        HospitalCharacterInfo? spreader = null;
+        if (who?.CanGetInfection() == true) who.GetTimeTillInfection(out spreader);
+        var germ = who?.GetBacteria() ?? spreader?.GetBacteria();
+        Active = germ is not null;
+        if (germ is null) return;
+        Art = MedicineIcons.Of(germ);
+        if (spreader is null || Engine.Current.Clock.RealTime < pulsesAgainAt) return;
+        pulsesAgainAt = Engine.Current.Clock.RealTime + PulsesEvery;
+        this.Animate(PulsesEvery, t => Zoom = 1 + 0.16f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
+    }
+}
