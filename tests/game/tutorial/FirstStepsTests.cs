@@ -40,4 +40,18 @@ public class FirstStepsTests
             "waitingForUser/BaseElixir(1)/0.00");
         Assert.Null(FirstSteps.TowardsCures(hospital.Map));
     }
+
+    [Theory]
+    [InlineData(4, 1, false)]   // none can be built yet
+    [InlineData(5, 1, true)]
+    [InlineData(5, 2, false)]
+    [InlineData(6, 1, true)]
+    [InlineData(7, 1, false)]
+    public void Newcomers_are_led_to_a_second_ward(int level, int wards, bool areLed)
+    {
+        using var hospital = new ClinicHospital(level: level);
+        for (var ward = hospital.Map.GetRotatableObjectCounter("2xBedsRoom"); ward < wards; ward++)
+            RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25 + 10 * ward, 37 - 8 * ward), Rotation.South, RotatableObject.State.working);
+        Assert.Equal(areLed, FirstSteps.SecondWard(hospital.Map) is not null);
+    }
 }

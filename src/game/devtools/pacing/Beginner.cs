@@ -109,7 +109,7 @@ public sealed partial class Beginner
     }
 
     /// <summary>The part of a round for which somebody has been shown how to do it. Says whether anything goes on in the hospital.</summary>
-    public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding)
+    public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.OnBackKey();
         if (UIController.get.isAnyPopupActive() || Map.Dragged is not null) return true;
@@ -122,6 +122,7 @@ public sealed partial class Beginner
         if (knowsWard) Nurse();
         if (knowsTables) Brew();
         if (knowsBuilding) Build();
+        if (isLedToWard) BuildWard();
         UIController.get.CloseActiveHover();
         return Things.Any(static thing => thing is DoctorRoom { currentPatient: not null } or ProbeTable { tableState: not TableState.empty }
             || thing.state == RotatableObject.State.building);

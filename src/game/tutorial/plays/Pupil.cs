@@ -13,6 +13,7 @@ sealed class Pupil
     {
         if (AreaMapController.Map is MaternityAreasMapController) return Mothers.Here.AreAllTold;
         return Knows(StepTag.elixir_deliver_again) && Beginner.DoWhatIsKnown(knowsTables: Knows(StepTag.elixir_seed_text_after),
-            knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow));
+            knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow),
+            isLedToWard: Knows(StepTag.elixir_mixer_text) && FirstSteps.SecondWard(AreaMapController.Map!) is not null);
     }
 }

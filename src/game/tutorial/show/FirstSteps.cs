@@ -2,6 +2,7 @@ using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Clinics;
 using Wendmoor.Lab;
+using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -16,6 +17,9 @@ public sealed class FirstSteps(Reception reception) : Component
 
     /// <summary>By then a player knows how a cure comes about.</summary>
     const int LastLevel = 4;
+
+    /// <summary>Later a player has seen what beds are worth.</summary>
+    const int LastLevelWithoutWard = 6;
 
     /// <summary>Whether the one who shows the player around has nothing to say just now.</summary>
     public required Func<bool> IsFree { get; init; }
@@ -59,7 +63,7 @@ public sealed class FirstSteps(Reception reception) : Component
             PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
         else if (TowardsCures(map) is { } next)
             PointAt(next, () => Over(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
-        else if ((NextDoctor(map) is not null || Lacking(map).Any()) && BuildButton is { } build) PointAt(build, null);
+        else if (ToBuild(map) is not null && BuildButton is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
 
@@ -103,11 +107,21 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>What to take out of the drawer. It opens with what belongs to the land in view, so the way may lead over another page.</summary>
-    static Element? InDrawer(AreaMapController map) => (NextDoctor(map) ?? Lacking(map).FirstOrDefault()) is not { } wanted ? null
+    static Element? InDrawer(AreaMapController map) => ToBuild(map) is not { } wanted ? null
         : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand")
             ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic
                 ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
                 ? page : null);
+
+    static ShopRoomInfo? ToBuild(AreaMapController map) => NextDoctor(map) ?? Lacking(map).FirstOrDefault() ?? SecondWard(map);
+
+    /// <summary>Patients in beds bring most points, and two beds are soon taken by those who wait for a new medicine. Null for whoever has more.</summary>
+    public static HospitalRoomInfo? SecondWard(AreaMapController map)
+    {
+        var player = Game.Instance.gameState();
+        return player.GetHospitalLevel() > LastLevelWithoutWard ? null : GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
+            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.PriceInCoins(1) <= player.GetCoinAmount());
+    }
 
     static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<ILeadsOn>();
 
