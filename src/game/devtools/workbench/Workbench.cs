@@ -27,6 +27,7 @@ sealed class Workbench : Feature
     public override void Teach(PlayVocabulary plays)
     {
         Probes.Teach(plays);
+        Saves.Ledger.Teach(plays);
         plays.Add("speed", static line => SetSpeed(line.Word("slower, faster or a factor")));
         plays.Add("level-up", static _ => BaseGameState.Running!.LevelUp());
         plays.Add("goals", static _ => AllFeatures.Of<LevelGoals>().Goals.CompleteAllObjectives());
