@@ -27,7 +27,7 @@ public class TextTests
 
     [Theory]
     [InlineData("de", "1 Tg. 2 Std. 5 Min. ", "1 d 2 h ", "50 %", "Rex, Ben, Leo", "Leo Lavender")]
-    [InlineData("ja", "1日2時間5分", "1日2時間", "50%", "Rex、Ben、Leo", "Lavender Leo")]
+    [InlineData("ja", "1日2時間5分", "1日2時間", "50%", "Rex、Ben、Leo", "Leo・Lavender")]
     [InlineData("tr", "1 gün 2 sa 5 dk ", "1 gün 2 sa ", "%50", "Rex, Ben, Leo", "Leo Lavender")]
     public void Each_language_puts_together_in_its_own_way(string language, string time, string shortTime, string half, string list, string name)
     {
