@@ -66,7 +66,8 @@ public sealed class LevelNewsList : ScrollView
         var whole = WholeHeight;
         if (whole <= room) return whole;
         // The sheet may still be growing or shrinking.
-        var (list, rows) = (Content.Area, gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1))));
+        var list = Content.Area;
+        var rows = gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1)));
         return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * whole / list.Height + 2).Where(end => end <= room).DefaultIfEmpty(room).Max();
     }
 

@@ -50,7 +50,10 @@ public sealed class QuadBatches
         var around = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
         for (var i = 0; i < Count; i++)
             if (batches[i].Apart == sheets)
-                foreach (var area in Areas(i)) around = new(MathF.Min(around.X, area.X), MathF.Min(around.Y, area.Y), MathF.Max(around.Z, area.Z), MathF.Max(around.W, area.W));
+                foreach (var area in Areas(i))
+                {
+                    around = new(MathF.Min(around.X, area.X), MathF.Min(around.Y, area.Y), MathF.Max(around.Z, area.Z), MathF.Max(around.W, area.W));
+                }
         return around.X < around.Z ? new(MathF.Floor(around.X), MathF.Floor(around.Y), MathF.Ceiling(around.Z), MathF.Ceiling(around.W)) : null;
     }
 
