@@ -38,6 +38,14 @@ public static partial class Checkers
     public static DateTime CheckedTime() =>
         ServerTime.time.GetServerTime() is { Year: not 1970 } now ? now : throw new SaveErrorException("can't check server time");
 
+    /// <summary>The step at which the player is, in the hospital or in the maternity ward. Any other would begin the lessons anew.</summary>
+    public static StepTag CheckedTutorialStepTag(StepTag tag, bool isMaternity)
+    {
+        var current = (isMaternity ? Guides.Chain : Guides.Engine).CurrentStepTag;
+        return tag != current ? throw new SaveErrorException($"Checked tutorial tag is invalid: {tag}, current: {Guides.Chain.CurrentStepTag}")
+            : tag == StepTag.None ? throw new SaveErrorException("Checked tutorial tag is invalid") : tag;
+    }
+
     // Objects on the map --------------------------------------------------------------------------------------------------
 
     public static Vector2i CheckedPosition(Vector2i position, string objectName)

@@ -95,7 +95,8 @@ sealed class Tutorial : Feature
     {
         if (engine is { IsDestroyed: false } && chain is not null)
         {
-            (save.TutorialStepTag, save.NonLinearCompletion) = (engine.CurrentStepTag.ToString(), engine.GetParsedNonLinearCompletion());
+            (save.TutorialStepTag, save.NonLinearCompletion) =
+                (Checkers.CheckedTutorialStepTag(engine.CurrentStepTag, isMaternity: false).ToString(), engine.GetParsedNonLinearCompletion());
             save.IsArrowAnimationNeededForWhiteElixir = Guides.IsArrowAnimationNeededForWhiteElixir;
         }
         else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");

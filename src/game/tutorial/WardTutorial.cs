@@ -41,6 +41,6 @@ sealed class WardTutorial : Feature
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
-        [(RecordPart.Tutorial, save =>
-            save.MaternityTutorialStepTag = conductor is { IsDestroyed: false } && Guides.ShowTutorials ? conductor.Engine.CurrentStepTag.ToString() : saved)];
+        [(RecordPart.Tutorial, save => save.MaternityTutorialStepTag = conductor is { IsDestroyed: false } && Guides.ShowTutorials
+            ? Checkers.CheckedTutorialStepTag(conductor.Engine.CurrentStepTag, isMaternity: true).ToString() : saved)];
 }

@@ -24,6 +24,8 @@ public sealed class CheckerTests
         { "land", "ID: 4of Clinic is out of range" },
         { "nobody's biography", " type: 0 - is for doctors" },
         { "not a number", "Time NaN - is invalid" },
+        { "another lesson", "Checked tutorial tag is invalid: zero, current: None" },
+        { "no lesson", "Checked tutorial tag is invalid" },
     };
 
     [Theory]
@@ -48,6 +50,8 @@ public sealed class CheckerTests
             "land" => Checkers.CheckedBoughtAreas([0, 4], 4, "Clinic"),
             "nobody's biography" => Checkers.CheckedPatientBIO("0*1*0*False*0*30*A*B*0*0*0", ""),
             "not a number" => Checkers.CheckedAmount(float.NaN, 0, 1, "Time"),
+            "another lesson" => Checkers.CheckedTutorialStepTag(StepTag.zero, isMaternity: false),
+            "no lesson" => Checkers.CheckedTutorialStepTag(StepTag.None, isMaternity: true),
             _ => (object)Checkers.CheckedClinicAIState(value),
         });
         Assert.Equal(refusal, failure?.Message);
