@@ -170,9 +170,11 @@ public sealed class HospitalRow(Action<Save> secured)
             if (sent is not { } before) return "";
             List<string> news = [];
             if (Level > before.Level) news.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
-            if (Coins > before.Coins) news.Add(Texts.Get("ELSEWHERE/COINS", Texts.Number(Coins - before.Coins)));
-            if (Diamonds > before.Diamonds) news.Add(Texts.Get("ELSEWHERE/DIAMONDS", Texts.Number(Diamonds - before.Diamonds)));
+            if (Coins > before.Coins) news.Add(Amount("COIN", Coins - before.Coins));
+            if (Diamonds > before.Diamonds) news.Add(Amount("DIAMOND", Diamonds - before.Diamonds));
             return Texts.List(news);
+
+            static string Amount(string of, int amount) => Texts.Get($"ELSEWHERE/{of}{(amount == 1 ? "" : "S")}", Texts.Number(amount));
         }
     }
 }
