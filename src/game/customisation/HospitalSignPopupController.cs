@@ -74,7 +74,7 @@ public sealed class HospitalSignPopupController : UIElement
         description = new Label("Description", sheet, Theme.Name).Pin(At.TopLeft, Preview, 32, Side, 318 + Side + 6);
         confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileOff = SayWhyLocked }
             .Says("HOSPITAL_POPUP_CONFIRM").Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
-        buy = new Button("Buy", sheet, Theme.Violet) { TextSize = Theme.MainButtonText, Icon = Icons.Diamond }
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds)
             .Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
     }
 
@@ -168,7 +168,8 @@ public sealed class HospitalSignPopupController : UIElement
     void HospitalNameChanged(string typed)
     {
         name = HospitalNames.Clean(typed);
-        if (name.Length < typed.Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
+        // A blank too many goes without a word.
+        if (name.Length < typed.Replace("  ", " ").Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
         nameField.Text = name;
         ShowName();
     }

@@ -37,6 +37,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Willow Hill", "Willow Hill")]
     [InlineData("  Willow", "Willow")]
     [InlineData("a<b>", "ab")]
+    [InlineData("Käse & Brot", "Käse Brot")]
     [InlineData("Haus Übersee 7!", "Haus Übersee 7")]
     [InlineData("โรงพยาบาลที่ดี", "โรงพยาบาลที่ดี")]
     [InlineData("Fuck Hill", "**** Hill")]

@@ -28,7 +28,7 @@ public abstract partial class BaseGameState : Component
     public string? HospitalName
     {
         get;
-        set => field = value is not { Length: > 0 } ? null : value.Length <= Checkers.HospitalNameLimit ? value : value[..Checkers.HospitalNameLimit];
+        set => field = value is not { Length: > 0 } ? null : Letters.First(value, Checkers.HospitalNameLimit);
     }
 
     /// <summary>Seconds of play.</summary>

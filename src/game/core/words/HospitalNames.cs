@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Wendmoor.Core;
 
-/// <summary>What a hospital's name may hold: letters of any language, digits and blanks; it begins with none.</summary>
+/// <summary>What a hospital's name may hold: letters of any language, digits and single blanks; it begins with none.</summary>
 public static class HospitalNames
 {
     /// <summary>What a record says until the player has chosen a name. Nobody sees it: each reads the game's own name in his letters.</summary>
@@ -14,7 +14,8 @@ public static class HospitalNames
     {
         var clean = new StringBuilder();
         foreach (var rune in typed.EnumerateRunes())
-            if (Rune.IsWhiteSpace(rune) ? clean.Length > 0 : IsPartOfWord(rune)) clean.Append(Rune.IsWhiteSpace(rune) ? " " : rune.ToString());
+            if (!Rune.IsWhiteSpace(rune)) clean.Append(IsPartOfWord(rune) ? rune.ToString() : "");
+            else if (clean.Length > 0 && clean[^1] != ' ') clean.Append(' ');
         return clean.ToString().ReplaceBadWords();
     }
 
@@ -24,7 +25,7 @@ public static class HospitalNames
         if (written is null) return null;
         // So much of it could ever be a name, and cleaning takes time.
         var clean = Clean(written.Length > 4 * Checkers.HospitalNameLimit ? written[..(4 * Checkers.HospitalNameLimit)] : written).Trim();
-        return clean.Length > Checkers.HospitalNameLimit ? clean[..Checkers.HospitalNameLimit].Trim() : clean;
+        return Letters.First(clean, Checkers.HospitalNameLimit).Trim();
     }
 
     /// <summary>For the player's eyes: a hospital that nobody has named yet is called as the game is.</summary>

@@ -19,8 +19,7 @@ public sealed class Field : Element
         get;
         set
         {
-            value ??= "";
-            Draw(ref field, value.Length > MaxLength ? value[..MaxLength] : value);
+            Draw(ref field, Letters.First(value ?? "", MaxLength));
             caret = Math.Min(caret, field.Length);
         }
     } = "";
@@ -53,8 +52,9 @@ public sealed class Field : Element
     protected internal override void OnTyped(string text)
     {
         var clean = string.Concat(text.Where(letter => !char.IsControl(letter)));
-        if (clean.Length == 0 || Text.Length + clean.Length > MaxLength) return;
-        Edit(Text.Insert(caret, clean), caret + clean.Length);
+        // As much of it as there is room for: what comes at once, as a word of Japanese, may be too long only at its end.
+        var fitting = Letters.First(clean, MaxLength - Text.Length);
+        if (fitting.Length > 0) Edit(Text.Insert(caret, fitting), caret + fitting.Length);
     }
 
     protected internal override bool OnKey(Key key)
@@ -79,9 +79,8 @@ public sealed class Field : Element
         return true;
     }
 
-    // A letter outside the basic plane takes two places and is never cut in half.
-    int Before(int at) => at <= 0 ? 0 : at > 1 && char.IsLowSurrogate(Text[at - 1]) ? at - 2 : at - 1;
-    int After(int at) => at >= Text.Length ? Text.Length : char.IsHighSurrogate(Text[at]) && at + 1 < Text.Length ? at + 2 : at + 1;
+    int Before(int at) => Letters.Before(Text, at);
+    int After(int at) => Letters.After(Text, at);
 
     void Edit(string text, int place)
     {
