@@ -215,7 +215,7 @@ public sealed class UiTests : IDisposable
         taps.Clear();
         Strike(Key.Tab);
         var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
-        new Button("Dear", popup, Theme.Violet) { Clicked = () => taps.Add("dear") }.Pin(At.Top, 100, 50);
+        new Button("Dear", popup) { IsDear = true, Clicked = () => taps.Add("dear") }.Pin(At.Top, 100, 50);
         new Button("Three", popup) { Clicked = () => taps.Add("three") }.Pin(At.Middle, 100, 50);
         Screen.Focus.Enter(popup);
         Strike(Key.Enter);
@@ -237,7 +237,7 @@ public sealed class UiTests : IDisposable
         var before = Screen.Focus.Element;
         Assert.NotNull(before);
         var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(At.Left, 300, 200);
-        new Button("Paid", menu, Theme.Violet).Pin(At.Top, 100, 50);
+        new Button("Paid", menu) { IsDear = true }.Pin(At.Top, 100, 50);
         var four = new Button("Four", menu).Pin(At.Middle, 100, 50);
         Screen.Focus.Start = menu;
         Strike(Key.Enter, Key.Tab);
@@ -256,6 +256,49 @@ public sealed class UiTests : IDisposable
         sheet.Destroy();
         Steps(1);
         Assert.True(Screen.Focus.TakesKeys);
+
+        // Nor does it keep them from a field that the player clicks afterwards.
+        sheet = new Panel("Another sheet", Screen.Toasts).Fill();
+        Steps(1);
+        Screen.Focus.LetGo();
+        sheet.Destroy();
+        Tap(field);
+        engine.Input.Type("s");
+        Strike(Key.Backspace, Key.Backspace);
+        Assert.Equal("éndmo", field.Text);
+    }
+
+    [Theory]
+    [InlineData("", "12345678901", "12345678")]
+    [InlineData("Käse", " & Brot", "Käse & B")]
+    [InlineData("Hotel 1", "🙂", "Hotel 1")]
+    [InlineData("Hotel ", "🙂", "Hotel 🙂")]
+    [InlineData("Hotel C", "e\u0301", "Hotel C")]
+    public void A_field_takes_as_many_whole_letters_as_it_holds(string before, string typed, string after)
+    {
+        var field = new Field("Name") { MaxLength = 8, Text = before }.Pin(At.TopLeft, 300, 48);
+        Strike(Key.Tab, Key.End);
+        engine.Input.Type(typed);
+        Steps(1);
+        Assert.Equal(after, field.Text);
+        Assert.Equal(after, new Field("Copy") { MaxLength = 8, Text = before + typed }.Text);
+    }
+
+    [Fact]
+    public void The_ring_waits_for_what_a_panel_is_there_for()
+    {
+        var map = new Button("Room", Screen.World).Pin(At.TopLeft, 80, 80, 300, 300);
+        var leaving = new Panel("Closing", Screen.Popups).Pin(At.Middle, 300, 200);
+        Strike(Key.Tab);
+        var panel = new Panel("Panel").Pin(At.Middle, 400, 400);
+        new Button("Info", panel).Pin(At.TopRight, 44, 44);
+        new Button("Medicine", panel) { ComesFirst = true }.Pin(At.Middle, 100, 50);
+        Screen.Focus.Start = panel;
+        Steps(3);
+        Assert.Equal(map, Screen.Focus.Element);
+        leaving.Destroy();
+        Steps(1);
+        Assert.Equal("Medicine", Chosen);
     }
 
     [Fact]

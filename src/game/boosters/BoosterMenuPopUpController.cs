@@ -67,7 +67,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Says(booster.info).Pin(At.TopLeft, room, 58, 108, 40);
         if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.Says("BOOSTERS/USE").Pin(At.Right, 150, 50, -14);
         else if (booster.canBuy)
-            new Button("Buy", this, Theme.Violet) { Text = Texts.Number(booster.PriceNow()), Icon = Art.Icons.Diamond, Clicked = UseBooster }
+            new Button("Buy", this) { Text = Texts.Number(booster.PriceNow()), Clicked = UseBooster }.Takes(ResourceType.Diamonds)
                 .Pin(At.Right, 150, 50, -14);
         if (manager.newBoosters[boosterID]) new Badge("New", this) { Text = Texts.Get("NEW"), Pivot = At.Right, Offset = new(-8, 14) };
     }

@@ -42,7 +42,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         backInfoText = new Label("Promise", face, Theme.Sentence) { Wraps = true }.Fill(14, 70, 14, 64);
         lockedCompletedIcon = new Icon("State", face).Pin(At.Bottom, 30, 30, -50, -17);
         lockedCompletedText = new Label("State text", face, Theme.Bold(16)) { Align = Align.Left }.Pin(At.Bottom, 104, 30, 24, -17);
-        getNowButton = new Button("Get now", this, Theme.Violet) { Icon = Icons.Diamond, TextSize = 17, Clicked = BuyUpgrade }
+        getNowButton = new Button("Get now", this) { TextSize = 17, Clicked = BuyUpgrade }.Takes(ResourceType.Diamonds)
             .Pin(At.Bottom, Width - 20, 46, 0, -10);
     }
 

@@ -32,7 +32,7 @@ public sealed class BuyResourcesPopUp : UIElement
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 14, 30);
         content = new Panel("Content", sheet, Theme.Well) { Layout = Layout.Row(12, 12, along: Align.Centre) }.Strip(0, Well, 74, 20);
         askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.Says("ASK_FRIENDS").Pin(At.BottomLeft, 240, 58, 24, -22);
-        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = BuyResources };
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.Takes(ResourceType.Diamonds);
     }
 
     /// <summary>Offers an amount of one currency.</summary>

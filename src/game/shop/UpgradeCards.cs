@@ -65,7 +65,7 @@ public sealed class UpgradeItemUI : Panel
         this.name = new Label("Name", this, Theme.Bold(15)).Strip(0, 24, 8, 4);
         image = new Icon("Icon", this).Centre(At.Top, 72, 72, y: 70);
         amountText = new Label("Amount", this).Strip(0, 28, 108, 8);
-        buyMissingButton = new Button("Buy", this, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => Buy?.Invoke() }.Pin(At.Bottom, 120, 46, y: -10);
+        buyMissingButton = new Button("Buy", this) { Clicked = () => Buy?.Invoke() }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 120, 46, y: -10);
         gotIt = new Icon("Got it", this, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Bottom, 40, 40, y: -34);
     }
 

@@ -17,7 +17,7 @@ public sealed class BundlePurchaseConfirmationUI : UIElement
     {
         var sheet = MakeFrame(480, 350, " ");
         content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, Tile + 14, 30, 20);
-        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 240, 60, y: -22);
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -22);
     }
 
     /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more.</param>

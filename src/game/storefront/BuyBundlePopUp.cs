@@ -22,7 +22,7 @@ public sealed class BuyBundlePopUp : UIElement
         new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f)).Fill();
         picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Across, Gap) };
-        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText }.Pin(At.Bottom, 240, 60, y: -20);
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -20);
     }
 
     /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more; then it calls <see cref="Close"/>.</param>

@@ -51,9 +51,17 @@ public sealed class UiFocus
     public event Action? Reaching;
 
     /// <summary>The panel or drawer that has opened last beside the map. Tab begins there, and a ring that shows goes there by itself.</summary>
-    public Element? Start { get => field.IsAlive() && field.IsActive ? field : null; set => (field, isStartNew) = (value, true); }
+    public Element? Start
+    {
+        get => field.IsAlive() && field.IsActive ? field : null;
+        set => (field, isStartNew, startWaitsUntil) = (value, true, Engine.Current.Clock.RealTime + LongestWait);
+    }
+
+    /// <summary>So long the ring waits at most until nothing lies over the first place of a panel, as the popup from which it was opened.</summary>
+    const float LongestWait = 1;
 
     bool isStartNew;
+    float startWaitsUntil;
 
     readonly WaysBack ways = new();
 
@@ -114,7 +122,7 @@ public sealed class UiFocus
     void LetGo(bool goesOnOnMap)
     {
         if (IsVisible) ui.LooksChanged();
-        IsVisible = false;
+        IsVisible = isCovered = false;
         ways.Forget(goesOnOnMap);
         Set(null);
     }
@@ -128,7 +136,7 @@ public sealed class UiFocus
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
         if (Element is { } typed && input.Typed.Length > 0) typed.OnTyped(input.Typed);
         // The other half of a double press must not close again what slides in.
-        if (IsVisible && isStartNew && Start is { IsInteractive: false }) return;
+        if (IsVisible && isStartNew && Scope is null && Start is { } coming && !IsReady(coming)) return;
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         if (input.WasPressed(Key.M) && Element is not Field && Scope is null) { Cross(); return; }
         foreach (var key in Keys)
@@ -146,7 +154,7 @@ public sealed class UiFocus
     void Follow()
     {
         var panel = Scope ?? (isStartNew ? Start : null);
-        if (panel is { IsInteractive: true } && Element is { } chosen && !chosen.IsWithin(panel))
+        if (panel is not null && Element is { } chosen && !chosen.IsWithin(panel) && IsReady(panel))
         {
             // The keys must not press what lies beneath a popup.
             if (panel == Scope) Set(null);
@@ -163,13 +171,24 @@ public sealed class UiFocus
         if (element.IsWithin(ui.World) && !ui.IsInView(place)) LetGo(goesOnOnMap: true);
     }
 
-    /// <summary>Shows the ring in the popup or panel that is open, for who presses Enter there before anything is chosen.</summary>
-    public void Begin()
+    /// <summary>
+    /// Shows the ring in the popup or panel that is open, or else on the main screen, for who presses Enter before anything is chosen.
+    /// </summary>
+    /// <returns>Whether it shows now and didn't before.</returns>
+    public bool Begin()
     {
-        if (IsVisible || (Scope ?? Start) is not { IsInteractive: true } panel || FreeIn(panel).FirstOrDefault() is not { } first) return;
+        var panel = Scope ?? Start;
+        if (IsVisible || panel is not null && !IsReady(panel)) return false;
+        var first = panel is null && ways.GoesOnOnMap ? MiddleOfMap(Reachable()) : null;
+        if ((first ?? FreeIn(panel ?? ui.Hud).FirstOrDefault()) is not { } found) return false;
         if (panel == Start) isStartNew = false;
-        ComeBackTo(first);
+        ComeBackTo(found);
+        return true;
     }
+
+    /// <summary>It has come in, and so has what it is there for.</summary>
+    bool IsReady(Element panel) => panel.IsInteractive && (panel != Start || Engine.Current.Clock.RealTime >= startWaitsUntil
+        || FreeIn(panel, orHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
 
     bool Begin(Element panel)
     {
@@ -179,13 +198,14 @@ public sealed class UiFocus
     }
 
     /// <summary>Never what costs diamonds: whoever presses Enter once too often must not pay.</summary>
-    IEnumerable<Element> FreeIn(Element panel) => Reachable().Where(element => element.IsWithin(panel) && !IsPaid(element));
+    IEnumerable<Element> FreeIn(Element panel, bool orHidden = false) =>
+        Reachable(orHidden).Where(element => element.IsWithin(panel) && !IsDear(element));
 
     /// <summary>What was chosen is gone: the ring stays in the open panel, or goes back to where it was before.</summary>
     void Return()
     {
         var next = (Scope ?? Start) is { } panel && !(panel == Start && isStartNew) ? ways.InPanel(panel, FreeIn(panel)) : null;
-        next ??= ways.OutOfPanel(Scope, before => before.Answers && !IsPaid(before) && !IsHidden(before));
+        next ??= ways.OutOfPanel(Scope, before => before.Answers && !IsDear(before) && !IsHidden(before));
         if (next is null && Scope is null && ways.WasOnMap) next = ways.OnMap(Reachable().Where(IsOnMap));
         if (next is not null) ComeBackTo(next);
         else if (Scope is null) LetGo(ways.WasOnMap);
@@ -212,8 +232,8 @@ public sealed class UiFocus
 
     // Choosing --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Spends diamonds, by its colour. Whoever presses Enter once too often must not meet such a button first.</summary>
-    static bool IsPaid(Element element) => element is Button { Look: { } look } && look == Theme.Violet;
+    /// <summary>Whoever presses Enter once too often must not meet such a button first.</summary>
+    static bool IsDear(Element element) => element is Button { IsDear: true };
 
     static Vector2? Direction(Key key) => key switch
     {
@@ -232,7 +252,7 @@ public sealed class UiFocus
         if (Start is { } start && (at < 0 || isStartNew))
         {
             // Still sliding in: the next press finds it ready.
-            if (!start.IsInteractive) return;
+            if (!IsReady(start)) return;
             isStartNew = false;
             if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
         }
@@ -280,7 +300,7 @@ public sealed class UiFocus
         ui.LooksChanged();
     }
 
-    List<Element> Reachable()
+    List<Element> Reachable(bool orHidden = false)
     {
         var found = new List<Element>();
         if (Scope is not null) Add(Scope);
@@ -295,7 +315,7 @@ public sealed class UiFocus
         void Add(SceneObject at)
         {
             if (at is Element { IsActive: false } or Element { IsInteractive: false } or Element { Alpha: <= 0.002f }) return;
-            if (at is Element { TakesFocus: true } element && (element == Element || !IsHidden(element))) found.Add(element);
+            if (at is Element { TakesFocus: true } element && (orHidden || element == Element || !IsHidden(element))) found.Add(element);
             var first = found.Count;
             foreach (var child in at.Children) Add(child);
             if (at == Scope || at == Start) Sort(first);
@@ -304,7 +324,7 @@ public sealed class UiFocus
         // First what a panel is there for, and last what costs diamonds.
         void Sort(int first)
         {
-            var inside = found.Skip(first).OrderBy(static element => IsPaid(element) ? 2 : element.ComesFirst ? 0 : 1).ToArray();
+            var inside = found.Skip(first).OrderBy(static element => IsDear(element) ? 2 : element.ComesFirst ? 0 : 1).ToArray();
             found.RemoveRange(first, inside.Length);
             found.AddRange(inside);
         }

@@ -46,6 +46,16 @@ public sealed class HubTests : IDisposable
 
     sealed class Tea : BaseHover { protected override void Build() => MakeBubble(300, 200); }
 
+    sealed class Aims : IObjectivesPanel
+    {
+        public bool IsSlidIn { get; private set; }
+        public bool IsHiddenTemporarily => false;
+        public void SlideIn(float delay) => IsSlidIn = true;
+        public bool LookIn() => false;
+        public void SlideOut() => IsSlidIn = false;
+        public void HideTemporary() { }
+    }
+
     void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
 
     T Open<T>(bool fade = true, bool keepsHovers = false) where T : UIElement, new()
@@ -274,6 +284,9 @@ public sealed class HubTests : IDisposable
         Assert.True(hover.IsOpen && !hub.isAnyPopupActive());
         Escape();
         Assert.False(hover.IsOpen);
+        (hub.ObjectivesPanel = new Aims()).SlideIn(0);
+        Escape();
+        Assert.False(hub.ObjectivesPanel.IsSlidIn || hub.isAnyPopupActive());
         Escape();
         Assert.True(hub.ExitPopUp.IsVisible);
         Escape();
@@ -327,6 +340,10 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
         // Where nothing is chosen yet, Enter first shows what it would press.
+        engine.Ui.Focus.LetGo();
+        Strike(Key.Enter);
+        Strike(Key.Enter);
+        Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
         engine.Ui.Focus.LetGo();
         sale.Show();
         Steps(15);

@@ -39,8 +39,9 @@ sealed class ReplaceDailyTaskPopup : UIElement
     void CheckAdsAvailability()
     {
         isAdAvailable = IsFilmOffered;
-        (buy.Look, buy.Icon, buy.Text) = isAdAvailable ? (Theme.Green, SettingsIcons.Film, Texts.Get("FREE"))
-            : (Theme.Violet, Icons.Diamond, Texts.Number(Quests.GetReplacementCost()));
+        buy.Takes(isAdAvailable ? null : ResourceType.Diamonds);
+        if (isAdAvailable) buy.Icon = SettingsIcons.Film;
+        buy.Text = isAdAvailable ? Texts.Get("FREE") : Texts.Number(Quests.GetReplacementCost());
     }
 
     protected override void OnFrame()

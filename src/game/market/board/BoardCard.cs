@@ -94,6 +94,6 @@ sealed class BoardCard : Panel
     {
         var card = new BoardCard(row, "More offers", Outline);
         new Label("Text", card, Theme.Bold(16)) { Wraps = true }.Says("MARKET/MORE_OFFERS").Strip(0, 70, 50, 12);
-        new Button("Buy place", card, Theme.Violet) { Text = Texts.Number(price), Icon = Icons.Diamond, Clicked = buy }.Centre(At.Middle, 126, 54, 0, 26);
+        new Button("Buy place", card) { Text = Texts.Number(price), Clicked = buy }.Takes(ResourceType.Diamonds).Centre(At.Middle, 126, 54, 0, 26);
     }
 }

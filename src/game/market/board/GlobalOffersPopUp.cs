@@ -38,7 +38,7 @@ public sealed class GlobalOffersPopUp : UIElement
         counter = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(At.BottomRight, 360, 52, -250, -10);
         freeRefresh = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.Says("MARKET/REFRESH").Pin(At.BottomRight, 220, 52, -14, -10);
         refresh =
-            new Button("Refresh at once", sheet, Theme.Violet) { Icon = Icons.Diamond, Clicked = SpeedUpAndRefresh }.Pin(At.BottomRight, 220, 52, -14, -10);
+            new Button("Refresh at once", sheet) { Clicked = SpeedUpAndRefresh }.Takes(ResourceType.Diamonds).Pin(At.BottomRight, 220, 52, -14, -10);
     }
 
     /// <param name="visitingHospitalName">Stands for sellers whose name isn't known.</param>

@@ -25,7 +25,7 @@ public sealed class DailyDealConfirmationUI : UIElement
         nameText = new Label("Name", sheet, Theme.Heading).Strip(0, 30, 184, 20);
         use = new Label("Use", sheet, Theme.Small) { Wraps = true }.Strip(0, 42, 212, 30);
         oldPrice = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(At.Bottom, 200, 24, 0, -78);
-        buy = new Button("Buy", sheet, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = ButtonBuy }
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = ButtonBuy }.Takes(ResourceType.Diamonds)
             .Pin(At.Bottom, 230, 58, 0, -16);
     }
 

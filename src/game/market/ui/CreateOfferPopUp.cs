@@ -50,7 +50,7 @@ public sealed class CreateOfferPopUp : UIElement
         new Icon("Megaphone", advert, MarketIcons.Megaphone).Pin(At.Left, 42, 42, 10);
         counter = new Label("Text", advert, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertise = new Toggle("Advertise", advert).Pin(At.Right, 64, 34, -16);
-        speedUpAd = new Button("Speed up", advert, Theme.Violet) { Icon = Icons.Diamond, Clicked = () => Board.SpeedUpAdvert(this) }.Pin(At.Right, 128, 46, -8);
+        speedUpAd = new Button("Speed up", advert) { Clicked = () => Board.SpeedUpAdvert(this) }.Takes(ResourceType.Diamonds).Pin(At.Right, 128, 46, -8);
         putOnSale = new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE")
             .Pin(At.Bottom, 280, 62, y: -2);
     }

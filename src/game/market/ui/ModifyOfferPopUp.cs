@@ -29,10 +29,10 @@ public sealed class ModifyOfferPopUp : UIElement
         costText = new Label("Price", sheet, Theme.Bold(24)) { Align = Align.Left }.Pin(At.TopLeft, 200, 34, 214, 76);
         state = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 340, 26, 174, 118);
         Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(At.BottomRight, 240, 26, -24, -92);
-        delete = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, Clicked = DeleteOffer }.Pin(At.BottomLeft, 240, 58, 24, -24);
+        delete = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsDear = true, Clicked = DeleteOffer }.Pin(At.BottomLeft, 240, 58, 24, -24);
         CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }
             .Says("MARKET/ADVERTISE_NOW").Pin(At.BottomRight, 240, 58, -24, -24);
-        SpeedUpAdvert = new Button("Advertise at once", sheet, Theme.Violet) { Icon = Icons.Diamond, Clicked = SpeedUp }.Pin(At.BottomRight, 240, 58, -24, -24);
+        SpeedUpAdvert = new Button("Advertise at once", sheet) { Clicked = SpeedUp }.Takes(ResourceType.Diamonds).Pin(At.BottomRight, 240, 58, -24, -24);
     }
 
     internal void Open(PharmacyOrder order, PharmacyPopUpController stalls)

@@ -105,7 +105,7 @@ public sealed class StallCard : Panel
     {
         var card = new StallCard(row, "More stalls", Theme.LockedTile, isOpen: false);
         card.Say(Texts.Get("MARKET/MORE_STALLS"), Theme.Text);
-        new Button("Buy stall", card, Theme.Violet) { Text = Texts.Number(price), Icon = Icons.Diamond, Clicked = tapped }.Centre(At.Middle, 120, 54, 0, 4);
+        new Button("Buy stall", card) { Text = Texts.Number(price), Clicked = tapped }.Takes(ResourceType.Diamonds).Centre(At.Middle, 120, 54, 0, 4);
         return card;
     }
 }

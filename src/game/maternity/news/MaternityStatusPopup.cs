@@ -140,7 +140,7 @@ public sealed class MaternityStatusPopup : UIElement
         new Icon("Icon", tile, MedicineIcons.Of(vitamin.reference)).Pin(At.Top, 66, 66, 0, 8);
         new Label("Amount", tile, Theme.Bold(20)) { Text = $"X{Texts.Number(amount)}" }.Strip(0, 26, 74);
         if (price > 0)
-            new Button("Buy", tile, Theme.Violet) { Icon = Icons.Diamond, Text = Texts.Number(price), Clicked = () => Buy(vitamin, amount) }
+            new Button("Buy", tile) { Text = Texts.Number(price), Clicked = () => Buy(vitamin, amount) }.Takes(ResourceType.Diamonds)
                 .Pin(At.Bottom, Vitamin - 20, 44, y: -10);
         else new Icon("In stock", tile, Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Pin(At.Bottom, 36, 36, y: -12);
     }

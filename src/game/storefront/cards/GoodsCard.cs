@@ -53,7 +53,7 @@ public sealed class GoodsCard : Button
 
         var price = new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
         {
-            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28,
+            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, IsDear = goods.Till == Till.Diamonds,
             Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
         };
         if (isPoster) price.Pin(At.BottomRight, 176, ButtonHeight, -9, -8); else price.Strip(1, ButtonHeight, -6, 8);

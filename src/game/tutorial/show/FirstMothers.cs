@@ -32,5 +32,5 @@ static class FirstMothers
     }
 
     static Mark? On(string name) =>
-        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsOff: false } button && button.Look != Theme.Violet ? new Mark(button, Aside: beside) : null;
+        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsOff: false, IsDear: false } button ? new Mark(button, Aside: beside) : null;
 }

@@ -31,7 +31,7 @@ public sealed class QueueSlots : Element
         var side = MathF.Min(Side, (width - Gap) / Math.Max(1, places + (canGrow ? 1 : 0)) - Gap);
         for (var i = 0; i < places; i++) fill(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(side, Side), i);
         if (!canGrow) return;
-        var offer = new Button("Buy slot", this, Theme.Violet) { Clicked = buyNext.Press }.Sized(side, Side + Theme.Lip);
+        var offer = new Button("Buy slot", this, Theme.Violet) { Clicked = buyNext.Press, IsDear = true }.Sized(side, Side + Theme.Lip);
         new Icon("Plus", offer, Signs.Plus) { Stands = true }.Pin(At.Top, 28, 28, y: 9);
         new Label("Price", offer, Theme.Raised(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(At.Bottom, 26, 24, -11, -12);
         new Icon("Diamond", offer, Icons.Diamond).Pin(At.Bottom, 22, 22, 12, -12);

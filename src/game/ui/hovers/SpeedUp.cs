@@ -14,7 +14,7 @@ public sealed class SpeedUp : Element
     {
         Progress = new ProgressBarController("Progress", this) { convertToTime = true }.Strip(0, Bar);
         Button =
-            new Button("Speed up", this, Theme.Violet) { Icon = Icons.Diamond, Clicked = new PaidPress(pressed).Press }.Pin(At.Bottom, WidestButton, Press);
+            new Button("Speed up", this) { Clicked = new PaidPress(pressed).Press }.Takes(ResourceType.Diamonds).Pin(At.Bottom, WidestButton, Press);
     }
 
     public const float Natural = Bar + 16 + Press;

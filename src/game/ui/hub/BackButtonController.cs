@@ -1,3 +1,4 @@
+using Wendmoor.Platform.Storage;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
@@ -14,10 +15,14 @@ public interface IBackKeyOverlay
 
 /// <summary>
 /// Gives Escape one meaning at a time: it closes what the tutorial shows, else the top popup, else the panel over the map, else an
-/// open drawer, else it offers to leave the game. Enter and Space go on where a popup leaves one way, and show the ring where there are more.
+/// open drawer, else the goals, else it offers to leave the game. Enter and Space go on where a popup leaves one way, and show the ring
+/// where there are more.
 /// </summary>
 public sealed class BackButtonController : Component
 {
+    /// <summary>Preference: who plays by keys has been told of Tab.</summary>
+    const string KeysTold = "keys_told";
+
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
     protected override void OnFrame()
@@ -32,7 +37,14 @@ public sealed class BackButtonController : Component
     {
         if (Engine.Current.Ui.Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
         if (UIController.Current?.TopPopUp is { OnlyWay: { } way }) { if (way.Answers) way.Click(); }
-        else if (!Overlays.Exists(static overlay => overlay.TakesEnter)) Engine.Current.Ui.Focus.Begin();
+        else if (!Overlays.Exists(static overlay => overlay.TakesEnter) && Engine.Current.Ui.Focus.Begin()) TellOfTab();
+    }
+
+    static void TellOfTab()
+    {
+        if (UIController.Current?.TopPopUp is not null || Preferences.Has(KeysTold)) return;
+        Preferences.SetInt(KeysTold, 1);
+        BaseGameState.Display.Say(Texts.Get("HINT_KEYS"));
     }
 
     public void HandleBackButton()
@@ -47,6 +59,7 @@ public sealed class BackButtonController : Component
         else if (hub.TopPopUp is { } popup) popup.OnBackKey();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
         else if (hub.IsDrawerOpen) hub.CloseDrawers();
+        else if (hub.ObjectivesPanel is { IsSlidIn: true } goals) goals.SlideOut();
         else hub.ExitPopUp.Show();
     }
 }

@@ -20,7 +20,7 @@ sealed class ReportNeededCureController : Panel
         Size = new(134, 136);
         new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => MedicineTooltip.Open(medicine) }.Pin(At.Top, 60, 60, -18, 8);
         new Label("Amount", this, Theme.Heading) { Text = $"X{amount}" }.Pin(At.Top, 50, 30, 36, 28);
-        new Button("Buy", this, Theme.Violet) { Text = $"{price}", Icon = Icons.Diamond, Clicked = BuyMissingResource }.Pin(At.Bottom, 114, 46, y: -8);
+        new Button("Buy", this) { Text = $"{price}", Clicked = BuyMissingResource }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 114, 46, y: -8);
     }
 
     void BuyMissingResource() =>

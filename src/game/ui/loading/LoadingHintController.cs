@@ -11,7 +11,11 @@ public sealed class LoadingHintController : Component
     /// <summary>Kept out of the draw.</summary>
     const int NeverShown = 13;
 
+    /// <summary>Preference: how many of <see cref="First"/> this player has seen.</summary>
     const string Greeted = "hasBeenGreeted";
+
+    /// <summary>Who has never seen a room is greeted before being told what to do with one, and who has no mouse must know of Tab.</summary>
+    static readonly string[] First = ["HINT_GREETING", "HINT_KEYS"];
 
     readonly List<int> freeIDs = [], takenIDs = [];
 
@@ -37,7 +41,7 @@ public sealed class LoadingHintController : Component
         while (true)
         {
             // The player's language is known only after the first picture.
-            Text.Says(IsFirstEver() ? "HINT_GREETING" : GetRandomNoRepHint());
+            Text.Says(NextOfFirst() ?? GetRandomNoRepHint());
             Text.Animate(Pace.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(HintDuration);
             Text.Animate(Pace.FadeOut, t => Text.Alpha = 1 - t, channel: nameof(Text.Alpha));
@@ -45,12 +49,12 @@ public sealed class LoadingHintController : Component
         }
     }
 
-    /// <summary>Who has never seen a room is greeted before being told what to do with one.</summary>
-    static bool IsFirstEver()
+    static string? NextOfFirst()
     {
-        if (Preferences.Has(Greeted)) return false;
-        Preferences.SetInt(Greeted, 1);
-        return true;
+        var seen = Math.Max(Preferences.GetInt(Greeted), 0);
+        if (seen >= First.Length) return null;
+        Preferences.SetInt(Greeted, seen + 1);
+        return First[seen];
     }
 
     /// <summary>The key of the next hint.</summary>

@@ -4,12 +4,16 @@ namespace Wendmoor.SimpleUI;
 
 public static class PaidButtons
 {
-    /// <summary>Lets a button tell by its colour and icon what a press takes.</summary>
+    /// <summary>Lets a button tell by its colour and icon what a press takes; the keys' ring never comes to rest on one that takes diamonds.</summary>
     /// <param name="what">Coins or diamonds; null for nothing.</param>
-    public static void Takes(this Button button, ResourceType? what) => (button.Look, button.Icon) = what switch
+    public static Button Takes(this Button button, ResourceType? what)
     {
-        ResourceType.Diamonds => (Theme.Violet, Icons.Diamond),
-        ResourceType.Coin => (Theme.Orange, Icons.Coin),
-        _ => (Theme.Green, (IconArt?)null),
-    };
+        (button.Look, button.Icon, button.IsDear) = what switch
+        {
+            ResourceType.Diamonds => (Theme.Violet, Icons.Diamond, true),
+            ResourceType.Coin => (Theme.Orange, Icons.Coin, false),
+            _ => (Theme.Green, (IconArt?)null, false),
+        };
+        return button;
+    }
 }

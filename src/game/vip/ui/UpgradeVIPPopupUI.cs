@@ -46,7 +46,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
         vipsCounter = new ProgressBar("Bar", Next).Pin(At.TopLeft, 220, 20, 34, 96);
         upgradeButton = new Button("Upgrade", Next, Theme.Green) { TextSize = Theme.MainButtonText }.Says("UPGRADE_U").Pin(At.TopLeft, 240, 62, 24, 142);
         upgradeButtonBadge = new Badge("Badge", upgradeButton) { Offset = new(-8, 6) };
-        speedupButton = new Button("Speed up", Next, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20 }.Pin(At.TopLeft, 240, 62, 24, 142);
+        speedupButton = new Button("Speed up", Next) { TextSize = 20 }.Takes(ResourceType.Diamonds).Pin(At.TopLeft, 240, 62, 24, 142);
         new Label("Takes", Next, Theme.Heading).Says("VIP_UPGRADE/TAKES").Pin(At.TopRight, 504, 26, -18, 4);
         var tools = new Element("Tools", Next) { Layout = Layout.Row(12) }.Pin(At.TopRight, 504, UpgradeItemUI.Height, -18, 38);
         for (var i = 0; i < requiredTools.Length; i++)

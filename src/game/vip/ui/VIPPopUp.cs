@@ -33,7 +33,7 @@ public sealed class VIPPopUp : UIElement
         new Label("Needs", speedUpView, Theme.Sentence).Says("VIP_POPUP/NEEDS").Strip(0, 26, 100, 20);
         var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 104, 132, 24);
         for (var i = 0; i < Slots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
-        speedupButton = new Button("Speed up", speedUpView, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = SpeedButton }
+        speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonText, Clicked = SpeedButton }.Takes(ResourceType.Diamonds)
             .Pin(At.Bottom, 240, 60, y: -18);
     }
 

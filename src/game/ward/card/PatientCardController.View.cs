@@ -80,7 +80,7 @@ public sealed partial class PatientCardController
         waitingTitle = new Label("Title", words, Theme.Name).Strip(0, 34, 74, 10);
         spawnTimer = new Label("Time", words, Theme.Bold(42)).Strip(0, 56, 114, 10);
         waitingText = new Label("Text", words, Theme.Sentence) { Wraps = true }.Strip(0, 80, 186, 40);
-        speed = new Button("Speed up", words, Theme.Violet) { Icon = Icons.Diamond, TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }
+        speed = new Button("Speed up", words) { TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }.Takes(ResourceType.Diamonds)
             .Pin(At.Top, 230, 62, 0, 290);
     }
 

@@ -39,7 +39,7 @@ sealed class BedSummary : Panel
         waitingTitle = new Label("Title", waiting, Theme.Heading) { Wraps = true }.Strip(0, 56, 236);
         waitingTimer = new Label("Time", waiting, Theme.Bold(34)).Strip(0, 46, 294);
         speedButton =
-            new Button("Speed up", waiting, Theme.Violet) { Icon = Icons.Diamond, TextSize = 20, Clicked = () => bed.SpeedUp.Take(asker) }.Strip(1, Foot);
+            new Button("Speed up", waiting) { TextSize = 20, Clicked = () => bed.SpeedUp.Take(asker) }.Takes(ResourceType.Diamonds).Strip(1, Foot);
 
         Label Amount(string name, IconArt icon)
         {

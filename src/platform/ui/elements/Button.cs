@@ -23,6 +23,9 @@ public class Button : Element
     /// <summary>What a tap does while the button is off: say why.</summary>
     public Action? ClickedWhileOff { get; set; }
 
+    /// <summary>A press spends what the player has little of. The keys' ring comes there last, and never by itself.</summary>
+    public bool IsDear { get; set; }
+
     /// <summary>Looks as if it did nothing now, and still answers a tap.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
 
