@@ -45,10 +45,14 @@ public class BaseCharacterInfo : Component
         Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));
 
     public string FirstName => Localised("PATIENT_NAME/", Name);
-    public string FullName => Together(FirstName, Localised("PATIENT_SURNAME/", Surname));
+    public string FullName => Together(FirstName, Localised("PATIENT_SURNAME/", Family));
 
-    /// <summary>Some languages put the family first.</summary>
-    public static string Together(string name, string surname) => surname.Length == 0 ? name : Texts.Get("PATTERN/FULL_NAME", name, surname);
+    /// <summary>The surname by which others know them.</summary>
+    protected virtual string Family => Surname;
+
+    /// <summary>The one place that joins names. Some languages put their own families first: such a surname says where the first name stands, as "林+".</summary>
+    public static string Together(string name, string surname) => surname.Length == 0 ? name
+        : surname.Contains('+') ? surname.Replace("+", name) : Texts.Get("PATTERN/FULL_NAME", name, surname);
 
     static string Localised(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 

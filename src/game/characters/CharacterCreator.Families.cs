@@ -21,7 +21,7 @@ public sealed partial class CharacterCreator
     public SceneObject CreateBaby(BaseCharacterInfo mother)
     {
         var looks = RandomLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);
-        var baby = MakeAnew("Baby", new BabyCharacterInfo());
+        var baby = MakeAnew("Baby", new BabyCharacterInfo(mother));
         var info = baby.Get<BaseCharacterInfo>()!;
         Name(info, looks);
         (info.Surname, info.BloodType, info.Likes, info.Age) = ("", identities.GetRandomBloodType(), identities.GetBabyRandomLikes(), 0);
@@ -31,7 +31,7 @@ public sealed partial class CharacterCreator
 
     public SceneObject DefinedBaby(string biography, BaseCharacterInfo mother)
     {
-        var baby = MakeAnew("Baby", new BabyCharacterInfo());
+        var baby = MakeAnew("Baby", new BabyCharacterInfo(mother));
         if (baby.Get<BaseCharacterInfo>()!.ReadBiography(biography)) return Show(baby, baby.Get<BaseCharacterInfo>()!.Looks);
         baby.Destroy();
         return CreateBaby(mother);

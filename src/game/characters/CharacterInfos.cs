@@ -7,8 +7,11 @@ public partial class ClinicCharacterInfo : BaseCharacterInfo;
 public sealed class StaffCharacterInfo : BaseCharacterInfo;
 
 /// <summary>Who has just been born, and dislikes nothing yet.</summary>
-public sealed class BabyCharacterInfo : BaseCharacterInfo
+public sealed class BabyCharacterInfo(BaseCharacterInfo mother) : BaseCharacterInfo
 {
+    readonly string mothers = mother.Surname;
+
+    protected override string Family => mothers;
     public override string GetLikesString() => Texts.Get("BABY_LIKES/LIKES_" + Likes);
     public override string GetDislikesString() => "";
 }

@@ -38,6 +38,19 @@ public class TextTests
         Assert.Equal([time, shortTime, half, list, name], written.Select(static text => text.Replace('\u00A0', ' ')));
     }
 
+    [Theory]
+    [InlineData("en", "Mei Tanaka", "Mei Rao")]
+    [InlineData("ja", "田中メイ", "メイ・ラオ")]
+    [InlineData("zh-Hans", "田中小梅", "小梅·拉奥")]
+    [InlineData("ko", "다나카 메이", "메이 라오")]
+    public void A_baby_has_its_mothers_surname_where_the_language_puts_it(string language, string ofTanaka, string ofRao)
+    {
+        using var engine = new Engine();
+        Assert.True(Texts.Choose(language));
+        Assert.Equal([ofTanaka, ofRao], new[] { "SURNAME_2_19", "SURNAME_2_17" }.Select(static family =>
+            new BabyCharacterInfo(new ClinicCharacterInfo { Surname = family }) { Name = "NAME_FEMALE_2_0" }.FullName));
+    }
+
     [Fact]
     public void Large_numbers_are_grouped_as_the_player_knows_it()
     {
