@@ -92,8 +92,7 @@ public sealed partial class PatientCardController
         Title = who.FullName;
         if (isNew) infoHover.Active = false;
         (biography.Text, infoText.Text) = (BiographyOf(who),
-            string.Join('\n', Texts.List([BaseCharacterInfo.GetSexString(who.Sex),
-                Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))]),
+            string.Join('\n', $"{BaseCharacterInfo.GetSexString(who.Sex)} · {Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))}",
             Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())));
         var reward = bed.Reward;
         (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
