@@ -42,7 +42,7 @@ public sealed class DailyReportPopUp : UIElement
     ReportPopupController content = null!;
 
     protected override void Build() =>
-        content = new ReportPopupController("Daily report", MakeFrame(Width, Highest, "DAILY_REPORTS/TITLE"), this, Open).Fill(8, 4, 8, 4);
+        content = new ReportPopupController("Daily report", MakeFrame(Width, Highest, "DAILY_REPORTS/TITLE"), this).Fill(8, 4, 8, 4);
 
     public void Open() => Show(whenDone: () =>
     {

@@ -24,7 +24,7 @@ public sealed class NextLevelPopUp : UIElement
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),
             new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TAB", 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
-        reportContent = new ReportPopupController("Daily report", sheet, this, () => Show(whenDone: () => ShowTab(1))).Fill(8, 4, 8, 4);
+        reportContent = new ReportPopupController("Daily report", sheet, this).Fill(8, 4, 8, 4);
         (tabs[0].Clicked, tabs[1].Clicked) = (() => ShowTab(0), () => ShowTab(1));
     }
 

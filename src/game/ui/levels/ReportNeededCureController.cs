@@ -2,49 +2,44 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A medicine that is missing, with the price in diamonds for all that is missing of it.</summary>
+/// <summary>A medicine that patients wait for, and the way to whoever makes it. Only a press of its picture tells what it costs to have it at once.</summary>
 sealed class ReportNeededCureController : Panel
 {
     readonly UIElement popup;
     readonly MedicineRef medicine;
-    readonly int amount, price;
-    readonly Action bought, back;
-    bool canClick = true;
+    readonly int amount;
+    readonly Action bought;
 
-    /// <param name="back">Shows this list again when the player has been to the shop.</param>
-    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought,
-        Action back) : base(medicine.ToString(), parent, Theme.Tile)
+    /// <param name="bought">Shows the list anew.</param>
+    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought)
+        : base(medicine.ToString(), parent, Theme.Tile)
     {
-        (this.popup, this.medicine, this.amount, this.bought, this.back) = (popup, medicine, amount, bought, back);
-        price = amount * medicine.Entry.diamondPrice;
-        Size = new(134, 136);
-        new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => MedicineTooltip.Open(medicine) }.Pin(At.Top, 60, 60, -18, 8);
-        new Label("Amount", this, Theme.Heading) { Text = $"X{amount}" }.Pin(At.Top, 50, 30, 36, 28);
-        new Button("Buy", this) { Text = $"{price}", Clicked = BuyMissingResource }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 114, 46, y: -8);
+        (this.popup, this.medicine, this.amount, this.bought) = (popup, medicine, amount, bought);
+        Size = new(134, 146);
+        var picture = new Button("Ask", this) { Look = null, Clicked = BuyMissingResource }.Fill(4, 4, 4, 54);
+        new Icon("Icon", picture, MedicineIcons.Of(medicine)).Pin(At.Top, 54, 54, y: 4);
+        new Label("Name", picture, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 30, 0, 2);
+        new Button("Make", this, Theme.Orange) { TextSize = 17, Icon = Signs.Right, IconSize = 18, Clicked = Make, ComesFirst = true }
+            .Says("CARD_MAKE", amount).Pin(At.Bottom, 122, 44, y: -6);
     }
 
-    void BuyMissingResource() =>
-        new DiamondOffer(price, EconomySource.MissingResources)
+    void Make()
+    {
+        if (AreaMapController.Map?.ShowMakerOf(medicine) == true) popup.Exit(true);
+        else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
+    }
+
+    void BuyMissingResource()
+    {
+        var hints = MedicineBadgeHintsController.Get();
+        BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(amount, medicine.Entry)])
         {
-            Stands = () => canClick,
-            MakeWay = () =>
-            {
-                popup.Exit(true);
-                UIController.get.AfterShop = back;
-            },
-            Deliver = Receive,
-        }.Take(popup);
-
-    void Receive()
-    {
-        canClick = false;
-        Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: bought);
-        CheckCureReady();
-        Active = false;
+            IsWanted = () => hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine) > 0,
+        }, Receive, bought);
     }
 
-    /// <summary>With this medicine somebody in bed can be cured at last: hearts rise from the button.</summary>
-    void CheckCureReady()
+    /// <summary>With this medicine somebody in bed can be cured at last: hearts rise.</summary>
+    void Receive()
     {
         RotatableObject.FireOnMedicineCollected();
         if (RotatableObject.isNewCureAvailable)
@@ -53,5 +48,6 @@ sealed class ReportNeededCureController : Panel
             RisingHearts.Show(popup.Screen, Area.Centre);
         }
         RotatableObject.isNewCureAvailable = false;
+        bought();
     }
 }
