@@ -81,6 +81,68 @@ public sealed class TwoHousesTests
         Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
     }
 
+    /// <summary>Saves, and comes back, perhaps in the other house.</summary>
+    static void Go(Save record, ref IDisposable house, bool toWard)
+    {
+        AreaMapController.Map!.SaveGame(record);
+        Assert.True(BaseGameState.saveFilePrepared);
+        (house as TestHospital)?.TakeErrors();
+        house.Dispose();
+        if (toWard) house = new TestWard(Copy(record));
+        else
+        {
+            var hospital = new TestHospital();
+            house = hospital;
+            hospital.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+        }
+    }
+
+    static RotatableObject Place(string tag, int x, int y)
+    {
+        var thing = RotatableObject.GenerateRotatableObject(x, y, AreaMapController.Map!.GetPrefabInfo(tag)!, Rotation.North);
+        thing.Controller.StartDragging(isFromShop: true);
+        thing.Controller.StopDragging();
+        return thing;
+    }
+
+    static void Turn(RotatableObject thing)
+    {
+        thing.Controller.StartDragging(isFromShop: false);
+        thing.Controller.Turn();
+        thing.Controller.StopDragging();
+    }
+
+    [Theory]
+    [InlineData("rubber_plant")]
+    [InlineData("lab_cactus")]
+    [InlineData("garden_gnome")]
+    public void A_decoration_of_the_hospital_stands_in_the_ward_or_lies_in_storage_once(string tag)
+    {
+        var record = Lived();
+        IDisposable house = new TestWard(Copy(record));
+        var type = (DecorationInfo)GameData.Current.Shop.Find(tag)!;
+        Place(tag, 48, 46);
+        Assert.Equal((1, 0, 1), Copies());
+        var price = type.PriceInCoins(type.Owned);
+        Go(record, ref house, toWard: false);
+        Assert.Equal((0, 0, 1), Copies());
+        Place(tag, 25, 40);
+        Go(record, ref house, toWard: true);
+        Assert.Equal((1, 0, 2), Copies());
+        Assert.True(type.PriceInCoins(type.Owned) > price);
+
+        var thing = AreaMapController.Map!.Placed.Single(one => one.Tag == tag);
+        Turn(thing);
+        thing.Controller.StoreItem();
+        Assert.Equal((0, 1, 2), Copies());
+        Go(record, ref house, toWard: true);
+        Assert.Equal((0, 1, 2), Copies());
+        house.Dispose();
+
+        (int Standing, int Stored, int Owned) Copies() =>
+            (AreaMapController.Map!.Placed.Count(one => one.Tag == tag), BaseGameState.StoredObjects.GetValueOrDefault(tag), type.Owned);
+    }
+
     static string Purse => string.Join(' ', BaseGameState.Running is { } player
         ? [player.Coins, player.Diamonds, player.PositiveEnergyAmount, player.GetCureCount(apple), player.GetCureCount(hammer),
             BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"),

@@ -41,7 +41,8 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, of which this map has no land");
     }
 
-    public void RemoveRotatableObject(RotatableObject thing) => areas.GetValueOrDefault(thing.area)?.RemoveRotatableObject(thing);
+    // Whatever was turned or moved has its template's kind of land again.
+    public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
     /// <summary>Gives an object that serves both scenes the kind of land that this map has.</summary>
     public void MapRotatableData(RotatableObject go) => go.area = Own(go.area);

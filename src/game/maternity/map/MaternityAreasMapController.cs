@@ -34,7 +34,8 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     public override HospitalArea Own(HospitalArea area) => area switch
     {
-        HospitalArea.Clinic or HospitalArea.Hospital => HospitalArea.MaternityWardClinic,
+        // Of the laboratory only decorations come here.
+        HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.Laboratory => HospitalArea.MaternityWardClinic,
         HospitalArea.Patio => HospitalArea.MaternityWardPatio,
         _ => area,
     };
@@ -85,5 +86,6 @@ public sealed class MaternityAreasMapController : AreaMapController
         BringBack(FirstBloodTest);
         CountDecorationsFromSecondMap(save.PatioObjectsData);
         CountDecorationsFromSecondMap(save.ClinicObjectsData);
+        CountDecorationsFromSecondMap(save.LaboratoryObjectsData);
     }
 }
