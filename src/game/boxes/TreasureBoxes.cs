@@ -112,7 +112,7 @@ public sealed class TreasureBoxes : Feature
         }
     }
 
-    void OpenDepot()
+    internal void OpenDepot()
     {
         NotificationCenter.Instance.PackageClicked.Invoke(new BaseNotificationEventArgs());
         var opened = cases.Open();

@@ -44,7 +44,7 @@ public sealed class AchievementNotificationCenter
             case PaidByChild: KidCured.Invoke(new(1)); break;
             case Diagnosed: PatientDiagnosed.Invoke(new(1)); break;
             case Gathered { What.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1)); break;
-            case Gathered: CureProduced.Invoke(new(1)); break;
+            case Gathered { Amount: var amount }: CureProduced.Invoke(new(amount)); break;
             case Sold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;
             case Expanded: HospitalExpanded.Invoke(new(1)); break;
         }

@@ -25,7 +25,7 @@ public sealed record PaidByChild : Deed;
 public sealed record Diagnosed(DiseaseType Disease) : Deed;
 
 /// <summary>The player got something that they have made themselves, from a table, a machine or a collector.</summary>
-public sealed record Gathered(MedicineRef What) : Deed;
+public sealed record Gathered(MedicineRef What, int Amount = 1) : Deed;
 
 /// <param name="Coins">What it has brought.</param>
 public sealed record Sold(int Coins) : Deed;
@@ -37,7 +37,7 @@ public sealed record Built(string Tag, ObjectiveRotatableEventArgs.EventType Sta
 
 public sealed record Expanded(HospitalArea Area) : Deed;
 
-/// <summary>The hospital is one level further.</summary>
+/// <summary>The house in which the player is has reached its next level.</summary>
 public sealed record LevelledUp : Deed;
 
 public static class Deeds

@@ -97,7 +97,6 @@ public sealed class GlobalEventSynchronizer
         if (!pastGlobalEventRewardPackages.Remove(prize)) return false;
         // Whoever claims it lets the player unwrap it, and from there it flies.
         prize.Reward.reward?.Collect(updateCounter: false);
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
         return true;
     }

@@ -85,6 +85,47 @@ public class DraggingTests : IDisposable
         Assert.False(RotateHover.Active!.IsOpen);
     }
 
+    // What isn't bought yet is no decoration that stands, and a room is none at all.
+    [Theory]
+    [InlineData("wooden_bench", "key", 1)]
+    [InlineData("wooden_bench", "right button", 1)]
+    [InlineData("wooden_bench", "button in the hand", 1)]
+    [InlineData("wooden_bench", "button where it stands", 1)]
+    [InlineData("wooden_bench", "key, new", 0)]
+    [InlineData("BlueDoc", "key", 0)]
+    public void Each_turn_of_a_decoration_counts_once(string tag, string way, int turns)
+    {
+        var (thing, counted, isNew) = (RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo(tag)!, Rotation.East), 0, way == "key, new");
+        thing.Controller.shouldDisappear = isNew;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification +=
+            done => counted += done.taskType == DailyTask.DailyTaskType.RotateDecorations ? done.amount : 0;
+        thing.Controller.StartDragging(isNew, isCarried: true);
+        Wait(1);
+        var input = hospital.Engine.Input;
+        switch (way)
+        {
+            case "right button":
+                input.Press(MouseButton.Right);
+                Wait(0.1f);
+                input.Release(MouseButton.Right);
+                break;
+            case "button in the hand": ((Button)hospital.Engine.Ui.Find("HandHover/Rotate")!).Clicked!(); break;
+            case "button where it stands":
+                thing.Controller.Confirm();
+                Wait(0.5f);
+                ((Button)hospital.Engine.Ui.Find("RotateHover/Rotate")!).Clicked!();
+                break;
+            default:
+                input.Press(Key.R);
+                Wait(0.1f);
+                input.Release(Key.R);
+                break;
+        }
+        Wait(0.2f);
+        Assert.NotEqual(Rotation.East, thing.actualRotation);
+        Assert.Equal(turns, counted);
+    }
+
     [Fact]
     public void A_lifted_room_takes_its_floor_and_walls_along()
     {

@@ -83,7 +83,6 @@ public sealed class TreasureManager : Component
         var (isVisit, isWise) = (VisitingController.Visiting, VisitingController.Visiting && SaveLoadController.SaveState.ID == VisitingController.Wise);
         if (isWise) DailyTask.Count(DailyTask.DailyTaskType.DoctorWiseTreasure);
         DailyTask.Count(isVisit ? DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting : DailyTask.DailyTaskType.FindTreasureChests);
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
         SoundsController.Instance.PlayPoof();
         AnalyticsController.instance.ReportTreasure(isVisit, isWise);

@@ -142,7 +142,6 @@ public sealed class HospitalCasesManager
             opened.Add((casesStack[i], prize));
             casesStack.RemoveAt(i);
             prize.Collect(updateCounter: false);
-            DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         }
         if (opened.Count == 0) return opened;
         SaveSynchronizer.Instance.InstantSave();

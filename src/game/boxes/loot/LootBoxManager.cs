@@ -88,7 +88,6 @@ public sealed class LootBoxManager : ILootBoxSeller
     {
         var won = LootBoxRandomizer.Get(box);
         foreach (var gift in won) gift.Collect(updateCounter: false);
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         Player.LootBoxTransaction = null;
         BaseGameState.Display.Show(static hub => { if (hub.KnownPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(true); });
         new PrizeBox(Texts.Get(box.Title), box.Picture, won).Unwrap();

@@ -53,13 +53,14 @@ public sealed class DailyQuestController : Component
         }
     }
 
-    public void LoadFromString(string? text)
+    /// <param name="mayDraw">What the player could do is known here; elsewhere a gap stays until then.</param>
+    public void LoadFromString(string? text, bool mayDraw = true)
     {
         currentDailyQuest?.Release();
         currentDailyQuest = null;
         Week.LoadFromString(text);
         if (IsFirstStart) { Listeners.Tell(Changed); return; }
-        FillGaps();
+        if (mayDraw) FillGaps();
         EmulateTime();
         if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
     }
@@ -148,7 +149,6 @@ public sealed class DailyQuestController : Component
             return null;
         quest.IsDailyQuestRewardPackageClaimed = true;
         package.Collect();
-        DailyTask.Count(DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         Listeners.Tell(Changed);
         return package;

@@ -12,6 +12,6 @@ public sealed partial class Beginner
         boxes.Treasure?.TreasureClick();
         for (var tier = HospitalCasesManager.Tiers - 1; tier >= 0; tier--)
             if (boxes.Cases.Collect(tier) == 0) boxes.Cases.Deliver(tier);
-        boxes.Cases.Open();
+        if (boxes.Cases.casesStack.Count > 0) boxes.OpenDepot();
     }
 }

@@ -206,7 +206,6 @@ public sealed partial class Epidemy : Component
         AnalyticsController.instance.ReportEpidemyFinished(true);
         var won = CasePrizeGenerator.StandardPrize(CaseTier.Epidemic, EconomySource.GiftBoxPrize);
         foreach (var gift in won) gift.Collect(updateCounter: false);
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
         var (helicopter, isShown) = (Helicopter, false);
         BaseGameState.Display.Show(_ => isShown = true);

@@ -133,7 +133,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
         player.Give(new Gift(vitamin, amount) { Place = from }, EconomySource.ProductionMachine);
         player.AddHospitalExperience(amount * vitamin.Entry.Exp, EconomySource.ProductionMachine, VitaminMaker.ObjectTag, from);
         NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(vitamin, GetCureCountInStorage()));
-        Deeds.Tell(new Gathered(vitamin));
+        Deeds.Tell(new Gathered(vitamin, amount));
         Tell(0, VitaminSource.Collect);
         Listeners.Tell(vitaminCollected, (amount, vitamin), static (listener, taken) => listener(taken.amount, taken.vitamin), "a collected vitamin");
         return amount;

@@ -81,7 +81,7 @@ public partial class RotatableObject
         events.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
         if (medicine.type == MedicineType.Syrop && Guides.Chain.CurrentStepTag == StepTag.syrup_collect_text)
             events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
-        Deeds.Tell(new Gathered(medicine));
+        Deeds.Tell(new Gathered(medicine, first.amount));
     }
 
     public delegate void MedicineCollectedAction(bool medicineCollected);

@@ -31,10 +31,14 @@ public sealed partial class RotatableSimpleController
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
     }
 
+    /// <summary>The player turns it, in the hand or where it stands.</summary>
     public void Turn()
     {
+        var before = rotatableObject.actualRotation;
         rotatableObject.ClearDisbledRotation();
         rotatableObject.RotateRight();
+        if (rotatableObject is { info.infos: DecorationInfo } turned && turned.actualRotation != before && !shouldDisappear)
+            DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
     bool hasLiftedByEnter;

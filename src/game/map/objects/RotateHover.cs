@@ -47,10 +47,8 @@ public sealed class RotateHover : BaseHover
     {
         if (!rotatable.IsAlive()) return;
         rotatable.SetAnchored(false);
-        rotatable.RotateRight();
+        controller!.Turn();
         Place();
-        if (rotatable.info.infos is DecorationInfo)
-            DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
     void StoreItem()

@@ -89,6 +89,7 @@ public sealed class GlobalOffersPopUp : UIElement
         isLoading = false;
         if (problem is null)
         {
+            DailyTask.Count(DailyTask.DailyTaskType.BuyGoods);
             RefreshOffers(isNew);
             return;
         }

@@ -102,8 +102,6 @@ public sealed class Noticeboard
 
     async Task ExecuteRefreshGlobalOffers()
     {
-        // Counts in the player's first week alone, when the task is drawn.
-        DailyTask.Count(DailyTask.DailyTaskType.BuyGoods);
         var board = await GlobalOffersUseCase.GetOffers();
         await PharmacyManager.BindUsersToGlobalOffers(board);
         orders = board;

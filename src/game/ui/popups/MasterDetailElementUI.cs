@@ -70,7 +70,10 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         else row.Refresh(models);
     }
 
-    protected virtual void Turn(Direction way)
+    /// <summary>The player has turned to another one, in whatever way.</summary>
+    protected virtual void Turned() { }
+
+    void Turn(Direction way)
     {
         if (GetModels().Count > 1 && (way == Direction.NEXT ? GetNextModel() : GetPrevModel()) is { } next) TurnTo(next, way);
     }
@@ -83,6 +86,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         SoundsController.Instance.PlayPatientCardOpen();
         var from = way == Direction.PREV ? -Way : Way;
         page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = (new((1 - t) * from, 0), t), Ease.Soft, channel: nameof(page.Shift));
+        Turned();
     }
 
     /// <summary>The way from the current thing to another; around the end it goes on.</summary>

@@ -37,8 +37,18 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Waits until the player looks at nothing but the own map: for what comes without a click.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>Shows it, after those that came before. Nothing without a screen.</summary>
-    public void Unwrap() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
+    /// <summary>
+    /// Shows it, after those that came before; nothing without a screen. Like everything with a lid it counts for a daily task, in the step that has
+    /// brought it.
+    /// </summary>
+    /// <param name="after">Seconds until it is shown.</param>
+    public void Unwrap(float after = 0)
+    {
+        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
+        if (after > 0) Routines.After(after, Show); else Show();
+    }
+
+    void Show() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
 
     static List<Prize> Sorted(IEnumerable<BaseGiftableResource> won)
     {

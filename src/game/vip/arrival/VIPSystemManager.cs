@@ -278,9 +278,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         const float After = 3;
         var won = CasePrizeGenerator.PrepareCasePrizeForVip();
         foreach (var gift in won) gift.Collect(updateCounter: false);
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
-        Routines.After(After, new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { IsPatient = true, Closed = TellOfGift }.Unwrap);
+        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { IsPatient = true, Closed = TellOfGift }.Unwrap(After);
     }
 
     void TellOfGift()

@@ -40,11 +40,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
         Draw();
     }
 
-    protected override void Turn(Direction way)
-    {
-        base.Turn(way);
-        if (Beds.Count > 1) DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
-    }
+    protected override void Turned() => DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
 
     protected override void OnFrame()
     {
