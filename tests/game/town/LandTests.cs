@@ -45,11 +45,14 @@ public sealed class LandTests
         Assert.Equal(Most, land.Found.Count());
 
         foreach (var found in land.Found.ToArray()) land.Take(found);
-        // A new level lays out nothing, a rebuilt hospital does.
+        // Whoever leaves and comes back finds no more than have come meanwhile.
         land.Refresh(hospital.Map);
         Assert.Empty(land.Found);
         land.Initialize(hospital.Map);
-        Assert.Equal((Most, Most + 1), (land.Found.Count(), cause.personalProgress));
+        Assert.Equal((0, Most + 1), (land.Found.Count(), cause.personalProgress));
+        hospital.Play(Interval + 1);
+        land.Initialize(hospital.Map);
+        Assert.Single(land.Found);
         land.Initialize(null);
         Assert.Empty(land.Found);
         Assert.Empty(hospital.Map.TreasureSpots.OccupiedSpots);

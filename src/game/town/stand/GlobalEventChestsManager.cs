@@ -52,11 +52,13 @@ public sealed class GlobalEventChestsManager
         chestInstances.Clear();
     }
 
-    /// <summary>All at first, and then one more for each interval since the last one came or was taken. What was taken comes back.</summary>
+    /// <summary>All at first, and then what was left and one more for each interval since the last one came or was taken.</summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {
         if (cause.LastGlobalEventChestSpawnTime == -1) (cause.GlobalEventChestsCount, cause.LastGlobalEventChestSpawnTime) = (look.MaxObjectsOnMap, Now);
-        var come = look.SpawnInterval > 0 ? Math.Max(0, Now - cause.LastGlobalEventChestSpawnTime) / look.SpawnInterval : 0;
+        // A clock that ran ahead must not keep them away until it is reached again.
+        cause.LastGlobalEventChestSpawnTime = Math.Min(cause.LastGlobalEventChestSpawnTime, Now);
+        var come = look.SpawnInterval > 0 ? (Now - cause.LastGlobalEventChestSpawnTime) / look.SpawnInterval : 0;
         if (come > 0 && cause.GlobalEventChestsCount < look.MaxObjectsOnMap) cause.LastGlobalEventChestSpawnTime = Now;
         return cause.GlobalEventChestsCount = (int)Math.Min(cause.GlobalEventChestsCount + come, look.MaxObjectsOnMap);
     }
@@ -66,7 +68,7 @@ public sealed class GlobalEventChestsManager
         while (true)
         {
             yield return Routines.Seconds(look.SpawnInterval);
-            SpawnChest();
+            if (SpawnChest() && laidOutFor is { } cause) Note(cause);
         }
     }
 
@@ -80,6 +82,9 @@ public sealed class GlobalEventChestsManager
         return true;
     }
 
+    void Note(CollectOnMapActivityGlobalEvent cause) =>
+        (cause.GlobalEventChestsCount, cause.LastGlobalEventChestSpawnTime) = (chestInstances.Count, Now);
+
     /// <summary>Picks one up. What an event has left that ended this very second is gone with it.</summary>
     public void Take(SceneObject chest)
     {
@@ -89,7 +94,7 @@ public sealed class GlobalEventChestsManager
             .Add(new Particles(Finds.Burst(look.ParticleSprite ?? "")) { EndsObject = true });
         chest.Destroy();
         SoundsController.Instance.PlayPumpkinSmash();
-        if (Cause is { } cause) cause.LastGlobalEventChestSpawnTime = Now;
+        if (Cause is { } cause) Note(cause);
         GlobalEventNotificationCenter.Instance.CollectGlobalEvent.Invoke(new GlobalEventCollectProgressEventArgs());
     }
 
