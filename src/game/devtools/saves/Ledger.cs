@@ -1,20 +1,23 @@
 using System.Text.Json;
+using Wendmoor.Achievements;
 using Wendmoor.Balance;
 using Wendmoor.DevTools.Pacing;
 using Wendmoor.Drawer;
 using Wendmoor.Platform.Plays;
+using Wendmoor.ReputationSystem;
 using Wendmoor.Social;
 
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Finds goods that are lost, doubled or made from nothing where scenes and features meet. <c>ledger 7 20</c> goes to the ward, on visits, home and away,
-/// twenty times by the seed 7, and does a few deeds in between; what differs after a way is logged as an error. What was there at the end is compared once more
-/// by the next such line, so that <c>restart</c> and <c>close</c> can stand between them.
+/// Finds goods and merits that are lost, doubled or made from nothing where scenes and features meet. <c>ledger 7 20</c> goes to the ward, on visits, home
+/// and away, twenty times by the seed 7, and does a few deeds in between; what differs after a way is logged as an error. What was there at the
+/// end is compared once more by the next such line, so that <c>restart</c> and <c>close</c> can stand between them.
 /// </summary>
 static class Ledger
 {
     const int MostDeeds = 9, Second = 30, Neighbours = 40;
+    const string Medal = " among the medals";
 
     /// <summary>As plays write them; what can't be done where the player is, is left out.</summary>
     static readonly string[] deeds =
@@ -108,6 +111,11 @@ static class Ledger
         if (IsInWard || VisitingController.Visiting)
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
+        if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
+        // What was done stays done.
+        foreach (var known in AllFeatures.Of<GoodName>().Controller.Categories) goods[$"good name for {known.Name}"] = known.CurrentReputationAmount;
+        foreach (var medal in AllFeatures.Of<AchievementWall>().Achievements.AchievementList)
+            if (medal.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + Medal] = medal.Total;
         return goods;
 
         void Add(string what, long amount) => goods[what] = goods.GetValueOrDefault(what) + amount;
@@ -118,6 +126,15 @@ static class Ledger
         }
     }
 
+    /// <summary>Each copy makes the next one dearer, wherever it is.</summary>
+    static void CheckPrices(Dictionary<string, long> goods)
+    {
+        foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
+            if (goods.GetValueOrDefault($"{type.Tag} in storage") + goods.GetValueOrDefault($"{type.Tag} in the hospital")
+                + goods.GetValueOrDefault($"{type.Tag} in the ward") is var copies && copies != type.Owned)
+                Log.Error($"There are {copies} of {type.Tag}, and the next one costs as if there were {type.Owned}");
+    }
+
     static void Compare(Dictionary<string, long> before, string way, List<string> done)
     {
         var now = Count();
@@ -125,8 +142,9 @@ static class Ledger
         if (now["hospital's level"] != before["hospital's level"]) return;
         var changes = before.Keys.Union(now.Keys).Order(StringComparer.Ordinal)
             .Select(what => (What: what, By: now.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
-            // Friends may have packed boxes for an outbreak meanwhile, which pay.
-            .Where(static change => change.By != 0 && change is not { What: "coins", By: > 0 }).Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
+            // Friends may have packed boxes for an outbreak meanwhile, which pay, and machines have worked on.
+            .Where(static change => change.By < 0 || change.By > 0 && change.What != "coins" && !change.What.EndsWith(Medal, StringComparison.Ordinal))
+            .Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
         if (changes.Count > 0) Log.Error($"After {string.Join(", ", done.Append(way))}: {string.Join(", ", changes)}");
     }
 
