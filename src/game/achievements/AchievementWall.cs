@@ -7,6 +7,9 @@ public sealed class AchievementWall : Feature
 
     public AchievementController Achievements => field ??= new();
 
+    /// <summary>It counts in every house.</summary>
+    public override Scenes Scenes => Scenes.All;
+
     public override void Enter(SceneObject scene) => Achievements.Listen();
 
     public override void Leave()
@@ -15,13 +18,15 @@ public sealed class AchievementWall : Feature
         AchievementBoard.Instance.Open = null;
     }
 
-    public override void Show(HospitalUIController hub)
+    public override void Show(HospitalUIController hub) => AchievementBoard.Instance.Open = () =>
     {
-        AchievementBoard.Instance.Open = () =>
-        {
-            hub.Popup<AchievementPopUpController>().Open(Achievements);
-            Achievements.Report();
-        };
+        hub.Popup<AchievementPopUpController>().Open(Achievements);
+        Achievements.Report();
+    };
+
+    public override void Show(BaseUIController hub)
+    {
+        base.Show(hub);
         foreach (var known in Achievements.AchievementList)
             known.StageReached += static reached =>
             {
@@ -47,12 +52,14 @@ public sealed class AchievementWall : Feature
     public override void Read(Arrival arrival)
     {
         Achievements.LoadFromStringList(arrival.Save.Achievements);
+        if (!IsInHospital) return;
         isFirstTime = arrival.Save.Achievements is not [_, ..];
         Achievements.Estimate(arrival.Save);
     }
 
     public override void ReadLast(Arrival arrival)
     {
+        if (!IsInHospital) return;
         if (isFirstTime && AreaMapController.Map is { } map) Achievements.AcknowledgeThePast(map);
         Achievements.CountExaminations();
     }

@@ -11,6 +11,9 @@ public sealed class EveryDay : Feature
 
     DailyQuestMainButtonUI? button;
 
+    /// <summary>Tasks count in every house. The calendar hangs in the hospital.</summary>
+    public override Scenes Scenes => Scenes.All;
+
     public DailyQuestController Quests => field.IsAlive() ? field : field = new SceneObject("Quests").Add<DailyQuestController>();
     public DailyRewardController Calendar => field.IsAlive() ? field : field = new SceneObject("Calendar").Add<DailyRewardController>();
 
@@ -32,27 +35,34 @@ public sealed class EveryDay : Feature
 
     internal static void Open(BaseUIController hub, int tab) => hub.Popup<DailyQuestAndDailyRewardUITabController>().OpenTabContent(tab);
 
-    public override void Read(Arrival arrival) => Calendar.LoadFromString(arrival.Save.dailyRewardSave);
+    public override void Read(Arrival arrival)
+    {
+        if (IsInHospital) Calendar.LoadFromString(arrival.Save.dailyRewardSave);
+    }
 
     // New tasks are drawn from what stands on the map.
     public override void ReadLast(Arrival arrival)
     {
-        Quests.LoadFromString(arrival.Save.DailyQuest);
+        Quests.LoadFromString(arrival.Save.DailyQuest, mayDraw: IsInHospital);
         button?.Refresh();
     }
 
     public override void EmulateTime(TimePassedObject away) => Quests.EmulateTime();
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
-    [
-        (RecordPart.DailyQuests, save => save.DailyQuest = Quests.Week.SaveToString()),
-        (RecordPart.DailyRewards, save => save.dailyRewardSave = Calendar.SaveToString() ?? save.dailyRewardSave),
-    ];
+    public override IEnumerable<(RecordPart, Action<Save>)> Writes
+    {
+        get
+        {
+            yield return (RecordPart.DailyQuests, WriteOnVisit);
+            if (IsInHospital) yield return (RecordPart.DailyRewards, save => save.dailyRewardSave = Calendar.SaveToString() ?? save.dailyRewardSave);
+        }
+    }
 
     public override IEnumerable<Reminder> Reminders
     {
         get
         {
+            if (!IsInHospital) yield break;
             if (!Quests.IsFirstStart && !Quests.isWeekPassed)
             {
                 if (Quests.TimeTillNextDay > 3600) yield return new(ReminderPlace.QuestDayEnds, Quests.TimeTillNextDay, ReminderKind.DailyQuestDayEnding);

@@ -10,7 +10,15 @@ public sealed class LevelGoals : Feature
     public CampaignController Campaigns { get; }
     public ObjectiveController Goals { get; }
 
-    public override void Enter(SceneObject scene) => BaseGameState.OnLevelUp += Goals.LevelReached;
+    /// <summary>Few goals can be reached in another house, but those count. New ones are drawn in the hospital.</summary>
+    public override Scenes Scenes => Scenes.All;
+
+    public override void Enter(SceneObject scene)
+    {
+        if (IsInHospital) BaseGameState.OnLevelUp += Goals.LevelReached;
+        // The panel will tell of it.
+        else Goals.List.Reached += _ => Goals.List.RewardSeen = false;
+    }
 
     public override void Leave()
     {
@@ -52,13 +60,14 @@ public sealed class LevelGoals : Feature
     // What stands already counts for a new list.
     public override void ReadLast(Arrival arrival)
     {
+        if (!IsInHospital) return;
         if (!Goals.List.ObjectivesSet) Goals.UpdateObjectives();
         foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
     }
 
     /// <summary>When the doctors will have reached the first goal that is theirs, with what they have to do.</summary>
     public override IEnumerable<Reminder> Reminders =>
-        Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
+        IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),
             goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
             ? [new(ReminderPlace.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];

@@ -101,9 +101,9 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
         if (IsCompleted || done.amount <= 0 || done.taskType != taskType || doctorRoomTag is not null && done.roomTag != doctorRoomTag) return;
         // Together they may be more than a number holds.
         taskProgressCounter = (int)Math.Min((long)taskProgressCounter + done.amount, TaskProgressGoal);
-        if (!IsCompleted) return;
+        // On a visit nothing else may ask for a save.
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Completed?.Invoke(this);
+        if (IsCompleted) Completed?.Invoke(this);
     }
 
     public string SaveToString() =>

@@ -14,12 +14,15 @@ public sealed class GoodName : Feature
     ReputationCounter? counter;
     ReputationController? controller;
 
+    /// <summary>Whatever the player does in any house is told here; the ranking hangs in the hospital.</summary>
+    public override Scenes Scenes => Scenes.All;
+
     public ReputationController Controller => controller ??= new(this, EventOf);
     public ReputationLeaderboard Leaderboard => field ??= new(Controller);
 
     public override void Enter(SceneObject scene)
     {
-        (this.scene, bedside) = (scene, scene.Get<HospitalReferenceHolder>()!.Bedside);
+        (this.scene, bedside) = (scene, scene.Get<HospitalReferenceHolder>()?.Bedside ?? new());
         BaseGameState.OnLevelUp += Open;
     }
 
@@ -31,20 +34,25 @@ public sealed class GoodName : Feature
 
     GameEvent EventOf(string name)
     {
-        if (name == "expAdded") return GameState.Get().expAdded;
+        if (name == "expAdded") return BaseGameState.Running!.expAdded;
         if (name == nameof(Bedside.sendHelpEvent)) return bedside.sendHelpEvent;
         var passedOn = new GameEvent();
         new SceneObject(name, scene).Add(new NotificationCenterEventsWrapper((passedOn, name)));
         return passedOn;
     }
 
+    public override void Show(BaseUIController hub)
+    {
+        base.Show(hub);
+        counter = new ReputationCounter(button, Controller);
+        Open();
+    }
+
     public override void Show(HospitalUIController hub)
     {
         button = hub.MainScreen.AddButton(HudPlace.Left, "Reputation", Theme.Violet, Icons.Medal(gold), "REPUTATION/BUTTON",
             static () => UIController.get.Popup<ReputationUIController>().Open());
-        counter = new ReputationCounter(button, Controller);
         _ = new VisitingIconSetter(hub, this);
-        Open();
     }
 
     /// <summary>From a certain level on people begin to talk.</summary>

@@ -73,6 +73,8 @@ public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
         (to.NotificationSettings, to.EverOpenedCrossPromotionPopup, to.CrossPromotionCompleted) =
             (from.NotificationSettings, from.EverOpenedCrossPromotionPopup, from.CrossPromotionCompleted);
         (to.PaidGifts, to.PaidCompensations, to.Receipts) = (from.PaidGifts, from.PaidCompensations, from.Receipts);
+        // What the player does counts wherever it is done.
+        (to.DailyQuest, to.Achievements, to.LevelGoals, to.ReputationAmounts) = (from.DailyQuest, from.Achievements, from.LevelGoals, from.ReputationAmounts);
         CopyPurchases(from, to);
     }
 

@@ -21,6 +21,7 @@ public sealed class TwoHousesTests
         "Elixirs", "Experience", "Level", "version", "HospitalName", "CoinAmount", "DiamondAmount", "PositiveEnergyAmount", "BadgesToShow",
         "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
+        "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
         // The shop is open in both.
         "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
         "IAPPurchasesCount", "IAPValentineCount",
@@ -141,6 +142,29 @@ public sealed class TwoHousesTests
 
         (int Standing, int Stored, int Owned) Copies() =>
             (AreaMapController.Map!.Placed.Count(one => one.Tag == tag), BaseGameState.StoredObjects.GetValueOrDefault(tag), type.Owned);
+    }
+
+    [Fact]
+    public void What_is_done_in_the_ward_counts_at_home()
+    {
+        const string day = "RotateDecorations!0!5^CourierPackage!0!5^LevelUp!0!5^False^True^True^0";
+        var record = Lived();
+        record.DailyQuest = $"{DateTimeOffset.UnixEpoch.AddYears(90).ToUnixTimeSeconds()};0;2;{string.Join('?', Enumerable.Repeat(day, 7))};UseShovels;";
+        (record.LevelGoals, record.ReputationAmounts) = ("12#True#LevelUpObjective!0!0!1!Coin^40^False##True", "5;6;7");
+        IDisposable house = new TestWard(Copy(record));
+        Turn(Place("rubber_plant", 48, 46));
+        new PrizeBox("", "", Array.Empty<BaseGiftableResource>()).Unwrap();
+        Deeds.Tell(new Gathered(apple, 3));
+        TestWard.Player.AddExperience(140, EconomySource.DebugCheats);
+        Go(record, ref house, toWard: false);
+        GameState.Get().AddCoins(1, EconomySource.DebugCheats);
+        Go(record, ref house, toWard: true);
+        house.Dispose();
+        Assert.Contains(";RotateDecorations!1!5^CourierPackage!1!5^LevelUp!1!5^", record.DailyQuest, StringComparison.Ordinal);
+        Assert.Contains(record.Achievements!, static one => one.StartsWith("lab_works;0;False;3;", StringComparison.Ordinal));
+        Assert.Contains(record.Achievements!, static one => one.StartsWith("good_looking;0;False;120;", StringComparison.Ordinal));
+        Assert.Equal("12#True#LevelUpObjective!1!0!1!Coin^40^False##False", record.LevelGoals);
+        Assert.Equal([5, 20, 7], record.ReputationAmounts!.Split(';').Select(int.Parse));
     }
 
     static string Purse => string.Join(' ', BaseGameState.Running is { } player

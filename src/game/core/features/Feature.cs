@@ -14,6 +14,12 @@ public abstract class Feature
     /// <summary>Where it lives. Elsewhere it is told of nothing, and its part of the record stays as it is.</summary>
     public virtual Scenes Scenes => Scenes.Hospital;
 
+    /// <summary>
+    /// The player is there, or has set out from there on a visit. A feature that counts in every house leaves until then what it draws from the
+    /// hospital, or reminds of.
+    /// </summary>
+    protected static bool IsInHospital => BaseGameState.Running is GameState;
+
     // What stands on the map ----------------------------------------------------------------------------------------------
 
     /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names.</summary>

@@ -95,7 +95,7 @@ public abstract partial class AreaMapController
         TakeOver(areas[SelectedArea], land);
         SelectedLand = null;
         if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
-        Deeds.Tell(new Expanded(isLab ? HospitalArea.Laboratory : HospitalArea.Hospital));
+        Deeds.Tell(new Expanded(isLab ? HospitalArea.Laboratory : Own(HospitalArea.Hospital)));
         NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
         Celebrate(land, price);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);

@@ -14,12 +14,12 @@ sealed class ReputationCounter : IGiftable
     readonly Icon reputationIcon;
     readonly Label categoryNameText, levelText;
     readonly ProgressBar progressBar;
-    readonly HudButton button;
+    readonly HudButton? button;
 
     Routine? fading;
 
-    /// <param name="button">Leads to the ranking; gains arrive there while it is to be seen.</param>
-    public ReputationCounter(HudButton button, ReputationController controller)
+    /// <param name="button">Leads to the ranking, where there is one; gains arrive there while this isn't to be seen.</param>
+    public ReputationCounter(HudButton? button, ReputationController controller)
     {
         this.button = button;
         panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, look) { Active = false, BlocksPointer = false }
@@ -37,7 +37,7 @@ sealed class ReputationCounter : IGiftable
         });
     }
 
-    public Vector2 GetPosition() => panel.Active ? reputationIcon.Area.Centre : button.GetPosition();
+    public Vector2 GetPosition() => panel.Active || button is null ? reputationIcon.Area.Centre : button.GetPosition();
 
     public void RunItemAddedAnimation() =>
         reputationIcon.Animate(Pace.Appear, t => reputationIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(reputationIcon.Zoom));
