@@ -507,36 +507,6 @@ public sealed class UiTests : IDisposable
     public void Rich_text_reads_known_tags_and_shows_the_rest(string text, string runs) =>
         Assert.Equal(runs, string.Join("|", RichText.Read(text, Theme.Sentence).Select(run => run.Text)));
 
-    [Theory]
-    [InlineData("Wrench", 1, 6)]
-    [InlineData("Schrauben\u00ADschlüssel", 2, 19)]
-    [InlineData("Bernstein-Elixier", 2, 17)]
-    public void Long_words_are_broken_where_they_may(string word, int lines, int letters)
-    {
-        var room = new TextBlock("Schrauben-", Theme.Sentence).Width + 1;
-        var block = new TextBlock(word, Theme.Sentence, room);
-        Assert.Equal((lines, letters), (block.Lines, block.Glyphs.Count));
-        Assert.True(block.Width <= room);
-        Assert.Equal(word.Replace("\u00AD", "").Length, new TextBlock(word, Theme.Sentence).Glyphs.Count);
-    }
-
-    [Theory]
-    [InlineData("кто-", "то")]
-    [InlineData("кое-", "\u2060что")]
-    public void Nothing_small_or_forbidden_is_broken_off_behind_a_hyphen(string begin, string end)
-    {
-        var room = new TextBlock("Вот " + begin, Theme.Sentence).Width + 1;
-        Assert.Equal(new TextBlock("Вот\n" + begin + end, Theme.Sentence).Width, new TextBlock("Вот " + begin + end, Theme.Sentence, room).Width);
-    }
-
-    [Fact]
-    public void A_percentage_stays_in_one_line()
-    {
-        var room = new TextBlock("cheaper by 20", Theme.Sentence).Width + 1;
-        Assert.Equal(new TextBlock("cheaper by\n20 % today", Theme.Sentence, room).Width, new TextBlock("cheaper by 20 % today", Theme.Sentence, room).Width);
-        Assert.Equal(2, new TextBlock("cheaper by 20 % today", Theme.Sentence, room).Lines);
-    }
-
     [Fact]
     public void Names_that_players_type_keep_their_brackets()
     {

@@ -73,31 +73,43 @@ public class TextTests
     public void Lines_break_between_words(string text, int length, string lines) =>
         Assert.Equal(lines.Replace("|", Environment.NewLine), UIController.DivideStringIntoLines(text, length));
 
+    /// <param name="room">The line is as wide as this text.</param>
     [Theory]
-    [InlineData("ja", "今日は晴れ、明日も。", 5, "今日は晴|れ、|明日も。")]
-    [InlineData("ja", "薬ができました。", 7, "薬ができ|ました。")]
-    [InlineData("ja", "頭痛を治します。", 6, "頭痛を|治します。")]
-    [InlineData("ja", "薬はミキサーで作る", 5, "薬は|ミキサーで|作る")]
-    [InlineData("ja", "エリクサーミキサー", 5, "エリクサー|ミキサー")]
-    [InlineData("zh-Hans", "回来收金币", 4, "回来收|金币")]
-    [InlineData("zh-Hans", "他说：“你好”。", 4, "他说：|“你好”。")]
-    [InlineData("ja", "薬はミ\u2060キ\u2060サーで", 4, "薬は|ミキサー|で")]
-    [InlineData("ko", "병원이 깨어났어요", 5, "병원이|깨어났어요")]
-    [InlineData("th", "โรงพยาบาล\u200Bนี้\u200Bหลับสนิท", 7, "โรงพยาบาลนี้|หลับสนิท")]
-    [InlineData("th", "จะ\u200Bพัก\u200Bก่อน\u200Bไหม", 5, "จะพัก|ก่อนไหม")]
-    public void Lines_break_as_a_language_has_it(string language, string text, float ems, string lines)
+    [InlineData("en", "Bring the blue one back", "Bring the blue", "Bring the blue|one back")]
+    [InlineData("en", "  An indented line", "  An indented", "  An indented|line")]
+    [InlineData("en", "One\n\nTwo and three ", "Two and three", "One||Two and three ")]
+    [InlineData("en", "A wheelbarrow comes", "A wheel", "A|wheelbarrow|comes")]
+    [InlineData("en", "A wheelbarrow ", "A wheel", "A|wheelbarrow ")]
+    [InlineData("en", "cheaper by 20 % today", "cheaper by 20", "cheaper by|20 % today")]
+    [InlineData("tr", "bugün yarı fiyat %50 ucuz", "bugün yarı fiyat", "bugün yarı fiyat|%50 ucuz")]
+    [InlineData("fr", "Et voilà\u00A0! Bravo\u202F!", "Et voilà Bravo", "Et voilà\u00A0!|Bravo\u202F!")]
+    [InlineData("de", "Schrauben\u00ADschlüssel", "Schrauben-", "Schrauben-|schlüssel")]
+    [InlineData("de", "Schrauben\u00ADschlüssel", "Schraubenschlüssel", "Schraubenschlüssel")]
+    [InlineData("de", "Ein Schrauben\u00ADschlüssel", "Ein Schrauben", "Ein|Schrauben-|schlüssel")]
+    [InlineData("de", "Bernstein-Elixier", "Schrauben-", "Bernstein-|Elixier")]
+    [InlineData("ru", "Вот кто-то", "Вот кто-", "Вот|кто-то")]
+    [InlineData("ru", "Вот кое-\u2060что", "Вот кое-", "Вот|кое-что")]
+    [InlineData("ja", "今日は晴れ、明日も。", "今日は晴れ", "今日は晴|れ、|明日も。")]
+    [InlineData("ja", "薬ができました。", "薬ができました", "薬ができ|ました。")]
+    [InlineData("ja", "頭痛を治します。", "頭痛を治しま", "頭痛を|治します。")]
+    [InlineData("ja", "薬はミキサーで作る", "薬はミキサ", "薬は|ミキサーで|作る")]
+    [InlineData("ja", "エリクサーミキサー", "エリクサー", "エリクサー|ミキサー")]
+    [InlineData("ja", "朝食がベッドに！昼食まで！治りたくない……。", "朝食がベ", "朝食が|ベッド|に！昼食|まで！治|りた|くな|い……。")]
+    [InlineData("zh-Hans", "回来收金币", "回来收金", "回来收|金币")]
+    [InlineData("zh-Hans", "他说：“你好”。", "他说：你", "他说：|“你好”。")]
+    [InlineData("ja", "薬はミ\u2060キ\u2060サーで", "薬はミキ", "薬は|ミキサー|で")]
+    [InlineData("ko", "병원이 깨어났어요", "병원이 깨어", "병원이|깨어났어요")]
+    [InlineData("th", "โรงพยาบาล\u200Bนี้\u200Bหลับสนิท", "โรงพยาบาลนี้หลับ", "โรงพยาบาลนี้|หลับสนิท")]
+    [InlineData("th", "จะ\u200Bพัก\u200Bก่อน\u200Bไหม", "จะพักก่อน", "จะพัก|ก่อนไหม")]
+    public void Lines_break_as_a_language_has_it(string language, string text, string room, string lines)
     {
         using var engine = new Engine();
         Assert.True(Texts.Choose(language));
-        var block = new TextBlock(text, Theme.Sentence, ems * Theme.Sentence.Size + 1);
-        Assert.Equal(lines.Split('|').Select(static line => line.Length), LinesOf(block));
-    }
+        var width = new TextBlock(room, Theme.Sentence).Width + 1;
+        Assert.Equal(Letters(new TextBlock(lines.Replace('|', '\n'), Theme.Sentence)), Letters(new TextBlock(text, Theme.Sentence, width)));
 
-    /// <summary>The letters of each line; marks above and below them don't begin one.</summary>
-    static IEnumerable<int> LinesOf(TextBlock block)
-    {
-        var heights = block.Glyphs.Select(glyph => (int)(glyph.Base.Y / (block.Height / block.Lines))).ToList();
-        return heights.Distinct().Select(line => heights.Count(height => height == line));
+        static IEnumerable<(int, int, int)> Letters(TextBlock block) =>
+            block.Glyphs.Select(static letter => (letter.Glyph.Index, (int)MathF.Round(letter.Base.X), (int)MathF.Round(letter.Base.Y)));
     }
 
     [Fact]

@@ -57,9 +57,10 @@ public class Label : Element
 
     internal static (TextBlock Block, float Scale) Fitted(List<TextRun> runs, Vector2 room, bool wraps, Align align)
     {
+        var text = new MeasuredText(runs);
         if (!wraps)
         {
-            var line = new TextBlock(runs);
+            var line = new TextBlock(text);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
             var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
             if (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f) return (line, scale);
@@ -67,20 +68,20 @@ public class Label : Element
         // A paragraph gets smaller until its lines and its longest word fit.
         for (var scale = 1f; ; scale *= 0.94f)
         {
-            var lines = new TextBlock(runs, room.X / scale, align);
+            var lines = new TextBlock(text, room.X / scale, align);
             if ((lines.Width * scale <= room.X + 0.5f && lines.Height * scale <= room.Y + 2) || scale < 0.4f)
-                return (align == Align.Centre ? Balanced(lines, runs) : lines, scale);
+                return (align == Align.Centre ? Balanced(lines, text) : lines, scale);
         }
     }
 
     /// <summary>The same number of lines, but all about as long: a centred sentence doesn't leave its last word alone.</summary>
-    static TextBlock Balanced(TextBlock lines, List<TextRun> runs)
+    static TextBlock Balanced(TextBlock lines, MeasuredText text)
     {
         var (least, best) = (lines.Width / lines.Lines, lines);
         for (var i = 0; i < 5 && lines.Lines > 1; i++)
         {
             var width = (least + best.Width) / 2;
-            var narrower = new TextBlock(runs, width, Align.Centre);
+            var narrower = new TextBlock(text, width, Align.Centre);
             if (narrower.Lines == lines.Lines && narrower.Width <= width) best = narrower; else least = width;
         }
         return best;

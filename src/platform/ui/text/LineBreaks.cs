@@ -53,7 +53,7 @@ static class LineBreaks
     static int LastThaiWords(ReadOnlySpan<char> paragraph)
     {
         var (at, letters) = (paragraph.Length, 0);
-        for (; at > 0 && paragraph[at - 1] != ' ' && (paragraph[at - 1] != TextBlock.MayBreak || letters < EnoughThai); at--)
+        for (; at > 0 && paragraph[at - 1] != ' ' && (paragraph[at - 1] != MeasuredText.MayBreak || letters < EnoughThai); at--)
             if (char.IsLetter(paragraph[at - 1])) letters++;
         return at;
     }

@@ -1,150 +1,90 @@
 using System.Numerics;
-using System.Text;
 
 namespace Wendmoor.Platform.Ui;
 
-public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle Style);
+public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle Style)
+{
+    internal float Advance => Glyph.Font.Advance(Glyph.Index) * Style.Size;
+}
 
-/// <summary>Text broken into lines and measured; made once and drawn many times. Needs no window.</summary>
+/// <summary>Text in lines; made once and drawn many times. Needs no window.</summary>
 public sealed class TextBlock
 {
-    const int SoftHyphen = 0xAD, MayNotBreak = 0x2060;
-    internal const int MayBreak = 0x200B;
-
-    readonly List<PlacedGlyph> glyphs = [];
-    readonly List<(int Glyphs, float Width)> ends = [];
-    float top, lineHeight, ascent;
-    int lineStart;
+    readonly List<PlacedGlyph> glyphs;
+    readonly List<(int Glyphs, float Width)> lines = [];
 
     public TextBlock(string text, TextStyle style, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
         : this([new TextRun(text, style)], maxWidth, align) { }
 
     public TextBlock(IReadOnlyList<TextRun> runs, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
+        : this(new MeasuredText(runs), maxWidth, align) { }
+
+    /// <summary>For whoever tries several widths.</summary>
+    public TextBlock(MeasuredText text, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
     {
-        var wordStart = 0;
-        float x = 0, wordX = 0, lineEnd = 0;
-        var number = (Start: 0, X: 0f, End: 0f);
-        int before = 0, beforeThat = 0;
-        (int Before, PlacedGlyph Sign) hyphen = (-1, default);
-        // A place to break that is taken only where a line has no other.
-        (int Start, float X) spare = (0, 0);
-        for (var run = 0; run < runs.Count; run++)
+        glyphs = new(text.Glyphs.Count);
+        var (first, left) = (0, 0f);
+        for (var i = 0; i < text.Ends.Count; i++)
         {
-            var (text, style) = runs[run];
-            Grow(style);
-            var (next, lastPiece) = (0, LastPieceFrom(text, 0, run == runs.Count - 1));
-            foreach (var rune in text.EnumerateRunes())
-            {
-                var at = next;
-                next += rune.Utf16SequenceLength;
-                if (rune.Value == '\r') continue;
-                if (rune.Value == '\n')
-                {
-                    EndLine(glyphs.Count, x);
-                    Grow(style);
-                    (x, wordX, lineEnd, wordStart, before) = (0, 0, 0, glyphs.Count, 0);
-                    lastPiece = LastPieceFrom(text, next, run == runs.Count - 1);
-                    continue;
-                }
-                // Thai has no blanks between its words, but these.
-                if (rune.Value == MayBreak && at > lastPiece) spare = (glyphs.Count, x);
-                else if (rune.Value == MayBreak) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
-                if (rune.Value is MayBreak or MayNotBreak)
-                {
-                    before = 0;
-                    continue;
-                }
-                // Shown only where the word is broken there.
-                if (rune.Value == SoftHyphen)
-                {
-                    var sign = style.Face.Find('-');
-                    var end = x + sign.Font.Advance(sign.Index) * style.Size;
-                    if (end > maxWidth + 0.01f || glyphs.Count == lineStart) continue;
-                    hyphen = (glyphs.Count, new PlacedGlyph(sign, new Vector2(x, 0), style));
-                    (wordStart, wordX, lineEnd) = (glyphs.Count, x, end);
-                    continue;
-                }
-                // It stays with its number.
-                if (rune.Value == '%' && glyphs.Count == wordStart && number.Start >= lineStart) (wordStart, wordX, lineEnd) = number;
-                var glyph = style.Face.Find(style.InCapitals ? Texts.Capital(rune).Value : rune.Value);
-                var advance = glyph.Font.Advance(glyph.Index) * style.Size;
-                // A no-break space is as wide as another, but no place to break.
-                bool blank = Rune.IsWhiteSpace(rune), breaks = blank && rune.Value is not (0xA0 or 0x202F);
-                if (LineBreaks.MayBreakBefore(rune.Value, before))
-                {
-                    if (at > lastPiece || LineBreaks.IsWithinWord(rune.Value, before)) spare = (glyphs.Count, x);
-                    else (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
-                }
-                if (!blank && x + advance > maxWidth + 0.01f && (wordStart > lineStart || spare.Start > lineStart))
-                {
-                    if (wordStart <= lineStart) (lineEnd, wordStart, wordX) = (spare.X, spare.Start, spare.X);
-                    if (hyphen.Before == wordStart) glyphs.Insert(wordStart++, hyphen.Sign);
-                    EndLine(wordStart, lineEnd);
-                    Grow(style);
-                    for (var i = wordStart; i < glyphs.Count; i++)
-                    {
-                        Grow(glyphs[i].Style);
-                        glyphs[i] = glyphs[i] with { Base = glyphs[i].Base with { X = glyphs[i].Base.X - wordX } };
-                    }
-                    x -= wordX;
-                    spare.X -= wordX;
-                    wordX = 0;
-                }
-                if (breaks) (number, lineEnd) = ((wordStart, wordX, lineEnd), x);
-                if (ThaiMarks.Raises(rune.Value, before) && glyphs.Count > 0)
-                    glyphs[^1] = glyphs[^1] with { Base = glyphs[^1].Base + ThaiMarks.Raised * style.Size };
-                if (!blank) glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.Place(rune.Value, before, beforeThat) * style.Size, style));
-                x += advance;
-                if (breaks) (wordStart, wordX, hyphen.Before) = (glyphs.Count, x, -1);
-                else if (rune.Value == '-' && LineBreaks.MayBreakBehind(text, at)) (lineEnd, wordStart, wordX) = (x, glyphs.Count, x);
-                (beforeThat, before) = (before, rune.Value);
-            }
+            i = EndOfLine(text.Ends, i, first, left, maxWidth + 0.01f);
+            AddLine(text, first, text.Ends[i], left);
+            (first, left) = (text.Ends[i].Next, text.Ends[i].X);
         }
-        EndLine(glyphs.Count, x);
-        Height = top;
         Span = float.IsFinite(maxWidth) ? maxWidth : Width;
         Shift(Span, align);
     }
 
-    /// <summary>Where the last piece begins of the paragraph that begins there; behind the text when that doesn't end in it.</summary>
-    static int LastPieceFrom(string text, int start, bool endsHere)
-    {
-        var length = text.AsSpan(start).IndexOf('\n');
-        return length < 0 && !endsHere ? text.Length : start + LineBreaks.LastPieceOf(text.AsSpan(start, length < 0 ? text.Length - start : length));
-    }
-
     public IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
-    public int Lines => ends.Count;
+    public int Lines => lines.Count;
     public float Width { get; private set; }
-    public float Height { get; }
+    public float Height { get; private set; }
 
     /// <summary>The width within which the lines are aligned.</summary>
     public float Span { get; }
 
-    void Grow(TextStyle style)
+    /// <summary>The last place that the line can reach. A word that is too long for it sticks out, and the line ends behind that.</summary>
+    static int EndOfLine(IReadOnlyList<LineEnd> ends, int from, int first, float left, float room)
     {
-        lineHeight = MathF.Max(lineHeight, style.Size * style.LineHeight);
-        ascent = MathF.Max(ascent, style.Face.Main.Ascent * style.Size);
+        var best = -1;
+        for (var i = from; ; i++)
+        {
+            var (end, fits) = (ends[i], ends[i].Edge - left <= room);
+            if (!fits && end.Hyphen is null && best >= 0) return best;
+            if (end.Paragraph is not null || !fits && end.Hyphen is null && end.Next > first) return i;
+            if (fits && end.Next > first && (best < 0 || !end.IsSpare || ends[best].IsSpare)) best = i;
+        }
     }
 
-    /// <summary>Sizes may differ within a line, so its base line is known only when the line is over.</summary>
-    void EndLine(int end, float width)
+    void AddLine(MeasuredText text, int first, LineEnd end, float left)
     {
-        for (var i = lineStart; i < end; i++) glyphs[i] = glyphs[i] with { Base = glyphs[i].Base + new Vector2(0, top + ascent) };
-        ends.Add((end, width));
-        lineStart = end;
-        Width = Math.Max(Width, width);
-        top += lineHeight;
-        (lineHeight, ascent) = (0, 0);
+        float height = 0, ascent = 0;
+        // Sizes may differ within a line, so its base line is known only when all of it is.
+        if (first == end.Next && end.Paragraph is { } style) Grow(style);
+        for (var i = first; i < end.Next; i++) Grow(text.Glyphs[i].Style);
+        var shift = new Vector2(-left, Height + ascent);
+        for (var i = first; i < end.Next; i++) glyphs.Add(Moved(text.Glyphs[i], shift));
+        if (end.Hyphen is { } hyphen) glyphs.Add(Moved(hyphen, shift));
+        // Blanks at the end of a paragraph count: something may follow beside it.
+        lines.Add((glyphs.Count, (end.Paragraph is null ? end.Edge : end.X) - left));
+        Width = MathF.Max(Width, lines[^1].Width);
+        Height += height;
+
+        void Grow(TextStyle style)
+        {
+            height = MathF.Max(height, style.Size * style.LineHeight);
+            ascent = MathF.Max(ascent, style.Face.Main.Ascent * style.Size);
+        }
     }
+
+    static PlacedGlyph Moved(PlacedGlyph glyph, Vector2 way) => glyph with { Base = glyph.Base + way };
 
     void Shift(float space, Align align)
     {
         if (align == Align.Left) return;
-        for (int line = 0, from = 0; line < ends.Count; from = ends[line++].Glyphs)
+        for (int line = 0, from = 0; line < lines.Count; from = lines[line++].Glyphs)
         {
-            var shift = (space - ends[line].Width) * (align == Align.Centre ? 0.5f : 1);
-            for (var i = from; i < ends[line].Glyphs; i++) glyphs[i] = glyphs[i] with { Base = glyphs[i].Base + new Vector2(shift, 0) };
+            var shift = (space - lines[line].Width) * (align == Align.Centre ? 0.5f : 1);
+            for (var i = from; i < lines[line].Glyphs; i++) glyphs[i] = Moved(glyphs[i], new Vector2(shift, 0));
         }
     }
 }

@@ -1,0 +1,117 @@
+using System.Numerics;
+using System.Text;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// A text as one long line, with all places where it may be broken. It is measured once; a <see cref="TextBlock"/> of any width fills its lines
+/// with it.
+/// </summary>
+public sealed class MeasuredText
+{
+    const int SoftHyphen = 0xAD, MayNotBreak = 0x2060;
+    internal const int MayBreak = 0x200B;
+
+    readonly List<PlacedGlyph> glyphs = [];
+    readonly List<LineEnd> ends = [];
+
+    /// <summary>Where the next glyph will stand, and where the last one ends: blanks may lie between.</summary>
+    float x, edge;
+
+    int before, beforeThat;
+
+    public MeasuredText(IReadOnlyList<TextRun> runs)
+    {
+        for (var i = 0; i < runs.Count; i++) Add(runs[i].Text, runs[i].Style, isLast: i == runs.Count - 1);
+        if (runs.Count > 0) EndParagraph(runs[^1].Style);
+    }
+
+    internal IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
+
+    /// <summary>In their order; the last one is the end of the text.</summary>
+    internal IReadOnlyList<LineEnd> Ends => ends;
+
+    void Add(string text, TextStyle style, bool isLast)
+    {
+        var (next, lastPiece) = (0, LastPieceFrom(text, 0, isLast));
+        foreach (var rune in text.EnumerateRunes())
+        {
+            var at = next;
+            next += rune.Utf16SequenceLength;
+            switch (rune.Value)
+            {
+                case '\r': break;
+                case '\n':
+                    EndParagraph(style);
+                    lastPiece = LastPieceFrom(text, next, isLast);
+                    break;
+                case MayNotBreak: before = 0; break;
+                // Thai has no blanks between its words, but these.
+                case MayBreak:
+                    MayEnd(isSpare: at > lastPiece);
+                    before = 0;
+                    break;
+                case SoftHyphen:
+                    var sign = new PlacedGlyph(style.Face.Find('-'), new Vector2(x, 0), style);
+                    ends.Add(new LineEnd(glyphs.Count, x + sign.Advance, x) { Hyphen = sign });
+                    break;
+                default:
+                    if (LineBreaks.MayBreakBefore(rune.Value, before)) MayEnd(isSpare: at > lastPiece || LineBreaks.IsWithinWord(rune.Value, before));
+                    if (Rune.IsWhiteSpace(rune)) AddBlank(rune, style); else AddLetter(rune, style);
+                    if (rune.Value == '-' && LineBreaks.MayBreakBehind(text, at)) MayEnd();
+                    (beforeThat, before) = (before, rune.Value);
+                    break;
+            }
+        }
+    }
+
+    void MayEnd(bool isSpare = false) => ends.Add(new LineEnd(glyphs.Count, edge, x) { IsSpare = isSpare });
+
+    void EndParagraph(TextStyle style)
+    {
+        // Nothing follows behind its last blank.
+        while (ends.Count > 0 && ends[^1] is { Paragraph: null } end && end.Next == glyphs.Count) ends.RemoveAt(ends.Count - 1);
+        ends.Add(new LineEnd(glyphs.Count, edge, x) { Paragraph = style });
+    }
+
+    void AddBlank(Rune blank, TextStyle style)
+    {
+        x += new PlacedGlyph(style.Face.Find(blank.Value), default, style).Advance;
+        // A no-break space is as wide as another, but no place to break.
+        if (blank.Value is not (0xA0 or 0x202F)) MayEnd();
+    }
+
+    void AddLetter(Rune letter, TextStyle style)
+    {
+        // It stays with its number.
+        if (letter.Value == '%' && before == ' ' && Rune.IsDigit(new Rune(beforeThat))) ends.RemoveAt(ends.Count - 1);
+        if (ThaiMarks.Raises(letter.Value, before) && glyphs.Count > 0)
+            glyphs[^1] = glyphs[^1] with { Base = glyphs[^1].Base + ThaiMarks.Raised * style.Size };
+        var glyph = style.Face.Find(style.InCapitals ? Texts.Capital(letter).Value : letter.Value);
+        glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.Place(letter.Value, before, beforeThat) * style.Size, style));
+        edge = x += glyphs[^1].Advance;
+    }
+
+    /// <summary>Where the last piece begins of the paragraph that begins there; behind the text when that doesn't end in it.</summary>
+    static int LastPieceFrom(string text, int start, bool endsHere)
+    {
+        var length = text.AsSpan(start).IndexOf('\n');
+        return length < 0 && !endsHere ? text.Length : start + LineBreaks.LastPieceOf(text.AsSpan(start, length < 0 ? text.Length - start : length));
+    }
+}
+
+/// <summary>A place where a line may end.</summary>
+/// <param name="Next">The glyph with which the next line begins.</param>
+/// <param name="Edge">Where this line ends.</param>
+/// <param name="X">Where the next one begins: behind the blanks.</param>
+readonly record struct LineEnd(int Next, float Edge, float X)
+{
+    /// <summary>Taken only where a line has no other.</summary>
+    public bool IsSpare { get; init; }
+
+    /// <summary>Shown only where a word is broken.</summary>
+    public PlacedGlyph? Hyphen { get; init; }
+
+    /// <summary>The line has to end here, with a paragraph; an empty one is as high as this style.</summary>
+    public TextStyle? Paragraph { get; init; }
+}
