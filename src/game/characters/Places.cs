@@ -15,8 +15,15 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
 
     public int Count => spots.Count;
 
-    /// <summary>Also as long as there is no place at all.</summary>
-    public bool AreTaken => FirstFree < 0;
+    public int Free
+    {
+        get
+        {
+            var free = 0;
+            for (var i = 0; i < Count; i++) free += taken[i] ? 0 : 1;
+            return free;
+        }
+    }
 
     int FirstFree => taken.IndexOf(false, 0, Math.Min(taken.Count, Count));
 

@@ -24,6 +24,8 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
     protected override void OnCreated()
     {
         looks.Sign = this;
+        // Turned to the viewer it is wider than its ground, and patients would walk through its post on their way to the door.
+        Object.Position += new Vector3(0.6f, 0, -0.6f);
         Show();
         IsNew = looks.IsSignNew;
     }

@@ -27,6 +27,16 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void Who_finds_no_place_in_the_queue_does_not_crowd_the_door()
+    {
+        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        for (var place = 0; place < 23; place++) hospital.Reception.TakeSpotInQueue(place);
+        hospital.Play(100);
+        Assert.Equal(9, hospital.Room.Waiting.Count);
+        Assert.DoesNotContain(hospital.Room.Waiting, static patient => patient.position == PeoplePlaces.Read().beforeReception);
+    }
+
+    [Fact]
     public void It_grows_with_claimed_achievements_and_keeps_its_chairs_taken()
     {
         using var hospital = new ClinicHospital();

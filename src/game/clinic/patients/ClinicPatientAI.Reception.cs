@@ -31,8 +31,14 @@ public sealed partial class ClinicPatientAI
                 return;
             }
             if (from == ReceptionState.CheckInReception) GoToDesk();
-            else Walk(!isDoctorBuilt ? PeoplePlaces.Read().beforeReceptionWithoutDoctor
-                : Reception.IsWaitingQueueFull() ? parent.startingPoint + new Vector2i(0, 1) : PeoplePlaces.Read().beforeReception);
+            else if (isDoctorBuilt && Reception.IsWaitingQueueFull()) Walk(parent.startingPoint + new Vector2i(0, 1));
+            else SetOut();
+        }
+
+        void SetOut()
+        {
+            Reception.Expected.Add(parent);
+            Walk(isDoctorBuilt ? PeoplePlaces.Read().beforeReception : PeoplePlaces.Read().beforeReceptionWithoutDoctor);
         }
 
         void Walk(Vector2i to)
@@ -56,7 +62,14 @@ public sealed partial class ClinicPatientAI
                     Walk(ahead);
                     break;
                 default:
-                    if (!isFinishMovement || Reception.GetWaitingSpotInQueue(out var tile) is not (>= 0 and var joined)) break;
+                    if (!isFinishMovement) break;
+                    if (!Reception.Expected.Contains(parent))
+                    {
+                        if (!Reception.IsWaitingQueueFull()) SetOut();
+                        break;
+                    }
+                    if (Reception.GetWaitingSpotInQueue(out var tile) is not (>= 0 and var joined)) break;
+                    Reception.Expected.Remove(parent);
                     parent.queueReceptionSpotID = joined;
                     if (joined == 0) GoToDesk(); else Walk(tile);
                     break;
@@ -89,6 +102,7 @@ public sealed partial class ClinicPatientAI
         public override void OnExit()
         {
             parent.ReturnQueuePlace();
+            Reception.Expected.Remove(parent);
             // Whoever is called away on the last steps must not keep the desk from the others.
             if (!checksIn) parent.FreeDesk();
         }

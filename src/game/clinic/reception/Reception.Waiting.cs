@@ -73,7 +73,13 @@ public sealed partial class Reception
 
     public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);
     public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.DirectionOf(id);
-    public bool IsWaitingQueueFull() => Queue.AreTaken;
+
+    /// <summary>They are on their way to the door, to join the queue there.</summary>
+    public HashSet<ClinicPatientAI> Expected { get; } = [];
+
+    /// <summary>Whoever set out now would find no place, and wait with many others on the one tile before the door.</summary>
+    public bool IsWaitingQueueFull() => Queue.Free <= Expected.Count;
+
     public bool IsWaitingQueueEmpty() => Queue.IsFree(0);
 
     // Chairs --------------------------------------------------------------------------------------------------------------

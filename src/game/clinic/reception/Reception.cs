@@ -45,6 +45,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         (this.position, isBusy) = (position, false);
         Chairs.Clear();
         Queue.Clear();
+        Expected.Clear();
         Object.Position = new Vector3(position.x + 2, 0, position.y + 4.5f);
         Object.Add(new BoxCollider { Size = new Vector3(3, 1.4f, 2), Centre = new Vector3(0, 0.7f, 0) });
         Object.Add<SpecialObjectController>();
