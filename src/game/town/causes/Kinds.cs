@@ -69,6 +69,8 @@ public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
 {
     MedicineRef? medicine;
 
+    public MedicineRef? Medicine => medicine;
+
     protected override bool Init(GlobalEventData data)
     {
         medicine = MedicineRef.Parse(data.OtherParameters?.Medicine ?? "");

@@ -150,8 +150,16 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
         return new(cause, GlobalEventController.HasRequiredLevel ? 0 : own.minLevel, own.personalProgress, first == 0 ? 0 : own.ReachedWith(first - 1), steps,
             new(CausePictures.Wanted(cause), HintOf(cause), own.PayFor,
-                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, own.id)),
+                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, own.id),
+                own is MedicineContributeGlobalEvent { Medicine: { } medicine } && AreaMapController.Map?.NameOfMaker(medicine) is not null
+                    ? () => Make(medicine) : null),
             GetGELeaderboardPanelData(), GetGELastEventPanelData());
+    }
+
+    static void Make(MedicineRef medicine)
+    {
+        UIController.Current?.ExitAllPopUps();
+        AreaMapController.Map?.ShowMakerOf(medicine);
     }
 
     static string HintOf(GlobalEventData cause) => cause.Type switch

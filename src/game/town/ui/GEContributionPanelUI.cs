@@ -8,7 +8,7 @@ sealed class GEContributionPanelUI : Panel
 {
     readonly Element wantedPlace, pays, contributeBox;
     readonly Label stock, contributionCounterText, hint;
-    readonly Button minusButton, plusButton, contributeButton;
+    readonly Button minusButton, plusButton, contributeButton, makeButton;
     readonly DragHandle hand;
     GEContributionPanelData? data;
     string? shown;
@@ -28,6 +28,8 @@ sealed class GEContributionPanelUI : Panel
         plusButton = new Button("More", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Pin(At.BottomLeft, 52, 52, 264, -16);
         contributeButton =
             new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Pin(At.Right, 236, 72, -16, 0);
+        makeButton = new Button("Make", contributeBox, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Signs.Right, Clicked = () => data?.make?.Invoke() }
+            .Says("BUY_RESOURCES_MAKE").Pin(At.Right, 236, 72, -16, 0);
         hint = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
         pays = new Element("Pays", this) { Layout = Layout.Row(5, along: Align.Centre) };
         Held.Make(minusButton, () => Choose(itemsCount - 1));
@@ -43,8 +45,9 @@ sealed class GEContributionPanelUI : Panel
             NewsTile.PictureOf(shown = news.picture).Fill(6).SetParent(wantedPlace);
         }
         contributeBox.Active = hand.Active = news.available is not null;
-        // Who can bring something needs no words.
-        hint.Active = news.available is null or 0;
+        makeButton.Active = news is { available: 0, make: not null };
+        // Who can bring something, or make it, needs no words.
+        hint.Active = news.available is null or 0 && !makeButton.Active;
         hint.Says(news.hintTerm);
         if (news.available is null)
         {
