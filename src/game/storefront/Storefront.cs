@@ -40,9 +40,10 @@ sealed class Storefront : Feature
     // Offers are a matter of the hospital.
     public override void Show(HospitalUIController hub)
     {
-        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub));
+        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub))
+            .ForSale();
         timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON",
-            () => hub.Popup<TimedOffersScreenUI>().Open(Pages));
+            () => hub.Popup<TimedOffersScreenUI>().Open(Pages)).ForSale();
         starter.Changed += ShowButtons;
         offers.onTimedOffersUpdated += ShowOffers;
         ShowButtons();

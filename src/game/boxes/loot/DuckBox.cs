@@ -30,6 +30,7 @@ sealed class DuckBox : Feature
         });
         (button.Icon, button.IsUnlocked) = (null, false);
         new Picture("Box", button).Fill(9, 4, 9, 14);
+        button.ForSale();
     }
 
     IEnumerator<float> Watch()

@@ -138,6 +138,13 @@ public sealed class HudButton : Button, IGiftable
 
     public Badge Badge { get; }
 
+    /// <summary>Shows that what is behind it is sold, or it would pass for one of the presents beside it.</summary>
+    public HudButton ForSale()
+    {
+        new Icon("For sale", this, ShopIcons.Note) { Stands = true }.Centre(At.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);
+        return this;
+    }
+
     /// <summary>How long what is behind it takes, or lasts, below its name; empty when no clock runs.</summary>
     public string TimeLeft
     {
