@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform.Services;
@@ -21,12 +22,16 @@ public sealed class PlayMoneyTill : IStore
     readonly Lock turn = new();
 
     sealed record Catalogue(string Currency, Money Purse, Article[] Products);
-    sealed record Money(decimal First, decimal Weekly);
+
+    /// <param name="WeeksTogether">So many weeks' money comes at once at most, however long nobody has looked into the purse.</param>
+    sealed record Money(decimal First, decimal Weekly, int WeeksTogether);
+
     sealed record Article(string Id, string Title, decimal Price);
 
     /// <param name="Since">When the last money came.</param>
     /// <param name="Count">Of all payments ever.</param>
-    sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments);
+    /// <param name="Weeks">For so many weeks it came then.</param>
+    sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments, int Weeks = 0);
     sealed record Open(string Id, string Product, string Buyer);
 
     public PlayMoneyTill()
@@ -95,17 +100,36 @@ public sealed class PlayMoneyTill : IStore
 
     Book Read()
     {
-        var money = catalogue.Value.Purse;
-        if (store.Value.GetString(Key) is not { } text)
+        var known = Known();
+        var book = Filled(known ?? new Book(catalogue.Value.Purse.First, clock.Now, 0, []));
+        if (book == known) return book;
+        try { Write(book); }
+        catch (SqliteException refusal) { Log.Warning($"The purse is filled again the next time: {refusal.Message}"); }
+        return book;
+    }
+
+    /// <summary>Null for a new purse, and for one that can't be read: better that than a till which is closed for ever.</summary>
+    Book? Known()
+    {
+        if (store.Value.GetString(Key) is not { } text) return null;
+        try
         {
-            var first = new Book(money.First, clock.Now, 0, []);
-            Write(first);
-            return first;
+            if (JsonSerializer.Deserialize<Book>(text) is { Payments: not null } book) return book;
         }
-        var book = JsonSerializer.Deserialize<Book>(text)!;
-        // A clock that was set back brings nothing, and takes nothing away.
-        var weeks = Math.Max(0, (int)((clock.Now - book.Since) / Week));
-        return weeks == 0 ? book : book with { Purse = book.Purse + weeks * money.Weekly, Since = book.Since + weeks * Week };
+        catch (JsonException) { }
+        Log.Warning($"The purse can't be read, and there is a new one: {text}");
+        return null;
+    }
+
+    Book Filled(Book book)
+    {
+        var (money, since) = (catalogue.Value.Purse, book.Since);
+        // What a clock that ran ahead has brought early doesn't come again in its own week.
+        StoredTime.Since(ref since, clock.Now + book.Weeks * Week);
+        var weeks = (int)((clock.Now - since) / Week);
+        if (weeks < 1) return book with { Since = since };
+        var paid = Math.Min(weeks, money.WeeksTogether);
+        return book with { Purse = book.Purse + paid * money.Weekly, Since = since + weeks * Week, Weeks = paid };
     }
 
     void Write(Book book)

@@ -1,5 +1,6 @@
 using Wendmoor.Boxes;
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
@@ -191,8 +192,28 @@ public sealed class TillTests : IDisposable
         Assert.Equal(5, (await purse.Ask("coins1"))!.Purse);
         calendar.Now += TimeSpan.FromDays(22);
         Assert.Equal(20, (await purse.Ask("coins1"))!.Purse);
-        calendar.Now -= TimeSpan.FromDays(10);
-        Assert.True((await purse.Ask("coins1"))!.Purse >= 5);
+        // Two of these weeks come again, and their money doesn't.
+        calendar.Now -= TimeSpan.FromDays(14);
+        Assert.Equal((20, calendar.Now.AddDays(20)), ((await purse.Ask("coins1"))!.Purse, (await purse.Ask("coins1"))!.NextMoney));
+        calendar.Now += TimeSpan.FromDays(20);
+        Assert.Equal(25, (await purse.Ask("coins1"))!.Purse);
+        // Somebody notices a wrong year.
+        calendar.Now = calendar.Now.AddYears(10);
+        Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
+    }
+
+    [Theory]
+    [InlineData("{\"Purse\":55.0")]
+    [InlineData("{\"Purse\":55.0}")]
+    [InlineData("null")]
+    public async Task A_purse_that_cannot_be_read_is_a_new_one(string text)
+    {
+        Preferences.SetString("PlayMoneyTill", text);
+        Preferences.Flush();
+        var purse = new PlayMoneyTill();
+        purse.PutIn(20);
+        await purse.Buy("coins1", "me");
+        Assert.Equal(15, (await purse.Ask("coins1"))!.Purse);
     }
 
     [Fact]
