@@ -1,9 +1,11 @@
+using System.Runtime.InteropServices;
+
 namespace Wendmoor.Achievements;
 
 /// <summary>An achievement and how far the player has come: three stages, each with a reward that waits until it is claimed.</summary>
 public sealed class Achievement(AchievementInfo info)
 {
-    const int HalfDay = 43_200, Day = 86_400;
+    const int Day = 86_400;
 
     // Of what must be done in time: when it was done, in seconds by the clock on the player's wall.
     readonly List<int> time = [];
@@ -107,27 +109,32 @@ public sealed class Achievement(AchievementInfo info)
         Reach(time.Count);
     }
 
-    // After the clock was set back, what lies in the future doesn't count for ever.
     void Forget()
     {
         var now = Now;
-        time.RemoveAll(then => then > now || now - then >= info.requiredTimes![stage] * 60);
+        foreach (ref var then in CollectionsMarshal.AsSpan(time)) StoredTime.Since(ref then, now);
+        time.RemoveAll(then => now - then >= info.requiredTimes![stage] * 60);
     }
 
-    /// <summary>So many days in a row.</summary>
+    /// <summary>So many days of the player's calendar in a row.</summary>
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
     {
         if (completed) return;
-        var days = time.Count == 0 ? 1 : (Now - time[0]) switch { < 0 => 1, < HalfDay => progress, < Day => progress + 1, _ => 1 };
+        var days = DaysSinceLast switch { <= 0 => Math.Max(progress, 1), 1 => progress + 1, _ => 1 };
+        // Whoever flies west comes upon yesterday again, and then upon a day that has counted.
+        var last = time.Count > 0 ? Math.Max(time[0], news.occurred) : news.occurred;
         time.Clear();
-        time.Add(news.occurred);
-        Reach(Math.Max(days, 1));
+        time.Add(last);
+        Reach(days);
     }
 
     public void UpdateProgressDaily()
     {
-        if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) Reach(0);
+        if (!completed && DaysSinceLast > 1) Reach(0);
     }
+
+    /// <summary>Null before the first time; below 0 for a day, at most, that is still to come.</summary>
+    int? DaysSinceLast => time.Count == 0 ? null : Now / Day - StoredTime.Until(ref CollectionsMarshal.AsSpan(time)[0], Now, Day) / Day;
 
     /// <summary>Climbs as many stages as the count reaches.</summary>
     void Reach(int count)

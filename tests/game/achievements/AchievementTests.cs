@@ -82,7 +82,7 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void What_must_be_done_in_time_forgets_the_past_and_the_future()
+    public void What_must_be_done_in_time_forgets_the_past()
     {
         var known = all["turbo_doc"];
         void Cure() => Reports.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
@@ -90,10 +90,8 @@ public sealed class AchievementTests : IDisposable
         calendar.Now += TimeSpan.FromMinutes(31);
         Cure();
         Assert.Equal((0, 1), (known.stage, known.progress));
-        // The clock is set back.
+        // The clock is set back: who was cured just now was so just now.
         calendar.Now -= TimeSpan.FromDays(1);
-        Cure();
-        Assert.Equal((0, 1), (known.stage, known.progress));
         Cure();
         Assert.Equal((1, 2), (known.stage, known.progress));
         calendar.Now += TimeSpan.FromDays(1);
@@ -102,8 +100,10 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void Days_in_a_row_count_once_a_day_until_one_is_left_out()
+    public void Days_in_a_row_are_those_of_the_players_calendar()
     {
+        // Nine in the evening, and a little later each day.
+        (calendar.Now, calendar.Zone) = (new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero), 3);
         var known = all["i_love_bubbles"];
         int After(double hours)
         {
@@ -111,8 +111,12 @@ public sealed class AchievementTests : IDisposable
             Reports.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
             return known.progress;
         }
-        Assert.Equal([1, 1, 2, 3, 1], new[] { 0, 11, 13, 23, 25.0 }.Select(After));
-        Assert.Equal(1, known.stage);
+        Assert.Equal([1, 1, 2, 3, 4], new[] { 0, 2, 22.5, 25, 24 }.Select(After));
+        // To the west, where it is still yesterday, and a clock that is a day ahead: no date counts twice.
+        Assert.Equal([4, 4, 5, 5, 5, 6], new[] { -24, 24, 24, -24, 24, 24.0 }.Select(After));
+        Assert.Equal(1, After(48));
+        Assert.Equal(1, After(-24 * 900));
+        Assert.Equal(2, After(48));
         calendar.Now += TimeSpan.FromHours(49);
         all.UpdateAchievements();
         Assert.Equal(0, known.progress);
