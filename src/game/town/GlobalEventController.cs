@@ -67,7 +67,7 @@ public sealed class GlobalEventController
         {
             Update();
             Listeners.Tell(OnGlobalEventTimerUpdate, GetCurrentGlobalEventTimeTillEnd);
-            if (!isAsking && ServerTime.getTime() is var now && (now >= attemptAgain || now < attemptAgain - BetweenAttempts)) _ = SpeakWithTables();
+            if (!isAsking && ServerTime.getTime() is var now && now >= StoredTime.Until(ref attemptAgain, now, BetweenAttempts)) _ = SpeakWithTables();
             yield return Routines.Seconds(1);
         }
     }
@@ -97,7 +97,11 @@ public sealed class GlobalEventController
             Record.InitGlobalEvent(GlobalEvent.Of(data));
             ReportLastContribution();
         }
-        if (data is not null && currentGlobalEvent is { } begun) begun.Match(data);
+        if (data is not null)
+        {
+            GlobalEventAPI.ForgetRanking(data.Id);
+            currentGlobalEvent?.Match(data);
+        }
         Listeners.Tell(Changed);
     }
 

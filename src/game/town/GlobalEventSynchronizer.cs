@@ -10,7 +10,8 @@ public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 public sealed class GlobalEventSynchronizer
 {
     const string None = "FINISHED";
-    const int MostEnded = 10, FirstEnded = 5;
+    const int MostEnded = 10, FirstEnded = 5, MostSettled = 2;
+    const char IsSettled = '+';
 
     static readonly PerRun<GlobalEventSynchronizer> current = new(static () => new());
 
@@ -18,6 +19,9 @@ public sealed class GlobalEventSynchronizer
 
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> ended = [];
+
+    // The latest whose place is known. A clock that ran ahead may have ended them, and they go on when it is put right.
+    readonly List<GlobalEvent> settled = [];
 
     // What the player had done for each event when the record was last stored.
     Dictionary<string, int> held = [];
@@ -67,8 +71,8 @@ public sealed class GlobalEventSynchronizer
             if (ended.Count > MostEnded) ended.RemoveAt(0);
         }
         // After a clock that ran ahead was set back an event goes on where it was.
-        GlobalEvent = next is null ? null : ended.Find(one => one.id == next.id) ?? next;
-        if (GlobalEvent is { } running) ended.Remove(running);
+        GlobalEvent = next is null ? null : ended.Concat(settled).FirstOrDefault(one => one.id == next.id) ?? next;
+        if (GlobalEvent is { } running && !ended.Remove(running)) settled.Remove(running);
         (LastContributionMargin, HasSeenEvent) = (0, false);
         if (before is not null) Tell(GlobalEventNotificationCenter.Instance.OnEventEnd, before);
         if (GlobalEvent is { } begun) Tell(GlobalEventNotificationCenter.Instance.OnEventStart, begun);
@@ -82,6 +86,8 @@ public sealed class GlobalEventSynchronizer
     public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
     {
         if (!ended.Remove(over)) return;
+        if (over.personalProgress > 0) settled.Add(over);
+        if (settled.Count > MostSettled) settled.RemoveAt(0);
         if (prize is not null && !Receipts.IsPaid(ReceiptKind.TownEvent, over.id))
         {
             Receipts.Mark(ReceiptKind.TownEvent, over.id);
@@ -103,17 +109,21 @@ public sealed class GlobalEventSynchronizer
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>"EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", and behind it the events whose place is still open, one after the other.</summary>
+    /// <summary>
+    /// "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", and behind it the events that are over, one after the other; where the place is known,
+    /// with a plus.
+    /// </summary>
     public string SaveToString() => SaveText.Join('!', [
         GlobalEvent?.SaveToString() ?? None,
         string.Join('%', pastGlobalEventRewardPackages.Select(static one => $"{one.EventID}^{one.Reward.SaveToString()}")),
         LastCollected, Checkers.CheckedAmount(LastContributionMargin, 0, int.MaxValue, "GlobalEvent lastContributionMargin: "), HasSeenEvent,
-        .. ended.Select(static one => one.SaveToString())]);
+        .. ended.Select(static one => one.SaveToString()), .. settled.Select(static one => IsSettled + one.SaveToString())]);
 
     public void LoadFromString(string? text)
     {
         pastGlobalEventRewardPackages.Clear();
         ended.Clear();
+        settled.Clear();
         (GlobalEvent, LastCollected, LastContributionMargin, HasSeenEvent) = (null, true, 0, false);
         Hold(text);
         if (string.IsNullOrEmpty(text)) return;
@@ -126,7 +136,8 @@ public sealed class GlobalEventSynchronizer
         LastCollected = !bool.TryParse(parts.ElementAtOrDefault(2), out var collected) || collected;
         LastContributionMargin = SaveText.Read(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;
         HasSeenEvent = bool.TryParse(parts.ElementAtOrDefault(4), out var seen) && seen;
-        ended.AddRange(parts.Skip(FirstEnded).Select(Read).OfType<GlobalEvent>());
+        foreach (var entry in parts.Skip(FirstEnded))
+            if (Read(entry.TrimStart(IsSettled)) is { } over) (entry.StartsWith(IsSettled) ? settled : ended).Add(over);
     }
 
     static GlobalEvent? Read(string entry)

@@ -136,7 +136,42 @@ public sealed class ShareTests : IDisposable
 
         Assert.True(Record.Claim(prize));
         Assert.False(Record.Claim(prize));
-        Assert.DoesNotContain(id, Record.SaveToString());
+        Assert.DoesNotContain(id + "^", Record.SaveToString());
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(365)]
+    public void An_event_that_a_wrong_clock_has_ended_goes_on_where_it_was(int days)
+    {
+        calendar.Now = new(2026, 3, 7, 9, 0, 0, TimeSpan.Zero);
+        Neighbours();
+        Give(Syrup, 40);
+        town.Contribute(30);
+        var (id, diamonds, right) = (Share.id, player.Diamonds, calendar.Now);
+        Record.LoadFromString(Record.SaveToString());
+        calendar.Now = right.AddDays(days);
+        Play(2);
+        Neighbours();
+        Play(2);
+        Assert.Empty(Record.Ended);
+        Assert.NotEqual(id, Share.id);
+        // The program is started again meanwhile.
+        Record.LoadFromString(Record.SaveToString());
+        calendar.Now = right.AddHours(1);
+        Play(2);
+        Assert.Equal((id, 30, 3), (Share.id, Share.personalProgress, Share.personalGoal));
+        Neighbours();
+        town.Contribute(5);
+        Assert.Equal(diamonds, player.Diamonds);
+
+        // How it ends nobody has known until now.
+        calendar.Now = new(2026, 3, 9, 9, 0, 0, TimeSpan.Zero);
+        Record.LoadFromString(Record.SaveToString());
+        Play(2);
+        Assert.NotEmpty(Record.Ended);
+        Neighbours();
+        Assert.Equal(35, Answer(GlobalEventController.GetFinalRanking(id))!.Single(static one => one.GetSaveID() == Me).score);
     }
 
     /// <summary>So it is after a start without a connection, and for a moment after each one.</summary>

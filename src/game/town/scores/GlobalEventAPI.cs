@@ -39,7 +39,7 @@ public sealed class GlobalEventAPI
     /// <param name="own">The player's score, which the table's ranking may not have noticed yet; 0 for none.</param>
     public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int own = 0)
     {
-        var key = $"GE_{eventID}";
+        var key = Final(eventID);
         var known = Preferences.GetString(key);
         if (known.Length > 0) return await WithCards([.. known.Split('#').Select(ContributorModel.GetInstance).OfType<ContributorModel>()]);
         IEnumerable<ContributorModel> rows = await CloudTables.Best<ContributorModel>(eventID, Index, LeaderboardLength);
@@ -53,6 +53,11 @@ public sealed class GlobalEventAPI
         }
         return await WithCards(final);
     }
+
+    static string Final(string eventID) => $"GE_{eventID}";
+
+    /// <summary>It runs, or runs again after a clock that ran ahead: nobody knows yet how it ends.</summary>
+    public static void ForgetRanking(string eventID) => Preferences.Delete(Final(eventID));
 
     /// <summary>What the friends who played last have done in the running event. Whoever can't be asked has done nothing that we know of.</summary>
     public static async Task<IReadOnlyList<Contributor>> GetFriends(string eventID)

@@ -35,7 +35,8 @@ public sealed class TownSpirit : Habit
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            if (now >= one.End) Preferences.SetInt(Key(one.Id), 1);
+            // Not for ever, as a clock that ran ahead may have ended it too early.
+            if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that the calendar no longer knows can't be played any more.
         foreach (var id in GlobalEventSynchronizer.Instance.EndedIds)
