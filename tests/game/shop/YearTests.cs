@@ -89,6 +89,9 @@ public sealed class YearTests : IDisposable
             calendar.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
             var products = ImageMessage.Of(Answer(new LocalDecisions().Ask("timed_month_end", new EventParameters())))!.Products.ToArray();
             Assert.All(products, static product => Assert.True(IAPController.instance.Product(product) is not null && IAPController.DiscountOf(product) != ""));
+            // Of those a player may have had all, and no offer refuses what it offers.
+            Assert.DoesNotContain(products, static product =>
+                Enum.GetValues<Events.GameEventType>().Any(season => IAPController.SeasonPackOf(season) == product));
             seen.UnionWith(products);
         }
         Assert.Equal(24, seen.Count);
