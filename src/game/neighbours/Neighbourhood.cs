@@ -83,10 +83,7 @@ public sealed class Neighbourhood : Feature
             && SaveText.Read(first, out long a) && SaveText.Read(last, out long b) ? (a, b) : (now, now - Before);
         try
         {
-            // After a clock that ran ahead they wait until it is that late again, but not for ever.
-            if (lived > now && lived <= now + Before) return;
-            came = Math.Min(came, now);
-            await Live(player, came, lived, now);
+            await Live(player, StoredTime.Since(ref came, now), lived, now);
             Preferences.SetString(key, SaveText.Join(';', came, now));
         }
         catch (Exception problem) when (IsOutage(problem))
@@ -107,6 +104,7 @@ public sealed class Neighbourhood : Feature
             var card = cards.GetValueOrDefault(who.id) ?? new PublicSaveModel { SaveID = who.id, Platform = "android", Language = "en" };
             var level = who.CareerAfter((now - came) / 86400.0, player);
             (card.Name, card.Level) = (who.name, (int)level);
+            StoredTime.Since(ref card.lastActivity, now);
             return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
         var meanwhile = new Meanwhile(neighbours, player, from, now) { Came = came };

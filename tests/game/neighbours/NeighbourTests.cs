@@ -1,4 +1,6 @@
 using Wendmoor.Customising;
+using Wendmoor.Friendship;
+using Wendmoor.Garden;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 using static Wendmoor.Tests.Answers;
@@ -41,6 +43,52 @@ public sealed class NeighbourTests
         Assert.Equal(40, cards.Count);
         Assert.Equal((4, 50), (cards.Min(static card => int.Parse(card[^2])), cards.Max(static card => int.Parse(card[^2]))));
         Assert.All(cards, static card => Assert.InRange(long.Parse(card[^1]), 1_760_000_000 - 3 * Day, 1_760_000_000));
+    }
+
+    [Fact]
+    public void When_the_clock_is_put_right_they_live_on_and_give_nothing_twice()
+    {
+        const int Look = 4 * 3600, Ahead = 2 * 86400;
+        var calendar = new Calendar { Seconds = 1_760_000_000 };
+        using var engine = new Engine(calendar);
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 16;
+        CognitoEntry.SaveID = "me";
+        Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 16 }));
+        Answer(Neighbourhood.CatchUp());
+        var (friends, presents, asking) = (new InGameFriendsProvider(), new List<string>(), 0);
+        foreach (var who in Street.Residents.Take(20)) Answer(friends.SendFriendshipAcceptance(who.id));
+
+        void Live(int seconds)
+        {
+            for (; seconds > 0; seconds -= Look)
+            {
+                calendar.Seconds += Math.Min(seconds, Look);
+                Answer(Neighbourhood.CatchUp());
+                var mail = Answer(GiftConnector.QueryAndGetRemainingAsync("me"));
+                presents.AddRange(mail.ConvertAll(static present => present.ID));
+                Receipts.Mark(ReceiptKind.Present, mail.Select(static present => present.ID));
+                Answer(GiftConnector.DeleteAsync(mail));
+                asking = Math.Max(asking, Answer(CloudTables.QueryAll<HelpRequest>([.. Street.Residents.Select(static who => who.id)]))
+                    .Select(static row => row.UserID).Distinct().Count());
+            }
+        }
+
+        Live(Ahead);
+        foreach (var who in Street.Residents.Skip(20)) Answer(friends.SendInvitation(who.id));
+        calendar.Seconds -= Ahead;
+        var (before, right) = (presents.Count, calendar.Seconds);
+        asking = 0;
+        Live(60);
+        Live(60);
+        Assert.InRange(Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
+        Live(12 * 3600);
+        var cards = Answer(PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]));
+        Assert.Contains(cards, card => card.lastActivity > right);
+        Assert.All(cards, card => Assert.InRange(card.lastActivity, 0, calendar.Seconds));
+        Live(Ahead);
+        Assert.InRange(asking, 2, 3);
+        Assert.Equal(presents.Count, presents.Distinct().Count());
+        Assert.InRange(presents.Count, before + 1, int.MaxValue);
     }
 
     [Fact]

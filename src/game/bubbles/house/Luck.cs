@@ -13,6 +13,11 @@ sealed class Luck : Habit
             // Hundreds of games when the player was away for long.
             (MedicineRef[] Tools, MedicineRef[] Medicines)? known = null;
             var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
+            if (shown is { expireTime: var end } && StoredTime.Until(ref end, (int)meanwhile.Now, (int)lasts) != shown.expireTime)
+            {
+                shown.expireTime = end;
+                who.Card.BestWonItem = shown.SaveToString();
+            }
             foreach (var game in meanwhile.Moments(who, "pops a bubble", GamesPerDay))
             {
                 var prize = Won(game.Dice, who.Level, known ??= KnownAt(who.Level));

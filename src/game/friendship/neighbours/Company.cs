@@ -10,7 +10,7 @@ sealed class Company : Habit
     const int MostOpen = 2;
 
     const float InvitationsPerDay = 0.05f;
-    const int Hour = 3600;
+    const int Minute = 60, Hour = 3600;
 
     bool hasCodes;
 
@@ -20,10 +20,11 @@ sealed class Company : Habit
         var neighbours = meanwhile.Neighbours.ToDictionary(static who => who.ID);
         var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
         List<InGameFriendModel> written = [], lapsed = [];
-        // A clock that ran ahead has dated them: they would wait for that day.
-        foreach (var row in rows.Where(row => row.InvitationTimestamp > meanwhile.Now + 24 * Hour))
+        // The player may invite somebody while this is read.
+        foreach (var row in rows.Where(row => row.InvitationTimestamp > meanwhile.Now + Minute))
         {
-            (row.RemovingTime, row.InvitationTimestamp) = (row.RemovingTime - row.InvitationTimestamp + meanwhile.Now, (int)meanwhile.Now);
+            row.RemovingTime -= row.InvitationTimestamp;
+            row.RemovingTime += StoredTime.Since(ref row.InvitationTimestamp, (int)meanwhile.Now);
             written.Add(row);
         }
         foreach (var row in rows.Except(written).Where(static row => !row.Accepted).ToArray())

@@ -22,8 +22,10 @@ sealed class Presents : Habit
         if (wishes.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
+        // After a clock that ran ahead some have given theirs already.
         return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
-            .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))];
+            .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
+            .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
     }
 
     /// <summary>Whoever looks into their mailbox opens what the player has sent.</summary>

@@ -32,6 +32,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
     public sealed record Wish(PleaKind plea, int atOnce, int from, int to, int lastFrom, int lastTo, int openHours, int[] units, string? lastWants = null)
     {
         public long UntilNext(Chance dice) => new Span(from, to).Seconds(dice);
+        public long LongestWait => to * Minute;
         public long OpenSeconds => openHours * Hour;
     }
 
