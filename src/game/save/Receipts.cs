@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message }
+public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, Day }
 
 /// <summary>
 /// What was paid to the player already, by the name that it has elsewhere: a row of the tables, a payment of the store. Those may offer it

@@ -306,6 +306,15 @@ public sealed class DailyTests : IDisposable
         Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.IsSomethingThere));
         Pass(1);
         Assert.IsType<BundleGiftableResource>(Rewards.CollectRewardForDay(6, fromAdd: false));
+        // To and fro: each date pays once.
+        foreach (var isNew in new[] { true, false })
+        {
+            Pass(10);
+            Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
+            Pass(-10);
+            Restart();
+            Assert.False(Rewards.IsSomethingThere);
+        }
     }
 
     [Fact]

@@ -78,12 +78,16 @@ public sealed class FilmTests : IDisposable
             calendar.Now = calendar.Now.AddSeconds(61);
         }
         Assert.True(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins));
-        // The same day of another month is another day, and so is one before the clock was set back.
-        foreach (var later in new[] { calendar.Now.AddMonths(1), calendar.Now.AddYears(-3) })
-        {
-            calendar.Now = later;
-            Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins), $"{later}");
-        }
+        // The same day of another month is another day.
+        var today = calendar.Now;
+        calendar.Now = today.AddMonths(1);
+        Watch(7, rewarded_ad_coins);
+        Assert.Equal(3, paid);
+        // When the clock is right again, today's have been seen still; tomorrow there are others, after the usual pause.
+        calendar.Now = today;
+        Assert.Equal((true, 60), (AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
+        calendar.Now = today.AddDays(1);
+        Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins));
     }
 
     [Fact]

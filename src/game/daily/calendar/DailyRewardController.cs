@@ -100,10 +100,15 @@ public sealed class DailyRewardController : Component
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
         // A journey to the west makes a day of difference, which the next midnight mends. More means that the clock was set back before the week:
-        // what was taken last counts as today's, so that nothing is paid twice and tomorrow goes on.
-        if (days < -1) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
+        // what was taken last counts as today's, so that nothing is paid twice and tomorrow goes on. Nor is it when those dates come.
+        if (days < -1)
+        {
+            Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
+            startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
+        }
         else if (days > LastDay) Begin(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
         else if (isClaimed.Take(days - 1).Contains(false)) Begin(cycleCounter);
+        isClaimed[GetCurrentDayInWeek()] |= Receipts.IsPaid(ReceiptKind.Day, ToText(today));
         Listeners.Tell(Changed);
     }
 

@@ -83,12 +83,12 @@ public sealed class DailyQuestController : Component
     /// <summary>Goes on to the day that the clock tells. One that was set back leads back to an earlier day of the week, but never out of it.</summary>
     public void EmulateTime()
     {
-        if (IsFirstStart) return;
-        var passed = GlobalTime - (Week.WeeklyEnd - WEEK);
-        if (passed < 0 && !isWeekPassed) (Week.WeeklyEnd, passed) = (GlobalTime + WEEK, 0);
-        var day = (int)Math.Clamp(passed / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
         // Its summary is owed, whatever the clock says afterwards.
-        if (day == Week.DayCounter || isWeekPassed) return;
+        if (IsFirstStart || isWeekPassed) return;
+        var ends = Week.WeeklyEnd;
+        Week.WeeklyEnd = StoredTime.Until(ref ends, GlobalTime, WEEK);
+        var day = (int)Math.Clamp((GlobalTime - ends + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
+        if (day == Week.DayCounter) return;
         Week.DayCounter = day;
         if (isWeekPassed) AnalyticsController.instance.ReportDailyWeekFinished([.. Week.DailyQuests.Select(static quest => quest.GetCompletedTasksCount())]);
         SetCurrentDailyQuest();

@@ -4,12 +4,12 @@ namespace Wendmoor.LiveOps;
 
 public sealed partial class AdsController
 {
-    /// <summary>How often one type of film may be shown. The device remembers when it last was, and how often on that day.</summary>
+    /// <summary>How often one type of film may be shown. The device remembers when it last was, and how often on each of the latest days.</summary>
     sealed class AdsConfig(AdType type, long cooldown = 0, long rewardAmount = 0)
     {
-        const int NoLimit = -1;
+        const int NoLimit = -1, DaysKept = 8, MostADay = 100;
 
-        readonly string lastShowDate = $"{type}_lastShowDate", adsToday = $"{type}_adsToday";
+        readonly string lastShowDate = $"{type}_lastShowDate";
 
         public AdType Type => type;
 
@@ -23,25 +23,25 @@ public sealed partial class AdsController
         public long RewardAmount { get; set; } = rewardAmount;
         public long DailyLimit { get; set; } = NoLimit;
 
-        static long Now => (long)ServerTime.getTime();
-        long LastShown => Preferences.GetInt(lastShowDate);
+        static int Now => (int)ServerTime.getTime();
+        long SinceLastShown => Now - StoredTime.Since(lastShowDate, Now);
 
-        // A showing that lies ahead was counted by a clock that has been set back since; it must not lock the films for years.
-        public bool IsOnCooldown => Now - LastShown is >= 0 and var passed && passed <= Cooldown;
-
-        public long SecondsLeft => IsOnCooldown ? Cooldown - (Now - LastShown) : 0;
+        public bool IsOnCooldown => SinceLastShown <= Cooldown;
+        public long SecondsLeft => Math.Max(0, Cooldown - SinceLastShown);
 
         public bool IsOnDailyLimit => DailyLimit != NoLimit && ShownToday >= DailyLimit;
 
-        /// <summary>By the days of UTC.</summary>
-        int ShownToday => Day(LastShown) == Day(Now) ? Preferences.GetInt(adsToday) : 0;
+        /// <summary>In days of UTC.</summary>
+        static int Today => Now / 86_400;
 
-        static long Day(long seconds) => seconds / 86_400;
+        // 2051402 for two films on day 20514. Whoever turns the clock to and fro comes upon the same day, and the same number.
+        string Number => $"{type}_ads{Today % DaysKept}";
+        int ShownToday => Preferences.GetInt(Number) is var kept && kept / MostADay == Today ? kept % MostADay : 0;
 
         public void Increment()
         {
-            Preferences.SetInt(adsToday, ShownToday + 1);
-            Preferences.SetInt(lastShowDate, (int)Now);
+            Preferences.SetInt(Number, Today * MostADay + Math.Min(ShownToday + 1, MostADay - 1));
+            Preferences.SetInt(lastShowDate, Now);
         }
     }
 }
