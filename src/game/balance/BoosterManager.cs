@@ -29,10 +29,10 @@ public sealed class BoosterManager
     public BoosterDatabase.Booster? Current => boosterActive ? Known[currentBoosterID] : null;
 
     /// <summary>When the last one ends or has ended, in seconds since 1970, UTC: neither a journey nor summer time changes how long it lasts.</summary>
-    public int boosterEndTime { get; private set; }
+    public int boosterEndTime { get => Current is { duration: var length } ? StoredTime.Until(ref field, Now, length) : field; private set; }
 
     /// <summary>Seconds.</summary>
-    public int BoosterTimeLeft => boosterActive ? (int)Math.Clamp((long)boosterEndTime - Now, 0, int.MaxValue) : 0;
+    public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
     // Cut off as the record's own time is: rounded, a booster would seem to be left longer than it lasts.
     static int Now => (int)ServerTime.getTime();
@@ -193,7 +193,7 @@ public sealed class BoosterManager
             if (isKnown && savedAt > 0) boosterEndTime = InUtc(boosterEndTime, Known[id].duration, savedAt);
             if (isKnown && boosterEndTime > Now)
             {
-                SetBooster(id, boosterEndTime - Now, onLoad: true);
+                SetBooster(id, Math.Min(boosterEndTime - Now, Known[id].duration), onLoad: true);
                 return;
             }
         }

@@ -30,7 +30,11 @@ public class BaseCharacterInfo : Component
 
     public int VIPDescription;
     public bool RequiresDiagnosis, HelpRequested, HasBacteria;
-    public int BacteriaGlobalTime, AWS_InfectionTime;
+    public int AWS_InfectionTime;
+
+    /// <summary>When somebody healthy met a roommate's germs, in seconds since 1970; 0 for nobody.</summary>
+    public int BacteriaGlobalTime { get => StoredTime.Since(ref field, (int)ServerTime.getTime()); set; }
+
     public string personalBIO = "";
 
     public PersonLooks Looks { get; private set; }

@@ -16,9 +16,9 @@ public sealed class NoActivityController : Component
 
     public int activityDurationInSeconds { get; init; } = 30 * 60;
 
-    double lastActivity = -1;
+    double LastActivity { get => StoredTime.Since(ref field, ServerTime.getTime()); set; } = -1;
 
-    public void UpdateLastActivityTime() => lastActivity = ServerTime.getTime();
+    public void UpdateLastActivityTime() => LastActivity = ServerTime.getTime();
 
     protected override void OnStarted()
     {
@@ -39,12 +39,12 @@ public sealed class NoActivityController : Component
     {
         if (!Engine.Current.Input.AnyActivity)
         {
-            if (isLeft || ServerTime.getTime() <= lastActivity + ShortPause) return;
+            if (isLeft || ServerTime.getTime() <= LastActivity + ShortPause) return;
             isLeft = true;
             SaveSynchronizer.Instance.SendForOthers();
             return;
         }
-        if (ServerTime.getTime() > lastActivity + LongEnough) _ = SaveSynchronizer.Instance.LookElsewhere();
+        if (ServerTime.getTime() > LastActivity + LongEnough) _ = SaveSynchronizer.Instance.LookElsewhere();
         isLeft = false;
         UpdateLastActivityTime();
     }
@@ -52,7 +52,7 @@ public sealed class NoActivityController : Component
     IEnumerator<float> Watch()
     {
         yield return Routines.RealSeconds(FirstCheck);
-        while (ServerTime.getTime() <= lastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
+        while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
         BaseGameState.Display.Alert(AlertType.NON_ACTIVE, "");
         Destroy();
     }

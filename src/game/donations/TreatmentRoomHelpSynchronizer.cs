@@ -1,7 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Wendmoor.Donations;
 
 /// <summary>A friend who was asked by name, and in which second.</summary>
-public sealed record TreatmentRoomPushData(string saveID, long pushTime);
+public sealed record TreatmentRoomPushData(string saveID, long pushTime)
+{
+    public long pushTime = pushTime;
+}
 
 /// <summary>How often the player has asked lately, and whom by name. Times are seconds since 1970, UTC.</summary>
 public sealed class TreatmentRoomHelpSynchronizer
@@ -19,13 +24,13 @@ public sealed class TreatmentRoomHelpSynchronizer
     public void RequestHelp(long time) => requestTimes.Add(time);
     public void Push(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
-    /// <summary>Forgets what was long enough ago. What a clock that ran ahead has noted counts from now on.</summary>
+    /// <summary>Forgets what was long enough ago.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
     {
+        foreach (ref var time in CollectionsMarshal.AsSpan(requestTimes)) StoredTime.Since(ref time, now);
+        foreach (var push in pushData) StoredTime.Since(ref push.pushTime, now);
         requestTimes.RemoveAll(time => now >= time + requestCooldown);
         pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
-        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = Math.Min(requestTimes[i], now);
-        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = Math.Min(pushData[i].pushTime, now) };
     }
 
     // "False#1772442000?1772443000##anna^1772442000"

@@ -17,7 +17,7 @@ public sealed class GameEventsChestsManager
     BaseGameEventInfo? EventInfo;
 
     /// <summary>Seconds since 1970, UTC; -1 before the season's first chest.</summary>
-    public long LastSpawnTime { get; private set; } = -1;
+    public long LastSpawnTime { get => StoredTime.Since(ref field, Now); private set; } = -1;
 
     /// <summary>How many lie there, also while the player is elsewhere.</summary>
     public int ChestsCount { get; private set; }
@@ -39,9 +39,8 @@ public sealed class GameEventsChestsManager
             (LastSpawnTime, ChestsCount) = (-1, 0);
             return;
         }
-        // What was left from the last season is gone. A clock that ran ahead must not keep chests away until it is reached again.
+        // What was left from the last season is gone.
         if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), 0)) (LastSpawnTime, ChestsCount) = (-1, 0);
-        LastSpawnTime = Math.Min(LastSpawnTime, Now);
         ChestsCount = Math.Min(ChestsCount, season.MaxNumberOfChests);
         SpawnChests();
     }

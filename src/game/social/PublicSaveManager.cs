@@ -87,15 +87,25 @@ public sealed class PublicSaveManager : Component
     bool UpdateBestWonItem()
     {
         if (PublicSaveModel is not { } card) return true;
-        if (!IsBetter(bestWonReward!, card.BestWonItem)) return false;
-        card.BestWonItem = bestWonReward;
+        if (IsBetter(bestWonReward!, card.BestWonItem)) card.BestWonItem = bestWonReward;
+        else if (InItsTime(card.BestWonItem!, bestWonReward!) is var shown && shown != card.BestWonItem) card.BestWonItem = shown;
+        else return false;
         return true;
     }
 
     static bool IsBetter(string prize, string? shown) =>
-        string.IsNullOrEmpty(shown)
-        || shown.Split(';') is not [_, var until, ..] || !SaveText.Read(until, out long time) || time < (long)ServerTime.getTime()
-        || Rank(prize) >= Rank(shown);
+        string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
+
+    /// <summary>All are told of for equally long, so no prize is for longer than one that was won just now.</summary>
+    static string InItsTime(string shown, string newest)
+    {
+        if (EndOf(shown) is not { } end || EndOf(newest) is not { } latest || StoredTime.Since(ref end, latest) == EndOf(shown)) return shown;
+        var fields = shown.Split(';');
+        fields[1] = SaveText.Join(';', end);
+        return string.Join(';', fields);
+    }
+
+    static long? EndOf(string prize) => prize.Split(';') is [_, var until, ..] && SaveText.Read(until, out long time) ? time : null;
 
     static int Rank(string prize) => prize.Split(';') switch
     {

@@ -186,7 +186,7 @@ public sealed class ReminderTests : IDisposable
 
     [Theory]
     [InlineData(0, "10:10 a")]
-    [InlineData(-3, "09:20 a")]    // days by which the clock is set
+    [InlineData(-3, "10:10 a")]    // days by which the clock is set
     [InlineData(3, "09:20 a")]
     public void Nobody_is_called_back_within_an_hour_whatever_the_clock_says(int days, string expected)
     {

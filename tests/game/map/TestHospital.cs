@@ -4,7 +4,8 @@ namespace Wendmoor.Tests;
 sealed class TestHospital : IDisposable
 {
     // A clock that stands still, as a busy machine must change nothing.
-    public readonly Engine Engine = new(new Calendar());
+    public readonly Calendar Calendar = new();
+    public readonly Engine Engine;
     public readonly EngineController Root;
     public readonly HospitalAreasMapController Map;
     public readonly List<Toast> Refusals = [];
@@ -13,6 +14,7 @@ sealed class TestHospital : IDisposable
     public TestHospital(IEnumerable<int>? clinic = null, IEnumerable<int>? laboratory = null)
     {
         Log.ListenHere(log.Add);
+        Engine = new(Calendar);
         Root = new SceneObject("Hospital").Add<EngineController>();
         ResourcesHolder.AddHospital(Root.Object);
         HospitalServices.AddTo(Root.Object);

@@ -107,6 +107,16 @@ public sealed class MotherDaysTests : IDisposable
         Assert.InRange(mothers[2].TimeLeft, test - 101, test - 99);
     }
 
+    [Fact]
+    public void Who_was_sent_to_the_blood_test_by_a_clock_that_ran_ahead_waits_behind_nobody()
+    {
+        ward.Put(0, $"ID!{ward.Beds[0].Room.Tag}!600");
+        ward.Put(1, $"IDQ!{ward.Beds[1].Room.Tag}!{DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()}");
+        ward.Put(2, $"WFSTD!{ward.Beds[2].Room.Tag}");
+        ward.Beds[2].Patient!.Care.Do!(null);
+        Assert.Equal(ward.Beds.Take(3).Select(static bed => bed.Patient), ward.BloodTest.Queue.Mothers);
+    }
+
     [Theory]
     [InlineData("WFL", "WaitingRoom", GTLR)]
     [InlineData("IL", "LabourRoom", RTWR)]

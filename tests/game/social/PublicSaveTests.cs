@@ -74,6 +74,7 @@ public sealed class PublicSaveTests : IDisposable
         { Booster + Soon, "BubbleBoyRewardMedicine" + Soon + ";Special(3)", "BubbleBoyRewardMedicine" + Soon + ";Special(3)" },
         { Coins + Soon, Decoration + Soon + ";bench", Coins + Soon },
         { "nonsense", Coins + Soon, Coins + Soon },
+        { Booster + ";2100000000;1", Coins + Soon, Booster + Soon + ";1" },    // won while the clock ran ahead
     };
 
     [Theory]

@@ -44,13 +44,14 @@ public sealed class TreasureManager : Component
 
     public string Save() => SaveText.Join(';', lastTreasureTime);
 
-    /// <summary>Without a time the first chest lies there at once. A clock that was set back must not keep chests away for years.</summary>
-    public void Load(string? text) => lastTreasureTime = SaveText.Read(text, out long time) ? Math.Min(time, Now) : 0;
+    /// <summary>Without a time the first chest lies there at once.</summary>
+    public void Load(string? text) => lastTreasureTime = SaveText.Read(text, out long time) ? time : 0;
 
     public void OnLoad(HospitalAreasMapController map)
     {
         HideTreasure();
-        if (Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && Now - lastTreasureTime >= interval.GetBalancedValue()) ShowTreasure(map);
+        if (Now - StoredTime.Since(ref lastTreasureTime, Now) >= interval.GetBalancedValue() && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel)
+            ShowTreasure(map);
     }
 
     /// <summary>Nothing where there is no free spot.</summary>

@@ -38,7 +38,8 @@ public sealed class HospitalCasesManager
     static int LongestInterval => BundleManager.GetPackageInterval(BundleManager.GetPackagesIntervalsCount() - 1);
 
     /// <summary>Until the next small box.</summary>
-    public int SecondsLeft => IsCounting ? Math.Clamp(countingStartTime + deliveryIntervalSeconds - Now, 0, deliveryIntervalSeconds) : deliveryIntervalSeconds;
+    public int SecondsLeft =>
+        IsCounting ? Math.Max(0, StoredTime.Since(ref countingStartTime, Now) + deliveryIntervalSeconds - Now) : deliveryIntervalSeconds;
 
     public void StartCounting()
     {
@@ -177,8 +178,7 @@ public sealed class HospitalCasesManager
             if (Numbers(0) is [>= 0 and var delivered] && Numbers(1) is [>= 0 and var start] && Numbers(2) is { Length: <= Tiers } shelf
                 && shelf.All(static count => count >= 0))
             {
-                // A clock that was set back must not make anybody wait for weeks.
-                (deliveredPackages, countingStartTime) = (delivered, Math.Min(start, Now));
+                (deliveredPackages, countingStartTime) = (delivered, start);
                 shelf.CopyTo(casesStorage, 0);
             }
             else Log.Warning($"The courier's boxes can't be read, and begin anew: \"{text}\".");

@@ -39,8 +39,9 @@ public sealed class BubbleBoyDataSynchronizer
     {
         get
         {
-            if (data.nextFreeEntryDate - Now > WaitTime) StartWaiting();
-            return (int)Math.Clamp(data.nextFreeEntryDate - Now, 0, int.MaxValue);
+            var (free, now) = (data.nextFreeEntryDate, (int)Now);
+            if (StoredTime.Until(ref free, now, WaitTime) != data.nextFreeEntryDate) data = data with { nextFreeEntryDate = free };
+            return Math.Max(0, free - now);
         }
     }
 

@@ -50,10 +50,12 @@ public sealed partial class GameState
     // The market -----------------------------------------------------------------------------------------------------
 
     /// <summary>When the hospital's own pharmacist last bought something from the player.</summary>
-    public long LastBuyByWise { get; set; }
+    public long LastBuyByWise { get => StoredTime.Since(ref field, Now); set; }
 
-    public long LastPromotionOfferAdd { get; set; } = -1;
-    public long LastStandardOfferAdd { get; set; } = -1;
+    public long LastPromotionOfferAdd { get => StoredTime.Since(ref field, Now); set; } = -1;
+    public long LastStandardOfferAdd { get => StoredTime.Since(ref field, Now); set; } = -1;
+
+    static long Now => (long)ServerTime.getTime();
 
     /// <summary>Slots as they were bought; how many count now says <see cref="GetGlobalOffersSlotsCount"/>.</summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }

@@ -212,9 +212,17 @@ public sealed class InGameFriendsProvider
 
     static int ProposalsStay => Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
 
-    /// <summary>Seconds until others are proposed. A time that only a clock that ran ahead can have set is over.</summary>
-    public static int SecondsToNewProposals =>
-        Game.Instance.gameState().RandomFriendsTimestamp - (long)ServerTime.getTime() is > 0 and var left && left <= ProposalsStay ? (int)left : 0;
+    /// <summary>Seconds until others are proposed.</summary>
+    public static int SecondsToNewProposals
+    {
+        get
+        {
+            var (player, now) = (Game.Instance.gameState(), (int)ServerTime.getTime());
+            var ends = player.RandomFriendsTimestamp;
+            player.RandomFriendsTimestamp = StoredTime.Until(ref ends, now, ProposalsStay);
+            return Math.Max(0, ends - now);
+        }
+    }
 
     /// <summary>Proposes other players: the same ones until their time is over.</summary>
     public async Task LoadRandomFriends()

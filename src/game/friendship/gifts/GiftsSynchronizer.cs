@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Wendmoor.Friendship;
 
 /// <summary>What the record knows of presents. Times are whole seconds since 1970.</summary>
@@ -10,7 +12,7 @@ public sealed class GiftsSynchronizer
     public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
 
     /// <summary>Since when the mailbox is empty, which the old doctor can't bear for long; -1 for ever.</summary>
-    public long LastBuyOrLastRefreshWithSomeGiftsTime { get; set; } = -1;
+    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => StoredTime.Since(ref field, UTCNow()); set; } = -1;
 
     public static long UTCNow() => (long)ServerTime.getTime();
 
@@ -25,9 +27,12 @@ public sealed class GiftsSynchronizer
     public void BringBack()
     {
         var now = UTCNow();
-        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = Math.Min(giftsCooldownTimers[i], now);
-        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, Math.Min(sendedGifts.GetAt(i).Value, now));
-        LastBuyOrLastRefreshWithSomeGiftsTime = Math.Min(LastBuyOrLastRefreshWithSomeGiftsTime, now);
+        foreach (ref var sent in CollectionsMarshal.AsSpan(giftsCooldownTimers)) StoredTime.Since(ref sent, now);
+        for (var i = 0; i < sendedGifts.Count; i++)
+        {
+            var sent = sendedGifts.GetAt(i).Value;
+            sendedGifts.SetAt(i, StoredTime.Since(ref sent, now));
+        }
     }
 
     public void SaveTo(Save save)

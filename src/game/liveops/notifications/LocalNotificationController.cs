@@ -50,12 +50,9 @@ public sealed class LocalNotificationController
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
-    /// <summary>
-    /// Whoever looks in every few minutes isn't called back each time. One that lies ahead was shown by a clock that has been set back since; it
-    /// must not silence the hospital for years.
-    /// </summary>
+    /// <summary>Whoever looks in every few minutes isn't called back each time.</summary>
     static DateTimeOffset Earliest =>
-        DateTimeOffset.FromUnixTimeSeconds(Preferences.GetInt(LastShowDate)) is var last && last <= Now ? last + CooldownBetweenNotifications : Now;
+        DateTimeOffset.FromUnixTimeSeconds(StoredTime.Since(LastShowDate, (int)Now.ToUnixTimeSeconds())) + CooldownBetweenNotifications;
 
     /// <summary>On the wall of the place where the player is: the clocks may change in between.</summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);

@@ -13,7 +13,7 @@ public sealed class DailyDealController
     static GameState Player => GameState.Get();
 
     public DailyDeal? Current { get; private set; }
-    public int DailyDealStartTime { get; private set; }
+    public int DailyDealStartTime { get => StoredTime.Since(ref field, Now); private set; }
 
     /// <summary>Among the notes of the board.</summary>
     public int OccupyIndex { get; private set; }
@@ -36,7 +36,7 @@ public sealed class DailyDealController
     /// <summary>Hangs up the next deal when this one's day is over. Nobody calls it while somebody looks at the board.</summary>
     public void Renew()
     {
-        if (Data is not { } all || DailyDealStartTime <= Now && Now - DailyDealStartTime < all.DailyDealLength) return;
+        if (Data is not { } all || Now - DailyDealStartTime < all.DailyDealLength) return;
         (Current, DailyDealStartTime, OccupyIndex) = (GenerateDailyDeal(all), Now, BaseGameState.RandomNumber(all.MinIndex, all.MaxIndex + 1));
     }
 

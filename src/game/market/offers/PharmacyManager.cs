@@ -181,7 +181,7 @@ public sealed class PharmacyManager
     async Task TryBuyOfferByWise(Offers offers)
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
-        if (now - player.LastBuyByWise is >= 0 and <= Day || GetOrderToBuy(offers, now) is not { } order) return;
+        if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
         order.bougthBuyWise = true;
         try { await BuyOrder(order); }
         catch

@@ -23,7 +23,7 @@ public sealed class WisePharmacyManager
     const int Stalls = 6, NeverSold = 3;
 
     /// <summary>When the present offers came, on a grid of whole intervals from the first ones on; -1 before those.</summary>
-    public long LastRefreshTime { get; private set; } = -1;
+    public long LastRefreshTime { get => StoredTime.Since(ref field, (long)ServerTime.getTime()); private set; } = -1;
 
     List<WiseOrder>? offers;
 
@@ -37,8 +37,7 @@ public sealed class WisePharmacyManager
         (save.WiseOffers, save.LastRefreshWiseOffers) =
             (offers is { Count: > 0 } ? [.. offers.Select(static order => order.ToString())] : null, LastRefreshTime);
 
-    public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60
-        || ServerTime.getTime() < LastRefreshTime - RefreshInterval * 60;
+    public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
     public IReadOnlyList<WiseOrder> GetOffers()
     {
@@ -55,8 +54,7 @@ public sealed class WisePharmacyManager
     {
         const int Period = RefreshInterval * 60;
         var now = (long)ServerTime.getTime();
-        // A clock that was set back begins a new grid.
-        LastRefreshTime = LastRefreshTime < 0 || LastRefreshTime > now ? now : LastRefreshTime + (now - LastRefreshTime) / Period * Period;
+        LastRefreshTime = LastRefreshTime < 0 ? now : LastRefreshTime + (now - LastRefreshTime) / Period * Period;
         var known = GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel()).Select(static medicine => medicine.reference).ToList();
         offers = [];
         for (var stall = 0; stall < Stalls; stall++)

@@ -16,7 +16,7 @@ public sealed partial class MaternityPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.SendToDiagnose) parent.Become(new InDiagnoseQueue(parent, (long)ServerTime.getMilliSecTime()));
+            if (id == (int)StateNotifications.SendToDiagnose) parent.Become(new InDiagnoseQueue(parent, Mothers.BloodTest?.Queue.Next ?? 0));
             else base.Notify(id, parameters);
         }
     }

@@ -17,6 +17,9 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     /// <summary>Whose blood is tested now.</summary>
     public MaternityPatientAI? First => mothers.Count > 0 ? mothers[0].Mother : null;
 
+    /// <summary>For who is sent now: behind everybody, also those whom a clock that ran ahead has sent.</summary>
+    internal long Next => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
+
     public bool CanAddPatient => mothers.Count < Places.Size;
 
     /// <summary>While the ward is read nobody's turn comes: who was first may be read last.</summary>

@@ -68,8 +68,7 @@ public sealed class TimedOffersController
     static string Campaign => TimedOffersDeltaConfig.currentTimedOffersConfigID;
     static bool IsNewCampaign => Preferences.GetString(LastCampaign) != Campaign;
 
-    // A clock that was set back must not open one at each start.
-    static bool IsDue => Math.Abs((long)Now - (IsNewCampaign ? 0 : Preferences.GetInt(LastTime))) >= TimedOffersDeltaConfig.showOnLoadInterval;
+    static bool IsDue => Now - (IsNewCampaign ? 0 : StoredTime.Since(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
     static void Keep(int turn)
     {

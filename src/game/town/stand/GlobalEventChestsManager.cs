@@ -56,8 +56,6 @@ public sealed class GlobalEventChestsManager
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {
         if (cause.LastGlobalEventChestSpawnTime == -1) (cause.GlobalEventChestsCount, cause.LastGlobalEventChestSpawnTime) = (look.MaxObjectsOnMap, Now);
-        // A clock that ran ahead must not keep them away until it is reached again.
-        cause.LastGlobalEventChestSpawnTime = Math.Min(cause.LastGlobalEventChestSpawnTime, Now);
         var come = look.SpawnInterval > 0 ? (Now - cause.LastGlobalEventChestSpawnTime) / look.SpawnInterval : 0;
         if (come > 0 && cause.GlobalEventChestsCount < look.MaxObjectsOnMap) cause.LastGlobalEventChestSpawnTime = Now;
         return cause.GlobalEventChestsCount = (int)Math.Min(cause.GlobalEventChestsCount + come, look.MaxObjectsOnMap);

@@ -1,0 +1,145 @@
+using Wendmoor.Boxes;
+using Wendmoor.Bubbles;
+using Wendmoor.Characters;
+using Wendmoor.Donations;
+using Wendmoor.Friendship;
+using Wendmoor.Market;
+using Wendmoor.Platform.Services;
+using Wendmoor.Seasons;
+using Wendmoor.TownEvents;
+using static Wendmoor.Tests.Answers;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What begins while the clock runs ahead, and is still there when it is right again.</summary>
+public sealed class StoredTimeTests : IDisposable
+{
+    const int Ahead = 20 * 3600, Hour = 3600, Day = 86400;
+
+    readonly TestHospital hospital = new();
+
+    public StoredTimeTests()
+    {
+        CognitoEntry.SaveID = "me";
+        GameState.Get().hospitalLevel = 12;
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    static int Now => (int)ServerTime.getTime();
+
+    /// <summary>Begins it now.</summary>
+    /// <returns>How long it lasts, and whether it is over.</returns>
+    (int Seconds, Func<bool> IsOver) Begin(string what)
+    {
+        var (map, player) = (hospital.Map, GameState.Get());
+        switch (what)
+        {
+            case "week of the purse":
+                var till = new PlayMoneyTill();
+                decimal Purse() => Answer(till.Ask("coins1"))!.Purse;
+                var first = Purse();
+                return (7 * Day, () => Purse() > first);
+            case "booster":
+                BoosterManager.Instance.SetBooster(1, Hour, onLoad: false);
+                return (Hour, static () => BoosterManager.Instance.BoosterTimeLeft == 0);
+            case "courier's box":
+                var boxes = new HospitalCasesManager();
+                boxes.StartCounting();
+                return (boxes.deliveryIntervalSeconds, () => boxes.CanDeliver(0));
+            case "germs":
+                var (carrier, other) = (new SceneObject("Carrier").Add<HospitalCharacterInfo>(), new SceneObject("Other").Add<HospitalCharacterInfo>());
+                (carrier.AWS_InfectionTime, other.Roommate, other.BacteriaGlobalTime) = (Hour, () => carrier, Now);
+                return (Hour, () => other.GetTimeTillInfection(out _) <= 0);
+            case "treasure chest":
+                var chests = new SceneObject("Chests", hospital.Root.Object).Add(new TreasureManager());
+                chests.Load($"{ServerTime.time.GetUnixServerTime()}");
+                return (3 * Hour, () =>
+                {
+                    chests.OnLoad(map);
+                    return chests.Treasure is not null;
+                }
+                );
+            case "season's chest":
+                var season = new GameEventsChestsManager();
+                season.Load(Now, 1);
+                return (Hour, () => Now - season.LastSpawnTime >= Hour);
+            case "find of the town":
+                var finds = new CollectOnMapActivityGlobalEvent { LastGlobalEventChestSpawnTime = Now };
+                return (Hour, () => Now - finds.LastGlobalEventChestSpawnTime >= Hour);
+            case "free bubbles":
+                var accounts = BubbleBoyDataSynchronizer.Instance;
+                accounts.LoadFromString($"0;1;0;1;False;0;0;enabled");
+                accounts.LoadFromString($"{ServerTime.time.GetUnixServerTime() + accounts.WaitTime};1;0;1;False;0;0;enabled");
+                return (accounts.WaitTime, accounts.IsFreeEntryAvailable);
+            case "present to a friend":
+                var sent = new GiftsSynchronizer();
+                var sender = new GiftsSendController(sent);
+                sent.sendedGifts["anna"] = Now;
+                for (var i = 0; i < sender.GetMaxGiftsAmountPerDay(); i++) sent.giftsCooldownTimers.Add(Now);
+                return (Day, () =>
+                {
+                    sent.BringBack();
+                    return sender.CanSendGiftToFriend("anna");
+                }
+                );
+            case "plea for a patient":
+                var pleas = new TreatmentRoomHelpSynchronizer();
+                pleas.RequestHelp(Now);
+                pleas.Push(Now, ["anna"]);
+                return (Hour, () =>
+                {
+                    pleas.Normalize(Now, Hour, Hour);
+                    return pleas.GetRequestCooldownTimers().Count + pleas.GetTreatmentRoomPushData().Count == 0;
+                }
+                );
+            case "deal of the day":
+                var deals = new DailyDealController();
+                deals.Load($"null^{Now}^0");
+                return (Day, () => Now - deals.DailyDealStartTime >= Day);
+            case "old doctor's shop":
+                var shop = new WisePharmacyManager();
+                shop.Initialize(new Save { WiseOffers = [], LastRefreshWiseOffers = Now });
+                return (6 * Hour, shop.ShouldGenerateOffers);
+            case "old doctor's purchase":
+                player.LastBuyByWise = Now;
+                return (Day, () => Now - player.LastBuyByWise >= Day);
+            case "advert on the card":
+                player.LastPromotionOfferAdd = player.LastStandardOfferAdd = Now;
+                return (Day, () => Now - Math.Max(player.LastPromotionOfferAdd, player.LastStandardOfferAdd) >= Day);
+            case "proposed friends":
+                player.RandomFriendsTimestamp = Now + BundleManager.RandomFriendsReload();
+                return (BundleManager.RandomFriendsReload(), static () => InGameFriendsProvider.SecondsToNewProposals == 0);
+            default: throw new ArgumentException(what);
+        }
+    }
+
+    [Theory]
+    [InlineData("week of the purse")]
+    [InlineData("booster")]
+    [InlineData("courier's box")]
+    [InlineData("germs")]
+    [InlineData("treasure chest")]
+    [InlineData("season's chest")]
+    [InlineData("find of the town")]
+    [InlineData("free bubbles")]
+    [InlineData("present to a friend")]
+    [InlineData("plea for a patient")]
+    [InlineData("deal of the day")]
+    [InlineData("old doctor's shop")]
+    [InlineData("old doctor's purchase")]
+    [InlineData("advert on the card")]
+    [InlineData("proposed friends")]
+    public void It_lasts_as_long_as_ever_and_is_not_over_at_once(string what)
+    {
+        hospital.Calendar.Seconds += Ahead;
+        var (seconds, isOver) = Begin(what);
+        Assert.False(isOver());
+        hospital.Calendar.Seconds -= Ahead;
+        Assert.False(isOver());
+        hospital.Calendar.Seconds += seconds - 1;
+        Assert.False(isOver());
+        hospital.Calendar.Seconds += 2;
+        Assert.True(isOver());
+    }
+}
