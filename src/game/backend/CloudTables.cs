@@ -301,7 +301,7 @@ public sealed class CloudTables
     });
 
     /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the row there is as it is known.</summary>
-    /// <param name="known">What its attributes must be; null for one that must be missing.</param>
+    /// <param name="known">What its attributes must be; null for one that must be missing. A missing number is 0, as whoever read the row has it.</param>
     /// <returns>False when it is another one.</returns>
     public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> known) where T : class
     {
@@ -330,9 +330,16 @@ public sealed class CloudTables
         var condition = new Expression();
         foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
         {
-            condition.ExpressionStatement += (i > 0 ? " AND " : "") + (value is null ? $"attribute_not_exists(#k_{i})" : $"#k_{i} = :k_{i}");
+            // A text that is null comes as an entry, but without an attribute.
+            var attribute = new Document { [name] = value }.ToAttributeMap().GetValueOrDefault(name);
+            condition.ExpressionStatement += (i > 0 ? " AND " : "") + attribute switch
+            {
+                null or { NULL: true } => $"attribute_not_exists(#k_{i})",
+                { N: "0" } => $"(attribute_not_exists(#k_{i}) OR #k_{i} = :k_{i})",
+                _ => $"#k_{i} = :k_{i}",
+            };
             condition.ExpressionAttributeNames[$"#k_{i}"] = name;
-            if (value is not null) condition.ExpressionAttributeValues[$":k_{i}"] = value;
+            if (attribute is not null and not { NULL: true }) condition.ExpressionAttributeValues[$":k_{i}"] = value;
         }
         return condition;
     }

@@ -9,20 +9,23 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// The small part of the database's expression language that is in use: comparisons and missing attributes joined by AND, and
-/// "SET a = :x, ... REMOVE b, ...". Anything else is refused loudly.
+/// The small part of the database's expression language that is in use: comparisons and missing attributes joined by AND, "(missing OR
+/// comparison)" among them, and "SET a = :x, ... REMOVE b, ...". Anything else is refused loudly.
 /// </summary>
 static partial class Conditions
 {
     [GeneratedRegex(@"^\s*(\S+)\s*(=|<>|<=|>=|<|>)\s*(:\w+)\s*$")] private static partial Regex Comparison();
     [GeneratedRegex(@"^\s*attribute_not_exists\s*\(\s*(\S+?)\s*\)\s*$")] private static partial Regex Missing();
+    [GeneratedRegex(@"^\s*\((.+) OR (.+)\)\s*$")] private static partial Regex Either();
     [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex Update();
 
     /// <param name="Wanted">Null when the attribute must be missing.</param>
-    public sealed record Test(string Name, string Sign, AttributeValue? Wanted)
+    /// <param name="Or">Is enough too.</param>
+    public sealed record Test(string Name, string Sign, AttributeValue? Wanted, Test? Or = null)
     {
         public bool Holds(Item item)
         {
+            if (Or?.Holds(item) == true) return true;
             if (Wanted is null) return !item.ContainsKey(Name);
             if (!item.TryGetValue(Name, out var present) || Compare(present, Wanted) is not { } order) return Sign == "<>";
             return Sign switch
@@ -38,13 +41,17 @@ static partial class Conditions
     }
 
     public static Test[] Parse(string? text, Dictionary<string, string>? names, Item? values) =>
-        string.IsNullOrWhiteSpace(text) ? [] : [.. text.Split(" AND ").Select(part =>
-        {
-            if (Missing().Match(part) is { Success: true } missing) return new Test(Name(missing.Groups[1].Value, names), "", null);
-            var match = Comparison().Match(part);
-            if (!match.Success) throw new NotSupportedException("A condition that the embedded tables don't know: " + part);
-            return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
-        })];
+        string.IsNullOrWhiteSpace(text) ? [] : [.. text.Split(" AND ").Select(part => Single(part, names, values))];
+
+    static Test Single(string part, Dictionary<string, string>? names, Item? values)
+    {
+        if (Either().Match(part) is { Success: true } either)
+            return Single(either.Groups[1].Value, names, values) with { Or = Single(either.Groups[2].Value, names, values) };
+        if (Missing().Match(part) is { Success: true } missing) return new Test(Name(missing.Groups[1].Value, names), "", null);
+        var match = Comparison().Match(part);
+        if (!match.Success) throw new NotSupportedException("A condition that the embedded tables don't know: " + part);
+        return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
+    }
 
     /// <summary>The older form, which the persistence layer sends for a query by hash key alone.</summary>
     public static Test[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>

@@ -179,6 +179,27 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         static bool Throw(string id) => Answer(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
     }
 
+    /// <summary>Older versions didn't write every number, and whoever reads such a row has 0 there.</summary>
+    static void TryMissingNumbers(BackendSettings? settings)
+    {
+        using var engine = new Engine();
+        if (settings is not null) BackendSettings.Current = settings;
+        CognitoEntry.AuthCognito();
+        engine.Step();
+        Answer(CloudTables.Save(new OlderRow { Key = "no number", Value = "x" }));
+        Answer(CloudTables.Save(new ConfigModel { Key = "a number", GiftsMax = 7 }));
+        Answer(CloudTables.Save(new ConfigModel { Key = "a zero", GiftsMax = 0 }));
+        static bool Change(string key, int known) => Answer(CloudTables.ChangeIf<ConfigModel>(key, new() { [nameof(ConfigModel.Value)] = "y" },
+            new Dictionary<string, DynamoDBEntry?> { [nameof(ConfigModel.GiftsMax)] = known, [nameof(ConfigModel.Key)] = key }));
+        Assert.Equal((true, false, true, false, true), (Change("no number", 0), Change("no number", 7), Change("a zero", 0), Change("a number", 0), Change("a number", 7)));
+    }
+
+    [Fact]
+    public void A_missing_number_is_known_as_zero() => TryMissingNumbers(null);
+
+    [EmulatorFact]
+    public void Also_in_the_cloud() => TryMissingNumbers(Cloud);
+
     [Fact]
     public void Nobody_throws_away_what_was_just_sold() => TryConditions(null);
 
