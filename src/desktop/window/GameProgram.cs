@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Wendmoor.Core;
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Hospital;
+using Wendmoor.Platform.Storage;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
@@ -62,6 +63,7 @@ static class GameProgram
         window.Play(engine);
         while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain(window))
         {
+            PlayerData.PutBack();
             SaveSynchronizer.Instance.SaveForEnd();
             window.Play(engine);
         }

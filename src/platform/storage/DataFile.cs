@@ -12,7 +12,7 @@ public sealed class DataFile : IDisposable
     const int Version = 1;
 
     readonly string? path;
-    readonly SqliteConnection connection;
+    SqliteConnection connection;
     readonly Lock turn = new();
 
     /// <param name="path">Without one the data lies in memory and is gone with this object.</param>
@@ -99,7 +99,24 @@ public sealed class DataFile : IDisposable
             using var whole = connection.BeginTransaction();
             var answer = work(connection);
             whole.Commit();
+            if (IsGone) throw new SqliteException($"{path} was deleted or moved away.", SQLitePCL.raw.SQLITE_CANTOPEN);
             return answer;
+        }
+    }
+
+    /// <summary>Some systems let an open file be deleted: all that is written into it then goes with the program.</summary>
+    bool IsGone => path is not null && !File.Exists(path);
+
+    /// <summary>Writes everything anew to where it was, if it is there no more.</summary>
+    public void PutBack()
+    {
+        lock (turn)
+        {
+            if (!IsGone) return;
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            connection.Run("VACUUM INTO $0", path!);
+            connection.Dispose();
+            connection = Open(path);
         }
     }
 

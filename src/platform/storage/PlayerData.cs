@@ -31,6 +31,16 @@ public static class PlayerData
     /// </summary>
     public static void KeepCopy() => place.Value.KeepCopy();
 
+    /// <summary>For a player whose folder is gone, and who wants to keep what they have played.</summary>
+    public static void PutBack()
+    {
+        try { File.PutBack(); }
+        catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The player's data can't be put back: {problem.Message}");
+        }
+    }
+
     sealed class Place(string? folder) : IDisposable
     {
         public readonly Task<DataFile> Opening = folder is { } home
