@@ -97,8 +97,8 @@ sealed class LinkedAccounts : Feature
     [
         ("choose-account", static hub => hub.Popup<ChooseAccountPopUp>().Open(Sample())),
         ("connect", static hub => hub.Popup<ConnectFBPopupController>().Show()),
-        ("played-elsewhere", static hub =>
-            hub.Popup<SetAsidePopup>().Open(Texts.List([Texts.Get("ELSEWHERE/COINS", Texts.Number(1240)), Texts.Get("ELSEWHERE/DIAMONDS", 12)]))),
+        ("played-elsewhere", static hub => hub.Popup<SetAsidePopup>().Open(
+            GivenUpRecords.Tell(Texts.List([Texts.Get("ELSEWHERE/COINS", Texts.Number(1240)), Texts.Get("ELSEWHERE/DIAMONDS", 12)])))),
     ];
 
     static AccountManager.UserSaveItem Sample() => new("ANNA", 32, "anna", UserModel.Providers.GAMECENTER)

@@ -44,6 +44,8 @@ public sealed partial class Homecoming
         StopWhenGone(map);
         CognitoEntry.SetSaveID(saveID);
         Begin(map, other, restoreFromVisiting: false);
+        // As after a start: another device may still be open.
+        saves.InstantSave();
     }
 
     /// <summary>Meanwhile the game may have begun anew, as after a long pause. Then it has looked up by itself who plays what.</summary>
@@ -61,10 +63,13 @@ public sealed partial class Homecoming
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
         row.Remember(saveID, cached);
         row.See(saveID, stored);
-        var (record, older) = row.Choose(cached, stored).PlaysOwn ? (cached, stored) : (stored, cached);
+        var choice = row.Choose(cached, stored);
+        var (record, older) = choice.PlaysOwn ? (cached, stored) : (stored, cached);
         if (record is null) throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
-        if (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion))
-            throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with version {record.maxGameVersion}.");
+        if (IsOfNewerGame(record) || IsOfNewerGame(older))
+            throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with a newer game.");
+        if (choice.GivesUpOwn) HospitalRow.SetAside(cached!);
+        if (choice.GivesUpRow) GivenUpRecords.Keep(stored!);
         var found = StillCopy.Of(record);
         record = OrStay(() =>
         {
@@ -77,6 +82,7 @@ public sealed partial class Homecoming
                 return played;
             }
         });
+        row.GoOnFrom(saveID, record);
         record.ID = saveID;
         return record;
     }

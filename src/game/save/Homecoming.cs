@@ -102,35 +102,36 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     /// <summary>Plays the newer one of the records on the device and in the cloud, or the other when that one is damaged.</summary>
     bool PlayNewest(Save? cloud, bool restoreFromVisiting, Save? own)
     {
+        var id = CognitoEntry.SaveID!;
         var isDamaged = false;
         Save? cached = null;
         try { cached = own ?? CacheManager.GetSaveFromCache(); }
         catch (UnreadableRecordException problem)
         {
-            Log.Warning($"The record on this device is set aside. {problem.Message}");
-            SaveLoadController.SetAside(CognitoEntry.SaveID!);
+            Log.Warning($"The record on this device can't be read. {problem.Message}");
             isDamaged = true;
         }
-        var id = CognitoEntry.SaveID!;
+        // Before anything is written: the newer game will find all as it was.
+        if (IsOfNewerGame(cloud) || IsOfNewerGame(cached))
+        {
+            AreaMapController.Map?.ShowEmptySite();
+            BaseGameState.Display.Alert(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT);
+            return true;
+        }
+        if (isDamaged) SaveLoadController.SetAside(id);
+        // A damaged one may have lost its name.
+        cached?.ID = id;
         // It goes on from the row that was known when the visit began, not from what lies there now.
         if (own is null) row.Remember(id, cached); else row.Sign(own);
         row.Begin(id, cloud, cached);
-        if (cloud is not null)
-        {
-            if (string.IsNullOrEmpty(cloud.maxGameVersion)) cloud.maxGameVersion = cloud.gameVersion;
-            if (SaveLoadController.SaveVersionIsNewerThanGameVerion(cloud.maxGameVersion))
-            {
-                AreaMapController.Map?.ShowEmptySite();
-                BaseGameState.Display.Alert(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT);
-                return true;
-            }
-        }
         var choice = row.Choose(cached, cloud);
-        if (own is not null) choice = choice with { HasUnsent = saves.HasNews };
+        // A visitor's record was never sent as it stands, though nothing may have happened to it.
+        if (own is not null) choice = choice with { IsToSend = choice.PlaysOwn && saves.HasNews, GivesUpOwn = !choice.PlaysOwn && saves.HasNews };
         saves.HasNews = choice.IsToSend;
         // What the visit has brought is set aside too.
         if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
-        var lost = choice.SetsOwnAside ? HospitalRow.SetAside(cached!) : "";
+        var lost = choice.GivesUpOwn ? HospitalRow.SetAside(cached!) : "";
+        if (choice.GivesUpRow) GivenUpRecords.Keep(cloud!);
         foreach (var record in choice.PlaysOwn ? (Save?[])[cached, cloud] : [cloud, cached])
         {
             if (record is null) continue;
@@ -138,9 +139,10 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
             var found = StillCopy.Of(record);
             try
             {
+                row.GoOnFrom(id, found);
                 Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !choice.PlaysOwn && record == cloud);
                 // Also where the other one, which should have been played, was damaged.
-                if (record == cached) saves.HasNews = choice.HasUnsent;
+                if (record == cached) saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
                 else
                 {
                     HospitalRow.NoteWealth(id, found);
@@ -173,6 +175,11 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     {
         if (isHere) SaveLoadController.SetAside(id); else CloudTables.SetAside<Save>(id, SaveLoadController.ToJson(found));
     }
+
+    /// <summary>This one would lose of it whatever it doesn't know.</summary>
+    static bool IsOfNewerGame(Save? record) => record is not null
+        && (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion)
+            || SaveText.Read(record.version, out int format) && SaveText.Read(LoadingGame.version, out int known) && format > known);
 
     /// <summary>Brings an old record to the present format.</summary>
     public static Save Prepared(Save record)

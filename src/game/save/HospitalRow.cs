@@ -23,7 +23,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     static string WhatWasSent(string id) => id + ":sent";
     static string LatestKnown(string id) => id + ":sent-as";
-    static string SetAsideOf(string id) => id + ":set-aside";
+    static string LatestSetAside(string id) => id + ":set-aside-as";
 
     /// <summary>The highest number that any record of the player's has had here.</summary>
     long lastNumber;
@@ -46,7 +46,7 @@ public sealed class HospitalRow(Action<Save> secured)
     public void Begin(string id, Save? there, Save? own)
     {
         See(id, there);
-        (lastNumber, IsOvertaken) = (Math.Max(lastNumber, own?.SaveNumber ?? 0), false);
+        (lastNumber, IsOvertaken) = (Math.Max(lastNumber, Math.Max(own?.SaveNumber ?? 0, SentAs(id).Number)), false);
     }
 
     /// <summary>
@@ -56,16 +56,17 @@ public sealed class HospitalRow(Action<Save> secured)
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && row.SaveNumber <= before.Number);
 
-    /// <summary>The latest rows of other runs from which this one goes on, by save ids.</summary>
-    readonly Dictionary<string, RowStamp?> builtOn = [];
+    /// <summary>What each hospital goes on from since this run plays it, by save ids.</summary>
+    readonly Dictionary<string, string> builtOn = [];
+
+    /// <summary>This record is about to be played.</summary>
+    public void GoOnFrom(string id, Save record) => builtOn[id] = RowStamp.Of(record).Run == run ? record.BuiltOn ?? "" : RowStamp.PastOf(record);
 
     /// <summary>Says in the record that this run saves it, and what it goes on from.</summary>
     public void Sign(Save record)
     {
-        var row = known.GetValueOrDefault(record.ID!);
-        lastNumber = Math.Max(lastNumber, row?.Number ?? 0) + 1;
-        if (row?.Run != run) builtOn[record.ID!] = row;
-        RowStamp.Sign(record, run, lastNumber, builtOn.GetValueOrDefault(record.ID!));
+        lastNumber = Math.Max(lastNumber, known.GetValueOrDefault(record.ID!)?.Number ?? 0) + 1;
+        RowStamp.Sign(record, run, lastNumber, builtOn.GetValueOrDefault(record.ID!, ""));
     }
 
     /// <summary>
@@ -76,20 +77,22 @@ public sealed class HospitalRow(Action<Save> secured)
         await sending.WaitAsync();
         try
         {
-            if (IsOvertaken || !await ReplaceRow(record))
+            if (IsOvertaken) throw new OvertakenException();
+            if (await ReplaceRow(record) is { } other)
             {
-                Overtake(record, hasUnsent: true);
+                Overtake(record, hasUnsent: !RowStamp.Of(record).IsBefore(other));
                 throw new OvertakenException();
             }
             known[record.ID!] = RowStamp.Of(record);
             NoteWealth(record.ID!, record);
-            NoteAsKnown(record);
+            Note(record.ID!, new(record.SavedBy!, RowStamp.Of(record)));
             if (BackendSettings.Current.SharesTables) secured(record);
         }
         finally { sending.Release(); }
     }
 
-    async Task<bool> ReplaceRow(Save record)
+    /// <returns>The row of somebody else, which stays; null when the record has taken its place.</returns>
+    async Task<Save?> ReplaceRow(Save record)
     {
         var id = record.ID!;
         try
@@ -97,9 +100,9 @@ public sealed class HospitalRow(Action<Save> secured)
             while (true)
             {
                 var last = known.GetValueOrDefault(id);
-                if (await SaveConnector.Replace(record, last)) return true;
+                if (await SaveConnector.Replace(record, last)) return null;
                 var there = await CloudTables.Load<Save>(id);
-                if (there is not null && !IsOwn(there)) return false;
+                if (there is not null && !IsOwn(there) && !IsOutdated(there)) return there;
                 // A save whose answer was lost meets itself here.
                 known[id] = there is null ? null : RowStamp.Of(there);
                 if (known[id] == last) throw new InvalidOperationException($"The row of {id} is as it was, and refuses the next record.");
@@ -110,19 +113,32 @@ public sealed class HospitalRow(Action<Save> secured)
         {
             Log.Warning($"{problem.Message} A copy of it is kept.");
             await SaveConnector.SaveAsync(record);
-            return true;
+            return null;
         }
     }
 
     /// <summary>The tables know all of it but the time that has passed since.</summary>
-    /// <remarks>On the disk at once: after a kill the player must not read that it is lost.</remarks>
-    public static void NoteAsKnown(Save record) => _ = Preferences.SetLater(LatestKnown(record.ID!), () => record.SavedBy ?? "");
+    public void NoteAsKnown(Save record) => Note(record.ID!, SentAs(record.ID!) with { KnownAs = record.SavedBy ?? "" });
+
+    readonly Dictionary<string, SentRecord> sentAs = [];
+
+    // On the disk at once: after a kill the player must not read that it is lost.
+    void Note(string id, SentRecord sent)
+    {
+        sentAs[id] = sent;
+        _ = Preferences.SetLater(LatestKnown(id), sent.ToString);
+    }
+
+    SentRecord SentAs(string id) => sentAs.TryGetValue(id, out var sent) ? sent : SentRecord.Read(Preferences.GetString(LatestKnown(id)));
+
+    /// <summary>The tables have lost what this device wrote there later: nobody has gone on elsewhere.</summary>
+    bool IsOutdated(Save there) => there.SaveNumber > 0 && there.SaveNumber < SentAs(there.ID!).Number;
 
     /// <summary>Whether somebody else has saved since this device last saw the row.</summary>
     /// <param name="there">The row as it is now.</param>
     /// <param name="last">As it was known before the tables were asked.</param>
     public bool IsFromElsewhere(Save there, RowStamp? last) =>
-        RowStamp.Of(there) != last && known.GetValueOrDefault(there.ID!) == last && !IsOwn(there);
+        RowStamp.Of(there) != last && known.GetValueOrDefault(there.ID!) == last && !IsOwn(there) && !IsOutdated(there);
 
     public bool Knows(string id, out RowStamp? row) => known.TryGetValue(id, out row);
 
@@ -135,24 +151,21 @@ public sealed class HospitalRow(Action<Save> secured)
         if (IsOvertaken) return;
         IsOvertaken = true;
         BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE, hasUnsent ? SetAside(own) : "");
-        // The next start needn't tell it again.
-        NoteWealth(own.ID!, own);
     }
 
-    public RecordChoice Choose(Save? own, Save? there) =>
-        RecordChoice.Between(own, there, there is not null && IsOwn(there), own is null ? null : Preferences.GetString(LatestKnown(own.ID!)));
+    public RecordChoice Choose(Save? own, Save? there) => RecordChoice.Between(own, there, own is null ? default : SentAs(own.ID!));
 
-    /// <summary>Keeps a copy of a record that isn't played on, though the tables don't know all of it.</summary>
-    /// <returns>What the player had earned with it since it was last sent; empty when that is nothing, or was told already.</returns>
+    /// <summary>Keeps a copy of this device's record, from which nobody goes on.</summary>
+    /// <returns>What the player reads about it; empty when that was told already.</returns>
     public static string SetAside(Save record)
     {
         var id = record.ID!;
-        var copy = SaveLoadController.ToJson(record);
-        if (Preferences.GetString(SetAsideOf(id)) == copy) return "";
-        var earned = Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id))));
-        Preferences.SetString(SetAsideOf(id), copy);
+        if (RowStamp.Read(Preferences.GetString(LatestSetAside(id))) is { } last && RowStamp.Of(record).IsUpTo(last)) return "";
+        GivenUpRecords.Keep(record);
+        Preferences.SetString(LatestSetAside(id), RowStamp.Of(record).ToString());
         Preferences.Flush();
-        return earned;
+        var earned = Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id))));
+        return GivenUpRecords.Tell(earned);
     }
 
     /// <summary>What a player counts by.</summary>

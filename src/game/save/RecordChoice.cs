@@ -5,27 +5,40 @@ namespace Wendmoor.Saving;
 /// is played, stored or sent here.
 /// </summary>
 /// <param name="PlaysOwn">This device's record is played. The other one is where it is damaged, and the other way round.</param>
-/// <param name="HasUnsent">This device has news of the hospital that the tables haven't.</param>
-public readonly record struct RecordChoice(bool PlaysOwn, bool HasUnsent)
+/// <param name="IsToSend">It holds what the tables lack.</param>
+/// <param name="GivesUpOwn">Nobody goes on from this device's news: a copy of them is kept.</param>
+/// <param name="GivesUpRow">The same for those of the row in the tables.</param>
+public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false, bool GivesUpOwn = false, bool GivesUpRow = false)
 {
-    /// <summary>Nobody goes on from this device's news: a copy of them is kept.</summary>
-    public bool SetsOwnAside => HasUnsent && !PlaysOwn;
-
-    /// <summary>What couldn't be sent before the program ended is still to be sent.</summary>
-    public bool IsToSend => HasUnsent && PlaysOwn;
-
-    /// <param name="isOwnRow">This device wrote the record in the tables, and nobody has changed it since.</param>
-    /// <param name="sentAs">The signature of the latest record whose arrival in the tables this device has noted.</param>
-    public static RecordChoice Between(Save? own, Save? there, bool isOwnRow, string? sentAs) =>
-        new(IsOwnNewer(own, there, isOwnRow), own is not null && own.SavedBy != sentAs && !IsBuiltOn(there, own));
-
-    /// <summary>Tells whether this device's record goes on from the one in the tables. Clocks are asked only where one has no number yet.</summary>
-    static bool IsOwnNewer(Save? own, Save? there, bool isOwnRow)
+    /// <param name="sent">What this device remembers of its saves in the tables.</param>
+    public static RecordChoice Between(Save? own, Save? there, SentRecord sent)
     {
-        if (own is null || there is null || own.SaveNumber == 0 || there.SaveNumber == 0) return SaveSynchronizer.IsSaveGetFromCache(own, there);
-        return isOwnRow ? own.SaveNumber >= there.SaveNumber : IsBuiltOn(own, there);
+        if (own is null) return new(PlaysOwn: false);
+        if (there is null) return new(PlaysOwn: true, IsToSend: true);
+        // Whoever follows a row has a higher number. This one comes from before it, as when somebody has restored a copy of the tables.
+        var (isSent, isOutdated) = (sent.HasAllOf(own), there.SaveNumber < sent.Number);
+        var plain = new RecordChoice(PlaysOwn: true, IsToSend: !isSent || isOutdated);
+        // Only clocks can tell where one has no number yet.
+        if (own.SaveNumber == 0 || there.SaveNumber == 0)
+            return SaveSynchronizer.IsSaveGetFromCache(own, there) ? plain : new(PlaysOwn: false, GivesUpOwn: true);
+        if (RowStamp.Of(there).IsBefore(own)) return plain;
+        var isFollowed = isSent && sent.Row is { } row ? row.IsBefore(there, wasInTables: true) : RowStamp.Of(own).IsBefore(there);
+        return isOutdated && !isFollowed
+            ? plain with { GivesUpRow = true }
+            : new(PlaysOwn: false, GivesUpOwn: !isFollowed);
     }
+}
 
-    /// <summary>Another device may have gone on from a save whose answer was lost.</summary>
-    static bool IsBuiltOn(Save? record, Save before) => record?.BuiltOn == RowStamp.Of(before).ToString();
+/// <summary>What a device remembers of its saves in the tables.</summary>
+/// <param name="KnownAs">The signature of its latest record of which they know all but the time that has passed.</param>
+/// <param name="Row">The last one that it has written there; none where it can't tell.</param>
+public readonly record struct SentRecord(string KnownAs, RowStamp? Row)
+{
+    public long Number => Row?.Number ?? 0;
+
+    public bool HasAllOf(Save own) => own.SavedBy == KnownAs;
+
+    public static SentRecord Read(string text) => text.Split(' ', 2) is [var known, var row] ? new(known, RowStamp.Read(row)) : new(text, null);
+
+    public override string ToString() => $"{KnownAs} {Row}";
 }

@@ -20,21 +20,49 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
         [nameof(Save.MaternitySaveDateTime)] = MaternityAt,
     };
 
+    // "7/b52e0c41d9af+7+1772442000+0/1772442000/0"
     public override string ToString() => SaveText.Join('/', Number, By, At, MaternityAt);
+
+    public static RowStamp? Read(string text) => text.Split('/') is [var number, var by, var at, var maternityAt]
+        && SaveText.Read(number, out long n) && SaveText.Read(at, out long a) && SaveText.Read(maternityAt, out long m) ? new(n, by, a, m) : null;
 
     /// <summary>
     /// Which run of the program has signed it; null when nobody has, or somebody has changed it since. A device has no name of its own, which
     /// a copy of the player's data would take along.
     /// </summary>
-    public string? Run => Number > 0 && By.Split('+')[0] is var run && By == Signature(run, Number, At, MaternityAt) ? run : null;
+    public string? Run => Number > 0 && Signer is var run && By == Signature(run, Number, At, MaternityAt) ? run : null;
+
+    string Signer => By.Split('+')[0];
 
     /// <summary>Says that this run saves the record.</summary>
-    /// <param name="builtOn">The latest row of another run that it goes on from.</param>
-    public static void Sign(Save record, string run, long number, RowStamp? builtOn)
+    /// <param name="builtOn">What <see cref="PastOf"/> tells of the record of another run that it goes on from.</param>
+    public static void Sign(Save record, string run, long number, string builtOn)
     {
-        (record.SaveNumber, record.BuiltOn) = (number, builtOn?.ToString());
+        (record.SaveNumber, record.BuiltOn) = (number, builtOn);
         record.SavedBy = Signature(run, number, record.saveDateTime, record.MaternitySaveDateTime);
     }
 
     static string Signature(string run, long number, long at, long maternityAt) => SaveText.Join('+', run, number, at, maternityAt);
+
+    // What a record goes on from ----------------------------------------------------------------------------------------------
+
+    /// <summary>Runs that a record remembers, and letters of what one may have signed: others could write anything there.</summary>
+    const int LongestPast = 16, LongestBy = 100;
+
+    /// <summary>The last of each run that has led to this record, itself first, as the next run notes it.</summary>
+    public static string PastOf(Save record) => string.Join(' ', Past(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
+        .Where(static stamp => stamp.By.Length <= LongestBy && !stamp.By.AsSpan().ContainsAny(' ', '/')).Take(LongestPast));
+
+    static IEnumerable<RowStamp> Past(Save record) => (record.BuiltOn ?? "").Split(' ').Select(Read).OfType<RowStamp>().Prepend(Of(record));
+
+    /// <summary>Whether it is the other one, or the same run came from it to that.</summary>
+    public bool IsUpTo(RowStamp other) => other == this || Run is { } run && other.Signer == run && other.Number >= Number;
+
+    /// <summary>Whether a record goes on from this one, or is the same.</summary>
+    /// <param name="wasInTables">Whatever is older than all that the record remembers comes before it then.</param>
+    public bool IsBefore(Save record, bool wasInTables = false)
+    {
+        var past = Past(record).ToArray();
+        return Array.Exists(past, IsUpTo) || wasInTables && past.Length > 1 && Number < past[^1].Number;
+    }
 }

@@ -214,7 +214,7 @@ public sealed class SaveSynchronizer
     {
         await stored;
         // Earlier news may still be on its way, and fail.
-        if (!HasNews && !row.IsSending) HospitalRow.NoteAsKnown(still);
+        if (!HasNews && !row.IsSending) row.NoteAsKnown(still);
     }
 
     /// <summary>Saves on this device and in the tables, for whoever is about to let an account lead to the hospital.</summary>
@@ -331,7 +331,10 @@ public sealed class SaveSynchronizer
         try
         {
             if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && row.IsFromElsewhere(there, last) && WriteRecord() is { } own)
+            {
+                row.Sign(own);
                 row.Overtake(own, HasNews);
+            }
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {

@@ -154,6 +154,9 @@ public sealed class TwoDevicesTests : IDisposable
 
     static List<string> Done(Device device) => device.Answer(() => SaveConnector.LoadAsync(CognitoEntry.SaveID!))!.Receipts;
 
+    /// <summary>Hospitals that had to give way, as the player finds them in his folder.</summary>
+    IEnumerable<string> SetAsideOnSofa => Directory.CreateDirectory(Path.Combine(folder, "sofa", "set-aside")).EnumerateFiles().Select(static file => File.ReadAllText(file.FullName));
+
     [Fact]
     public void Whoever_comes_back_goes_on_where_he_has_played_last()
     {
@@ -164,7 +167,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
         Deed(sofa, "2");
         Assert.Equal(["Purchase;0", "Purchase;1"], Done(desk));
-        Assert.Contains("Purchase;2", sofa.Do(() => Preferences.GetString($"{hospital}:set-aside")));
+        Assert.Contains("Purchase;2", Assert.Single(SetAsideOnSofa));
         sofa.End(isKilled: false);
         sofa.Start(secondsOff: 7200);
         Assert.True(sofa.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
@@ -270,7 +273,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.False(sofa.Do(static () => VisitingController.Visiting));
         Assert.True(sofa.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "2")));
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(desk));
-        Assert.Contains("Purchase;3", sofa.Do(() => Preferences.GetString($"{hospital}:set-aside")));
+        Assert.Contains("Purchase;3", Assert.Single(SetAsideOnSofa));
     }
 
     [Fact]
@@ -304,6 +307,44 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Start();
         sofa.Step(60);
         Assert.Equal(isLost, sofa.Do(static () => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true }));
+    }
+
+    /// <summary>Whoever looks after the town has put back a copy of its tables, from before both have played last.</summary>
+    [Theory]
+    [InlineData("the window stays open")]
+    [InlineData("the same device comes first")]
+    [InlineData("the other device comes first")]
+    public void An_older_copy_of_the_tables_takes_nothing_back(string what)
+    {
+        Deed(sofa, "1");
+        var copy = sofa.Answer(() => SaveConnector.LoadAsync(hospital))!;
+        desk.Start();
+        Deed(desk, "2");
+        desk.End(isKilled: false);
+        sofa.End(isKilled: false);
+        sofa.Start();
+        Deed(sofa, "3");
+        sofa.Answer(async () => { await SaveConnector.SaveAsync(copy); return true; });
+        Assert.Equal(["Purchase;0", "Purchase;1"], Done(sofa));
+        if (what == "the window stays open") Deed(sofa, "4");
+        else
+        {
+            sofa.End(isKilled: true);
+            if (what == "the other device comes first")
+            {
+                desk.Start();
+                Deed(desk, "5");
+                Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"], Done(desk));
+                desk.End(isKilled: false);
+            }
+            sofa.Start();
+            sofa.Step(60);
+        }
+        // Nobody can join two hospitals: that of the sofa, which the desk has never seen, is kept.
+        var isParted = what == "the other device comes first";
+        Assert.Equal(isParted ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa).Take(4));
+        Assert.Equal(isParted, sofa.Do(static () => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true }));
+        if (isParted) Assert.Contains("Purchase;3", Assert.Single(SetAsideOnSofa)); else Assert.Empty(SetAsideOnSofa);
     }
 
     /// <summary>Somebody has taken his data along to a new computer, and still plays on the old one.</summary>

@@ -7,46 +7,73 @@ public sealed class RecordChoiceTests
     static Save By(string run, long number, Save? builtOn = null, long at = 500, long maternityAt = 500)
     {
         var record = new Save { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
-        RowStamp.Sign(record, run, number, builtOn is null ? null : RowStamp.Of(builtOn));
+        RowStamp.Sign(record, run, number, builtOn is null ? "" : RowStamp.PastOf(builtOn));
         return record;
     }
 
     /// <summary>From before records had numbers.</summary>
     static Save Old(long at, long maternityAt = 500) => new() { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
 
+    /// <summary>A program that knows no numbers leaves them as they stand.</summary>
+    static Save ChangedByOlderProgram(Save row) =>
+        new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
+
     static readonly Save Fourth = By("here", 4), Fifth = By("here", 5), Desk = By("desk", 7, Fourth, at: 900);
 
-    static readonly (string Case, Save? Own, Save? There, bool IsOwnRow, Save? Sent, string Expected)[] Cases =
+    /// <summary>The hospital has gone from device to device many times.</summary>
+    static Save After(Save first, int runs, long number = 20)
+    {
+        for (var i = 0; i < runs; i++) first = By($"run{i}", number + i, first);
+        return first;
+    }
+
+    // "Sent" is the last row that this device has written.
+    static readonly (string Case, Save? Own, Save? There, Save? Sent, string Expected)[] Cases =
     [
-        ("a new player", null, null, false, null, "there"),
-        ("a new device", null, Desk, false, null, "there"),
-        ("the tables have lost the row", Fifth, null, false, Fifth, "own"),
-        ("the tables never had one", Fifth, null, false, null, "own, to send"),
+        ("a new player", null, null, null, "there"),
+        ("a new device", null, Desk, null, "there"),
+        ("the tables have lost the row", Fifth, null, Fifth, "own, to send"),
+        ("the tables never had one", Fifth, null, null, "own, to send"),
 
-        ("all was sent", Fifth, Fifth, true, Fifth, "own"),
-        ("the last save wasn't", Fifth, Fourth, true, Fourth, "own, to send"),
-        ("the device refused the last save, the tables took it", Fourth, Fifth, true, Fifth, "there, own set aside"),
-        ("a clock that was put back changes nothing", By("here", 5, at: 100), By("here", 4, at: 900), true, null, "own, to send"),
+        ("all was sent", Fifth, Fifth, Fifth, "own"),
+        ("the last save wasn't", Fifth, Fourth, Fourth, "own, to send"),
+        ("the device refused the last save, the tables took it", Fourth, Fifth, Fifth, "there"),
+        ("a clock that was put back changes nothing", By("here", 5, at: 100), By("here", 4, at: 900), null, "own, to send"),
+        ("this device's next run, whose record it refused", Fifth, By("next", 6, Fifth), Fourth, "there"),
 
-        ("played elsewhere since", Fourth, Desk, false, Fourth, "there"),
-        ("elsewhere from a save whose answer was lost", Fourth, Desk, false, null, "there"),
-        ("played on both, this one without connection", Fifth, Desk, false, Fourth, "there, own set aside"),
-        ("elsewhere first, then here", By("here", 8, Desk, at: 100), Desk, false, null, "own, to send"),
-        ("from an earlier row of the other device", By("here", 8, By("desk", 6), at: 1000), Desk, false, null, "there, own set aside"),
+        ("played elsewhere since", Fourth, Desk, Fourth, "there"),
+        ("elsewhere from a save whose answer was lost", Fourth, Desk, null, "there"),
+        ("elsewhere on many days since", Fourth, After(Desk, 30), Fourth, "there"),
+        ("played on both, this one without connection", Fifth, Desk, Fourth, "there, own set aside"),
+        ("without connection, and elsewhere on many days", Fifth, After(Desk, 30), Fourth, "there, own set aside"),
+        ("elsewhere first, then here", By("here", 8, Desk, at: 100), Desk, null, "own, to send"),
+        ("from an earlier row of the other device", By("here", 8, By("desk", 6), at: 1000), Desk, null, "there, own set aside"),
 
-        ("without numbers the later one", Old(600), Old(500), false, null, "own, to send"),
-        ("or that of the later ward", Old(500, 400), Old(500, 500), false, null, "there, own set aside"),
-        ("or, where both are as late, the own", Old(500), Old(500), false, null, "own, to send"),
-        ("an older program has saved elsewhere", Fifth, Old(900), false, Fifth, "there"),
+        ("somebody has restored a copy of the tables", By("here", 9, Desk), Desk, By("here", 9, Desk), "own, to send"),
+        ("one from before this device played", By("here", 9, Desk), Fourth, By("here", 9, Desk), "own, to send"),
+        ("one from so long ago that nobody knows", After(Desk, 30), Fourth, After(Desk, 30), "own, to send, row set aside"),
+        ("a copy, and played elsewhere since, but less", By("here", 9, Desk), By("sofa", 8, Desk), By("here", 9, Desk), "own, to send, row set aside"),
+        ("and more", By("here", 9, Desk), By("sofa", 12, Desk), By("here", 9, Desk), "there, own set aside"),
+        ("this device had been played less than the copy", Fourth, Desk, Fourth, "there"),
+        ("alone for a while, and back in the town that went on", By("here", 30, Desk), By("sofa", 40, Desk), By("here", 30, Desk), "there, own set aside"),
+
+        ("without numbers the later one", Old(600), Old(500), null, "own, to send"),
+        ("or that of the later ward", Old(500, 400), Old(500, 500), null, "there, own set aside"),
+        ("or, where both are as late, the own", Old(500), Old(500), null, "own, to send"),
+        ("an older program has saved elsewhere", Fifth, ChangedByOlderProgram(Fifth), Fifth, "there"),
+        ("and here a newer one without connection", By("here", 6), ChangedByOlderProgram(Fifth), Fifth, "there, own set aside"),
+        ("a row from before there were numbers", Fifth, Old(400), Fifth, "own, to send"),
     ];
 
     [Fact]
     public void Each_hospital_goes_on_where_it_was_played_last() =>
         Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.Expected}"), Cases.Select(static each => $"{each.Case}: {Seen(each)}"));
 
-    static string Seen((string Case, Save? Own, Save? There, bool IsOwnRow, Save? Sent, string Expected) given)
+    static string Seen((string Case, Save? Own, Save? There, Save? Sent, string Expected) given)
     {
-        var choice = RecordChoice.Between(given.Own, given.There, given.IsOwnRow, given.Sent?.SavedBy ?? "");
-        return (choice.PlaysOwn ? "own" : "there") + (choice.IsToSend ? ", to send" : "") + (choice.SetsOwnAside ? ", own set aside" : "");
+        var sent = SentRecord.Read(given.Sent is { } row ? new SentRecord(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
+        var choice = RecordChoice.Between(given.Own, given.There, sent);
+        return (choice.PlaysOwn ? "own" : "there") + (choice.IsToSend ? ", to send" : "")
+            + (choice.GivesUpOwn ? ", own set aside" : "") + (choice.GivesUpRow ? ", row set aside" : "");
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class AlertPopupController
                 break;
             case AlertType.PLAYED_ELSEWHERE:
                 Say("ELSEWHERE/TITLE", "ELSEWHERE/TEXT", "ELSEWHERE/GO_ON");
-                if (!string.IsNullOrEmpty(customMessage)) speech.Text.Text = Texts.Get("ELSEWHERE/TEXT_LOST", customMessage);
+                if (!string.IsNullOrEmpty(customMessage)) speech.Text.Text = customMessage;
                 AlertEvents.StopGame();
                 break;
             case AlertType.RECOMPENSATION:
@@ -51,7 +51,7 @@ public sealed partial class AlertPopupController
                 button.Clicked = () => { NewVersion.OpenPage(); Exit(); };
                 break;
             case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
-                Say("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
+                Say("TITLE_NEW_VERSION", "ELSEWHERE/NEWER", NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
                 button.Clicked = () => NewVersion.Get(OnConfirmButtonClick);
                 break;
             case AlertType.OPTIONAL_RESTART:

@@ -16,17 +16,17 @@ public sealed class SetAsidePopup : UIElement
 
     /// <summary>Not while a lesson speaks: its words would stand over these.</summary>
     /// <inheritdoc cref="Open(string)"/>
-    public static IEnumerator<float> Tell(string lost)
+    public static IEnumerator<float> Tell(string news)
     {
         do yield return Routines.RealSeconds(0.5f);
         while (UIController.getHospital is { IsQuiet: false });
-        BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(lost));
+        BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(news));
     }
 
-    /// <param name="lost">"120 coins, 2 diamonds"</param>
-    public void Open(string lost)
+    /// <param name="news">Whole sentences.</param>
+    public void Open(string news)
     {
-        speech.Text.Text = Texts.Get("ELSEWHERE/TEXT_LOST", lost);
+        speech.Text.Text = news;
         Show(preservesHovers: true);
     }
 }
