@@ -53,6 +53,8 @@ public sealed class NoActivityController : Component
     {
         yield return Routines.RealSeconds(FirstCheck);
         while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
+        // The way on from the alert leads through the last save.
+        SaveSynchronizer.Instance.SaveForEnd();
         BaseGameState.Display.Alert(AlertType.NON_ACTIVE, "");
         Destroy();
     }

@@ -18,7 +18,6 @@ public abstract partial class AreaMapController
     public void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
     {
         HomeMapLoaded = false;
-        SaveCacheSingleton.CacheSave(save);
         IsoDestroy();
         (VisitingMode, ReloadGamestate) = (visitingMode, reloadGameState);
         SaveLoadController.SaveState = record = save;

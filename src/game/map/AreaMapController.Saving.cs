@@ -15,7 +15,8 @@ public abstract partial class AreaMapController
         }
         foreach (var area in areas.Values)
         {
-            for (var i = area.rotatableObjects.Count - 1; Dragged is null && i >= 0; i--) area.rotatableObjects[i].LeaveIfDummy();
+            for (var i = area.rotatableObjects.Count - 1; i >= 0; i--)
+                if (area.rotatableObjects[i] is var thing && thing.Controller != Dragged) thing.LeaveIfDummy();
             area.SaveObjects(save);
             area.SaveBoughtAreas(save);
         }

@@ -69,6 +69,10 @@ public static class SaveLoadController
 
     static readonly PerRun<Holder> Current = new(() => new());
 
+    /// <summary>
+    /// That of the hospital which is shown, the player's own or another one: to be read, for what a visitor writes into it is lost.
+    /// The player's is <see cref="OwnRecord"/>.
+    /// </summary>
     public static Save SaveState
     {
         get
@@ -79,6 +83,12 @@ public static class SaveLoadController
         }
         set => Current.Value.Save = value;
     }
+
+    /// <summary>
+    /// The player's own, into which every save writes, on a visit too; null while no hospital stands. It is as old as the last save:
+    /// <see cref="SaveSynchronizer.WriteRecord()"/> brings it up to date.
+    /// </summary>
+    public static Save? OwnRecord => VisitingController.Visiting ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveState : null;
 
     /// <summary>What keeps the medicines; every hospital has them from the start.</summary>
     internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",

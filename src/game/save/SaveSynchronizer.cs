@@ -80,7 +80,7 @@ public sealed class SaveSynchronizer
         else CognitoEntry.OnSaveIDRetrieval += SaveGame;
     }
 
-    /// <summary>The last save of a program that ends.</summary>
+    /// <summary>The last save before the program ends, or the game begins anew.</summary>
     public void SaveForEnd()
     {
         AreaMapController.Map?.TakeFromHand();
@@ -103,8 +103,7 @@ public sealed class SaveSynchronizer
     {
         while (true)
         {
-            // What the player holds can't be saved, and will soon be put down.
-            if (savePriority >= SavePriorities.SaveThreshold && AreaMapController.Map is not { Dragged: not null })
+            if (savePriority >= SavePriorities.SaveThreshold)
             {
                 // This must never end.
                 try { SaveGameState(); }
@@ -230,17 +229,13 @@ public sealed class SaveSynchronizer
         return still;
     }
 
-    /// <summary>The player's record with everything as it stands now; null when there is nothing to save.</summary>
+    /// <summary>
+    /// The player's record with everything as it stands now; null when there is nothing to save. What hangs in their hand is in it where it was
+    /// lifted from, and isn't where it isn't paid for yet.
+    /// </summary>
     Save? WriteRecord(AreaMapController map, string? hash)
     {
-        var record = map.VisitingMode ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveCacheSingleton.GetCachedSave() : null;
-        if (record is null || home.IsMoving || row.IsOvertaken) return null;
-        if (map.Dragged is { shouldDisappear: true })
-        {
-            Log.Info("Don't save 'cuz you are in Edit Mode");
-            TryAgainSoon();
-            return null;
-        }
+        if (SaveLoadController.OwnRecord is not { } record || home.IsMoving || row.IsOvertaken) return null;
         if (hash is not null) record.ID = hash;
         if (map.VisitingMode) map.SaveGameInVisigingMode(record); else map.SaveGame(record);
         return record;

@@ -68,7 +68,7 @@ sealed class MotherHospital : IDisposable
 
     public Save Write()
     {
-        var save = SaveLoadController.FromJson(SaveLoadController.ToJson(SaveCacheSingleton.GetCachedSave() ?? new Save()));
+        var save = SaveLoadController.FromJson(SaveLoadController.ToJson(SaveLoadController.OwnRecord ?? new Save()));
         map.SaveGame(save);
         Assert.True(BaseGameState.saveFilePrepared);
         return save;

@@ -69,7 +69,7 @@ public sealed class TwoHousesTests
         using (var ward = new TestWard(Lived()))
         {
             ward.Map.Furnish();
-            record = Copy(SaveCacheSingleton.GetCachedSave()!);
+            record = Copy(SaveLoadController.OwnRecord!);
             ward.Map.SaveGame(record);
         }
         using var hospital = new TestHospital();

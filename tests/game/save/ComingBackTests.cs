@@ -144,6 +144,21 @@ public sealed class ComingBackTests : IDisposable
         Assert.Contains(mark, InData("SELECT CAST(body AS TEXT) FROM kept") ?? InData($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
     }
 
+    /// <summary>Whatever an older version has left out is still to be saved over.</summary>
+    [Fact]
+    public void A_row_of_an_old_version_gives_way_to_the_next_save()
+    {
+        NewPlayer();
+        InData("UPDATE item SET body=CAST(json_remove(CAST(body AS TEXT), '$.SavedBy', '$.SaveNumber', '$.BuiltOn', '$.MaternitySaveDateTime') AS BLOB) WHERE tab='Saves'");
+        Run(_ =>
+        {
+            SaveWith(333);
+            Assert.False(UIController.Current!.alertPopUp.IsVisible);
+            return 0;
+        });
+        Assert.Equal("333", InData("SELECT json_extract(CAST(body AS TEXT), '$.CoinAmount.N') FROM item WHERE tab='Saves'"));
+    }
+
     [Fact]
     public void A_destroyed_data_file_costs_no_more_than_the_time_since_the_last_start()
     {
@@ -194,21 +209,30 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal("damaged", Preferences.GetString(id));
     }
 
-    [Fact]
-    public void A_hospital_of_a_newer_game_is_left_alone()
+    /// <summary>It may have stored only here: a newer game that was opened and closed again has no news for the tables.</summary>
+    [Theory]
+    [InlineData("maxGameVersion", "999.1", true)]
+    [InlineData("maxGameVersion", "999.1", false)]
+    [InlineData("version", "999", true)]
+    [InlineData("version", "999", false)]
+    public void A_hospital_of_a_newer_game_is_left_alone(string field, string version, bool isHere)
     {
+        void Age(Wendmoor.Hospital.Save record) => typeof(Wendmoor.Hospital.Save).GetField(field)!.SetValue(record, version);
         var id = NewPlayer();
-        Tamper(id, null, record => record.maxGameVersion = "999.1");
+        Tamper(id, record => { if (isHere) Age(record); return Text(record); }, record => { if (!isHere) Age(record); });
+        var before = Stored();
         Run(engine =>
         {
             Assert.Equal(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, UIController.Current!.alertPopUp.Type);
             SaveSynchronizer.Instance.InstantSave();
             Step();
+            engine.Quit();
+            Step(60);
             return 0;
         });
-        using var later = new Engine();
-        PlayerData.Open(folder);
-        Assert.Equal(1000, SaveLoadController.LoadSaveFromFile(id)!.CoinAmount);
+        Assert.Equal(before, Stored());
+
+        string Stored() => InData($"SELECT (SELECT value FROM preference WHERE key='{id}') || (SELECT CAST(body AS TEXT) FROM item WHERE tab='Saves')")!;
     }
 
     static void Refuse(bool refuses) => PlayerData.File.Read(connection =>
@@ -264,6 +288,27 @@ public sealed class ComingBackTests : IDisposable
         });
         Assert.Equal(2000, Run(_ => Player.Coins));
         Assert.True(log.Count(line => line.Text.Contains("could not be stored on this device")) > 1);
+    }
+
+    /// <summary>Somebody tidies up while the game runs.</summary>
+    [Fact]
+    public void A_folder_that_was_deleted_refuses_saves_until_it_is_put_back()
+    {
+        // Windows deletes no file that is in use.
+        if (OperatingSystem.IsWindows()) return;
+        NewPlayer();
+        Run(_ =>
+        {
+            Directory.Delete(folder, recursive: true);
+            SaveWith(2000);
+            Assert.True(SaveSynchronizer.Instance.IsRefused);
+            PlayerData.PutBack();
+            SaveSynchronizer.Instance.SaveForEnd();
+            Step();
+            Assert.False(SaveSynchronizer.Instance.IsRefused);
+            return 0;
+        });
+        Assert.Equal(2000, Run(_ => Player.Coins));
     }
 
     /// <summary>A room that takes 1000 seconds to build.</summary>
@@ -375,7 +420,7 @@ public sealed class ComingBackTests : IDisposable
         {
             var map = HospitalAreasMapController.HospitalMap!;
             SaveWith(500);
-            var own = SaveCacheSingleton.GetCachedSave()!;
+            var own = SaveLoadController.OwnRecord!;
             own.TutorialStepTag = "wise_2";
             VisitingController.Instance.LocalSave = own;
             var friend = SaveLoadController.GenerateDefaultSave();

@@ -103,7 +103,7 @@ static class Ledger
         foreach (var (medicine, amount) in player.EnumerateResourcesMedRef()) Add($"{medicine}", amount);
         foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
         foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
-        var record = VisitingController.Visiting ? VisitingController.Instance.LocalSave : SaveCacheSingleton.GetCachedSave()!;
+        var record = SaveLoadController.OwnRecord!;
         // The lists of the map may be what is wrong.
         if (!VisitingController.Visiting)
             foreach (var thing in Map.Object.AllInChildren<RotatableObject>(inactiveToo: true))

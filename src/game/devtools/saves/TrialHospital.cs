@@ -46,7 +46,7 @@ sealed class TrialHospital : IDisposable
     /// <summary>The record as it stands now; null when the hospital refuses to be saved.</summary>
     public Save? Save()
     {
-        var record = SaveCacheSingleton.GetCachedSave()!;
+        var record = SaveLoadController.OwnRecord!;
         Map.SaveGame(record);
         return BaseGameState.saveFilePrepared ? record : null;
     }

@@ -42,9 +42,11 @@ public partial class RotatableObject
 
     string CommonPart()
     {
-        Checkers.CheckedIsNotDummy(IsDummy, Tag);
-        var (place, side, now) =
-            (Checkers.CheckedPosition(position, Tag), Checkers.CheckedActualRotation(actualRotation, Tag), Checkers.CheckedState(state, Tag));
+        // In the player's hand it may hang anywhere.
+        var home = Controller.LiftedFrom;
+        Checkers.CheckedIsNotDummy(IsDummy && home is null, Tag);
+        var (place, side, now) = (Checkers.CheckedPosition(home?.Place ?? position, Tag),
+            Checkers.CheckedActualRotation(home?.Side ?? actualRotation, Tag), Checkers.CheckedState(state, Tag));
         var time = now == State.building
             ? WorkClock.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
             : "null";

@@ -199,7 +199,7 @@ public sealed partial class VisitingController
     /// <summary>Writes the own hospital into its record and sets that aside. Who can't be saved stays at home: the map is all there is of it.</summary>
     bool PrepareVisitingSave()
     {
-        var own = SaveCacheSingleton.GetCachedSave();
+        var own = SaveLoadController.OwnRecord;
         if (own is not null) HospitalAreasMapController.HospitalMap!.SaveGame(own);
         if (own is not null && BaseGameState.saveFilePrepared && (string.IsNullOrEmpty(own.ID) || own.ID == CognitoEntry.SaveID))
         {

@@ -1,0 +1,90 @@
+namespace Wendmoor.Tests.Saving;
+
+/// <summary>Something hangs in the player's hand, for as long as they like, and everything is stored as always.</summary>
+public sealed class InHandTests : PlayedGame
+{
+    static Save RowanHouse() => SaveLoadController.LoadGameFromResourceJSON("shelf/rowan-house-259")!;
+
+    static AreaMapController Map => AreaMapController.Map!;
+
+    /// <summary>What stands where, and how many lie in each ward: people go on meanwhile.</summary>
+    static string[] Told()
+    {
+        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        Assert.True(BaseGameState.saveFilePrepared);
+        return [.. new[] { record.ClinicObjectsData!, record.LaboratoryObjectsData!, record.PatioObjectsData! }.SelectMany(static lines => lines)
+            .Select(static line => $"{string.Join('/', line.Split('/', ';').Take(3))}, in bed: {line.Split('?').Skip(3).Count(static patient => patient.Length > 0)}")
+            .Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>Killed with each kind of thing in the hand, far from where anything can stand.</summary>
+    [Fact]
+    public void What_was_lifted_is_stored_where_it_stood() => Run(static () =>
+    {
+        Step(300);
+        var lifted = new HashSet<string>();
+        var things = Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).DistinctBy(static thing => thing.Tag).ToArray();
+        foreach (var thing in things)
+        {
+            UIController.get.ExitAllPopUps(true);
+            var before = Told();
+            thing.Controller.Lift();
+            if (!thing.Controller.IsDragging) continue;
+            lifted.Add(thing.Tag);
+            thing.Controller.Turn();
+            thing.MoveTo(2, 2);
+            Assert.True(thing.IsDummy);
+            Step(10);
+            Assert.Equal(before, Told());
+            Map.TakeFromHand();
+            Assert.Equal(before, Told());
+        }
+        Assert.True(lifted.Count > 10, string.Join(' ', lifted));
+    }, record: RowanHouse);
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void What_is_not_paid_yet_is_in_no_save_and_keeps_none_from_coming(int stored)
+    {
+        var coins = Run(() =>
+        {
+            if (stored > 0) BaseGameState.StoredObjects["BlueDoc"] = stored;
+            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+            GameState.Get().AddCoins(500, EconomySource.DebugCheats);
+            // The save comes of itself.
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
+            Step(120);
+            Assert.NotNull(Map.Dragged);
+            return GameState.Get().Coins;
+        });
+        Run(() => Assert.Equal((coins, stored, false),
+            (GameState.Get().Coins, BaseGameState.StoredObjects.GetValueOrDefault("BlueDoc"), Map.FindRotatableObjectExist("BlueDoc"))));
+    }
+
+    /// <summary>Half an hour without a touch: the only way on leads through the last save.</summary>
+    [Fact]
+    public void Whoever_was_away_for_long_finds_everything()
+    {
+        var clock = new Calendar();
+        Run(() =>
+        {
+            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+            GameState.Get().Coins = 4321;
+            // A run that repeats exactly has none.
+            new SceneObject("Watch").Add<NoActivityController>();
+            var alert = UIController.get.alertPopUp;
+            Until(() =>
+            {
+                clock.Now += TimeSpan.FromSeconds(1);
+                return alert is { IsVisible: true, Type: AlertType.NON_ACTIVE };
+            });
+            Assert.Null(Map.Dragged);
+            Step(30);
+            alert.OnConfirmButtonClick();
+            Step(30);
+            Until(static () => AreaMapController.HomeMapLoaded);
+            Assert.Equal(4321, GameState.Get().Coins);
+        }, clock);
+    }
+}
