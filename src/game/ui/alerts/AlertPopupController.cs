@@ -32,7 +32,7 @@ public sealed partial class AlertPopupController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(560, 316, hasClose: false);
+        var sheet = MakeFrame(560, 340, hasClose: false);
         speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 56, -24, 20);
         helpButton = new Button("Help", row, Theme.White) { Clicked = ButtonHelpAndSupport }.Sized(150, 56);

@@ -9,7 +9,7 @@ public sealed class SetAsidePopup : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(560, 316, "ELSEWHERE/TITLE");
+        var sheet = MakeFrame(560, 340, "ELSEWHERE/TITLE");
         speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
