@@ -103,6 +103,7 @@ public sealed class HospitalRow(Action<Save> secured)
                 if (await SaveConnector.Replace(record, last)) return null;
                 var there = await CloudTables.Load<Save>(id);
                 if (there is not null && !IsOwn(there) && !IsOutdated(there)) return there;
+                if (there is not null && !IsOwn(there) && !RowStamp.Of(there).IsBefore(record)) GivenUpRecords.Keep(there);
                 // A save whose answer was lost meets itself here.
                 known[id] = there is null ? null : RowStamp.Of(there);
                 if (known[id] == last) throw new InvalidOperationException($"The row of {id} is as it was, and refuses the next record.");

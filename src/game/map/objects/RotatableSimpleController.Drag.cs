@@ -31,7 +31,7 @@ public sealed partial class RotatableSimpleController
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
     }
 
-    /// <summary>Where it stood before it was lifted, and still stands for whoever saves; null unless it hangs in the hand and is the player's already.</summary>
+    /// <summary>Where it stood before it was lifted, and still stands for whoever saves; null unless it hangs in the hand and is paid for.</summary>
     public (Vector2i Place, Rotation Side)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 
     /// <summary>The player turns it, in the hand or where it stands.</summary>
