@@ -21,7 +21,7 @@ public abstract partial class AreaMapController
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
         if (GameData.Current.Shop.Find(tag) is not { } maker) return FindBuilding(tag) is null ? null : Texts.Get("PLANTATION");
         return MakersElsewhere.ContainsKey(tag) || FindRotatableObject(tag) is not null
-            || GetArea(maker.Area) is not null && maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel()
+            || areas.ContainsKey(maker.Area) && maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel()
             ? Texts.Get(maker.ShopTitle) : null;
     }
 
