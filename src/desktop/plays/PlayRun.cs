@@ -68,6 +68,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         DataFolder = folder,
         Language = script.Language,
         Welcomes = script.Welcomes,
+        ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
         // A kill before the first save leaves nothing else to go on with.

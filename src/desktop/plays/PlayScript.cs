@@ -19,6 +19,9 @@ sealed class PlayScript
     /// <summary>A new player is greeted; other plays start past that.</summary>
     public bool Welcomes { get; private set; }
 
+    /// <summary>Before that, the new player sees the game's name.</summary>
+    public bool ShowsTitle { get; private set; }
+
     /// <summary>The player is shown around; other plays do without.</summary>
     public bool Teaches { get; private set; }
 
@@ -66,8 +69,8 @@ sealed class PlayScript
             case "service": Services.Add(line); return;
             case "new":
                 line.Word("new");
-                if (line.Peek != "welcome") break;
-                line.Word("welcome");
+                if (line.Peek is not ("title" or "welcome")) break;
+                ShowsTitle = line.Word("a beginning") == "title";
                 Welcomes = true;
                 break;
             case "tutorial": line.Word("tutorial"); Teaches = true; break;

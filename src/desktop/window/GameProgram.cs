@@ -58,7 +58,10 @@ static class GameProgram
     static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, Teaches = true, Develops = develops, TriedHospital = chosen });
+        GameStart.Begin(engine, new StartOptions
+        {
+            DataFolder = folder, ShowsTitle = true, Welcomes = true, Teaches = true, Develops = develops, TriedHospital = chosen,
+        });
         window.KeepSky((LoadingScreenPicker.Coming + 1) % Daytime.All.Count);
         window.Play(engine);
         while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain(window))

@@ -26,6 +26,9 @@ public sealed record StartOptions
     /// <summary>Screens may open by themselves, as the greeting, and the calendar once a day; whoever only tries something out goes on at once.</summary>
     public bool Welcomes { get; init; }
 
+    /// <summary>Whoever has never played sees the game's name first, and begins by a click or a key.</summary>
+    public bool ShowsTitle { get; init; }
+
     /// <summary>Players are shown around.</summary>
     public bool Teaches { get; init; }
 

@@ -63,6 +63,10 @@ public sealed class Input
     public bool WasPressed(Key key) => pressed.Contains(Code(key));
     public bool WasReleased(Key key) => released.Contains(Code(key));
 
+    /// <summary>A key went down that means something by itself: none that is held with others, nor one that the window has for itself.</summary>
+    public bool WasAnyKeyPressed => Typed.Length > 0
+        || pressed.Any(static code => code >= FirstKey && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
+
     /// <summary>What this step released was taken out of the player's hand, as by another window, and clicks nothing.</summary>
     public bool WasInterrupted { get; private set; }
 

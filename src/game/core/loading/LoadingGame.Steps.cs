@@ -47,6 +47,8 @@ public sealed partial class LoadingGame
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
+            // Before the hospital is seen.
+            Listeners.Tell(Run_.Value.Completed, "the end of loading");
             screen.FadeAway();
             Object.Destroy();
             return;

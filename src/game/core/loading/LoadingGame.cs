@@ -17,12 +17,16 @@ public sealed partial class LoadingGame : Component, IProgressable
     {
         public bool AreFontsChecked;
         public AssetBundle? MaternityBundle;
+        public Action? Completed;
     }
 
     static readonly PerRun<ThisRun> Run_ = new(() => new());
 
     /// <summary>Texts can be shown in the player's language.</summary>
     public static bool AreFontsChecked { get => Run_.Value.AreFontsChecked; set => Run_.Value.AreFontsChecked = value; }
+
+    /// <summary>The hospital stands, and the loading picture is about to uncover it.</summary>
+    public static event Action Completed { add => Run_.Value.Completed += value; remove => Run_.Value.Completed -= value; }
 
     /// <summary>Null until it was fetched in this run.</summary>
     public static AssetBundle? maternityBundle { get => Run_.Value.MaternityBundle; set => Run_.Value.MaternityBundle = value; }

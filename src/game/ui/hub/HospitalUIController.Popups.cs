@@ -15,11 +15,13 @@ public sealed partial class HospitalUIController
     {
         base.OnEnabled();
         BaseGameState.Loaded += GreetSoon;
+        LoadingGame.Completed += SplashScreenController.OpenForNew;
     }
 
     protected override void OnDisabled()
     {
         BaseGameState.Loaded -= GreetSoon;
+        LoadingGame.Completed -= SplashScreenController.OpenForNew;
         base.OnDisabled();
     }
 

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Where the first picture of the game looks, and what is to be seen there; places are those of the map.</summary>
+/// <param name="size">Half of the visible height, in tiles.</param>
+/// <param name="sleeper">Who snores.</param>
+/// <param name="lights">Place, height and reach of each, in tiles.</param>
+sealed record NightView(float x, float y, float size, float[] sleeper, float[][] fireflies, float[][] lights);
+
+/// <summary>What moves while all sleep: fireflies, and somebody's breath.</summary>
+sealed class NightLife(Element screen, NightView view)
+{
+    const float Breath = 4.2f;
+    const int Breaths = 3;
+
+    public void Begin()
+    {
+        for (var i = 0; i < view.fireflies.Length; i++) Fly(view.fireflies[i], i);
+        for (var i = 0; i < Breaths; i++) Breathe(Breath * i / Breaths);
+    }
+
+    Element Over(float[] place) => new("Place", screen) { Follows = () => new Vector3(place[0], 1, place[1]) };
+
+    void Fly(float[] home, int number)
+    {
+        var fly = new Drawing("Firefly", Over(home), Paint).Centre(At.Middle, 24, 24);
+        Round();
+
+        // Eights of different sizes, each in its own time.
+        void Round() => fly.Animate(7 + number % 5, t =>
+        {
+            var turn = (t + number * 0.37f) * MathF.Tau;
+            (fly.Shift, fly.Alpha) = (new Vector2((34 + number % 3 * 14) * MathF.Sin(turn), 20 * MathF.Sin(2 * turn)), 0.55f + 0.45f * MathF.Sin(3 * turn));
+        }).Done = Round;
+
+        static void Paint(Painter painter, Vector2 size)
+        {
+            painter.Box(Rect.Around(size / 2, 16, 16), new BoxStyle(Colour.Hex(0xFFE36B).Faded(0.5f), 8, Softness: 8));
+            painter.Box(Rect.Around(size / 2, 4.5f, 4.5f), new BoxStyle(Colour.Hex(0xFFF7BE), 2.25f));
+        }
+    }
+
+    /// <summary>A z rises from the bed, again and again.</summary>
+    void Breathe(float delay)
+    {
+        var sign = new Label("Z", Over(view.sleeper), Theme.Raised(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(At.Middle, 60, 60);
+        Rise(delay);
+
+        void Rise(float delay) => sign.Animate(Breath, t =>
+        {
+            (sign.Shift, sign.Zoom) = (new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t), 0.55f + 0.75f * t);
+            sign.Alpha = MathF.Min(1, MathF.Min(t * 6, (1 - t) * 3));
+        }, delay: delay).Done = () => Rise(0);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Moon and stars over the far end of the land, where the night swallows it.</summary>
+static class NightSky
+{
+    const int Stars = 46, Twinkles = 3;
+    const float Height = 330;
+
+    public static readonly Colour Dark = Colour.Hex(0x0D143E);
+
+    public static void AddTo(Element screen)
+    {
+        // Twice, so that the far end is quite dark, and the middle hardly.
+        foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
+            new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.Strip(0, height);
+        for (var i = 0; i < Twinkles; i++) Twinkle(new Drawing("Stars", screen, Some(i)).Strip(0, Height), i);
+        new Drawing("Moon", screen, PaintMoon).Centre(At.TopRight, 300, 300, -150, 96);
+    }
+
+    /// <summary>The same stars every night, each at its place of the window's width.</summary>
+    static Action<Painter, Vector2> Some(int part) => (painter, size) =>
+    {
+        for (var i = part; i < Stars; i += Twinkles)
+        {
+            var (x, y) = (i * 0.618034f % 1, i * 0.754878f % 1);
+            var (at, radius) = (new Vector2(x * size.X, y * y * 190 + 12), 1.1f + i % 4 * 0.55f);
+            var light = Colour.Hex(0xDDE6FF).Faded(0.95f - y * 0.5f);
+            painter.Box(Rect.Around(at, radius * 5, radius * 5), new BoxStyle(light.Faded(0.35f), radius * 2.5f, Softness: radius * 2.5f));
+            painter.Box(Rect.Around(at, radius * 2, radius * 2), new BoxStyle(light, radius));
+        }
+    };
+
+    static void Twinkle(Element stars, int part) =>
+        stars.Animate(2.6f + part * 0.7f, t => stars.Alpha = 0.72f + 0.28f * MathF.Cos(t * MathF.Tau)).Done = () => Twinkle(stars, part);
+
+    static void PaintMoon(Painter painter, Vector2 size)
+    {
+        var middle = size / 2;
+        Disc(0, 0, 92, Colour.Hex(0xC7D3FF).Faded(0.30f), 60);
+        Disc(0, 0, 58, Fill.Of(0xFFFBEA, 0xFFE9B4));
+        foreach (var (x, y, radius) in (ReadOnlySpan<(float, float, float)>)[(-22, -14, 13), (16, -28, 8), (20, 12, 17), (-12, 28, 9), (-38, 12, 6)])
+            Disc(x, y, radius, Colour.Hex(0xE9CF93).Faded(0.55f));
+
+        void Disc(float x, float y, float radius, Fill fill, float softness = 0) =>
+            painter.Box(Rect.Around(middle + new Vector2(x, y), radius * 2, radius * 2), new BoxStyle(fill, radius, Softness: softness));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Wendmoor.Tests.Ui;
+
+public sealed class TitleTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>Whoever comes for the first time wakes the hospital, by whatever he touches first; time waits for him, and later starts don't ask.</summary>
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.K)]
+    [InlineData(null)]
+    public void The_hospital_sleeps_until_the_first_player_wakes_it(Key? key)
+    {
+        using (var engine = Start())
+        {
+            Assert.NotNull(engine.Ui.Find("Title"));
+            var time = engine.Clock.Time;
+            Step(engine, 90);
+            Assert.Equal((time, false), (engine.Clock.Time, UIController.Current!.isAnyPopupActive()));
+            if (key is { } any) engine.Input.Press(any); else engine.Input.Click(new(400, 300));
+            Step(engine, 60);
+            Assert.Equal((null, null, 1f), (engine.Ui.Find("Title"), engine.World.Night, engine.Clock.Scale));
+            Step(engine, 60);
+            Assert.Equal("WelcomePopupController", UIController.Current.TopPopUp?.Object.Name);
+        }
+        using (var engine = Start()) Assert.Null(engine.Ui.Find("Title"));
+    }
+
+    Engine Start()
+    {
+        var engine = new Engine();
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, ShowsTitle = true });
+        for (var i = 0; i < 300 && engine.Ui.Find("Title") is null && !(AreaMapController.HomeMapLoaded && engine.Ui.Find("Loading") is null); i++) engine.Step();
+        return engine;
+    }
+
+    static void Step(Engine engine, int times)
+    {
+        for (var i = 0; i < times; i++) engine.Step();
+    }
+}
