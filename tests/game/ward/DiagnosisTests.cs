@@ -50,6 +50,21 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(string.Join("\n", lines), $"{machine.SaveObject()}\n{hospital.Room.SaveObject()}");
     }
 
+    /// <summary>What a patient needs for sure is marked also while a machine looks for the rest.</summary>
+    [Fact]
+    public void Badges_know_after_a_start_who_is_being_examined()
+    {
+        var (known, needed) = (GameData.Current.Medicines.KnownAt(20), MedicineBadgeHintsController.Get());
+        var (hidden, plain) = (known.First(static medicine => medicine.DiagnosedInTag == "Xray"),
+            known.First(medicine => !medicine.IsDiagnosisMedicine() && needed.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0));
+        hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1), KeyValuePair.Create(plain, 2)]);
+        Assert.True(hospital[0].SetPatientToDiagnose());
+        hospital.Play(60);
+        Assert.Equal("Healing", Patient(0).Doing);
+        Reload();
+        Assert.Equal(2, needed.GetMedicineNeededToHealCountFromNeededMedicines(plain.reference));
+    }
+
     [Fact]
     public void Two_patients_are_examined_one_after_the_other_and_come_back()
     {

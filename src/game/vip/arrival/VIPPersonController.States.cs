@@ -58,7 +58,6 @@ public sealed partial class VIPPersonController
             parent.BeIll();
             parent.LieInSilk();
             parent.system.Bed?.Take(parent, isAway: false);
-            GameState.Get().UpdateMedicinesNeededListWithPatient(parent.Info);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipbed);
             if (!VisitingController.Visiting) NotificationCenter.Instance.VIPReachedBed.Invoke(new BaseNotificationEventArgs());
             parent.system.HasChanged();

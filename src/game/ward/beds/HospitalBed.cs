@@ -32,7 +32,15 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     public float TimeToNextSpawn { get; internal set => field = Math.Max(value, 0); }
 
     /// <summary>From the moment in which somebody lies down until the player cures them or sends them home.</summary>
-    public BedPatientAI? Patient { get; internal set; }
+    public BedPatientAI? Patient
+    {
+        get;
+        internal set
+        {
+            field = value;
+            GameState.Get().UpdateMedicinesNeededListWithPatient(value?.Info);
+        }
+    }
 
     /// <summary>Who that is, and what they need; none for an empty bed.</summary>
     public HospitalCharacterInfo? Info => Patient?.Info;

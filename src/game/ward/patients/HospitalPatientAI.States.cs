@@ -65,7 +65,6 @@ public sealed partial class HospitalPatientAI
             parent.destRoom.CoverBed(parent);
             parent.LayInBed();
             parent.RefreshPlagueStatus();
-            GameState.Get().UpdateMedicinesNeededListWithPatient(parent.Info);
             NotificationCenter.Instance.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(parent.Info.RequiresDiagnosis, parent.Info.HasBacteria));
         }
 
