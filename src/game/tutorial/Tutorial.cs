@@ -23,7 +23,13 @@ sealed class Tutorial : Feature
         if (!Guides.AreThere) return;
         conductor = TutorialConductor.AddTo(hub, Script);
         (chain, engine) = (conductor.Chain, conductor.Engine);
-        hub.PatientCard.ShowTutorials = static () => Guides.ShowTutorials;
+        var card = hub.PatientCard;
+        card.ShowTutorials = static () => Guides.ShowTutorials;
+        chain.StepEntered += (_, step) =>
+        {
+            if (Script.PatientAt(step) is { } patient) card.SetMode(patient.card, bed => NotificationListener.IsMeant(bed, patient.who));
+            else card.SetMode(PatientCardController.Mode.CanDoEverything);
+        };
     }
 
     public override IEnumerable<Setting> Settings => conductor is null ? [] :

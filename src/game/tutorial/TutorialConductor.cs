@@ -43,6 +43,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         chain.NonLinearStepCompleted += Complete;
         chain.PageRead += Reward;
         NotificationCenter.Instance.HomeHospitalLoaded.Notification += GoOn;
+        if (script.patients.Length > 0) Run(MissPatients());
         foreach (var step in script.steps.Concat(script.anytime))
             foreach (var (module, settings) in step.Shown)
             {
@@ -150,6 +151,18 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             if (IsAway) yield break;
             if (shown != step) listener.Subscribe(step.NecessaryCondition);
             else if (script[step.StepTag].until is not NotificationType.None and var until) listener.Subscribe(until);
+        }
+    }
+
+    /// <summary>Whoever the lesson is about may have gone while nobody played.</summary>
+    IEnumerator<float> MissPatients()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(1);
+            var step = chain.currentTutorialStep;
+            if (shown == step && !IsAway && script.PatientAt(step.StepTag) is { } patient && patient.from != step.StepTag && !step.IsDone()
+                && NotificationListener.BedOf(patient.who) is null) chain.SetStep(patient.from);
         }
     }
 

@@ -11,14 +11,7 @@ public sealed class VisitTests : IDisposable
 {
     readonly TestHospital game = new();
 
-    public VisitTests()
-    {
-        HospitalPeople.AddTo(game.Root.Object);
-        AllFeatures.Enter(game.Root.Object);
-        Guides.AreThere = true;
-        GamePictures.Fill(Engine.Current.Pictures);
-        UIController.MakeHospital();
-    }
+    public VisitTests() => PatientLessonTests.BeGuided(game);
 
     public void Dispose() => game.Dispose();
 

@@ -137,11 +137,14 @@ public sealed class PatientCardTests : IDisposable
     [InlineData(Mode.VipMode, true, true, true)]
     [InlineData(Mode.BacteriaMode, true, true, true)]
     [InlineData(Mode.CantCureOrDischargeButCanExit, false, false, true)]
+    [InlineData(Mode.CantDischarge, true, false, true)]
     public void A_lesson_leaves_only_what_it_is_about(Mode mode, bool canCure, bool canDischarge, bool canExit)
     {
         Card.ShowTutorials = static () => true;
         Open(hospital[0]);
-        Card.SetMode(mode);
+        Card.SetMode(mode, bed => bed == hospital[1]);
+        Assert.Equal((true, true), (Seen("Cure") is not null, Seen("Discharge") is not null));
+        Card.SetMode(mode, bed => bed == hospital[0]);
         Assert.Equal((canCure, canDischarge), (Seen("Cure") is not null, Seen("Discharge") is not null));
         Card.Exit();
         Assert.Equal(canExit, !Card.IsVisible);

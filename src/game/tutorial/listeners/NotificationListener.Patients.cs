@@ -18,14 +18,16 @@ public sealed partial class NotificationListener
         Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
     /// <summary>The bed that a step speaks of.</summary>
-    internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.FirstOrDefault(bed => whom switch
+    internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.FirstOrDefault(bed => IsMeant(bed, whom));
+
+    internal static bool IsMeant(HospitalBed bed, TargetType whom) => whom switch
     {
         // Somebody whom the player can send to a machine that finds out what they have.
         TargetType.PatientDiagnosis => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 },
         TargetType.PatientBacteria => bed.Info is { HasBacteria: true, IsVIP: false },
         TargetType.GuestInBed => bed.Info is { IsVIP: true },
-        _ => true,
-    });
+        _ => bed.Info is not null,
+    };
 
     static SceneObject? ToBeExamined => BedOf(TargetType.PatientDiagnosis)?.Patient!.Object;
 
@@ -192,8 +194,7 @@ public sealed partial class NotificationListener
         else Await(Events.PatientCardOpened, static _ => Advance(), static args => IsMeant(args.info));
 
         static bool IsMeant(HospitalCharacterInfo who) =>
-            Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.bacteria_george_2) ? who is { HasBacteria: true, IsVIP: false }
-            : Chain.CurrentTutorialStepIndex < Chain.GetStepId(StepTag.diagnose_spawn) || who.RequiresDiagnosis;
+            Pointer is not { } pointer || TakenBeds.Any(bed => bed.Info == who && NotificationListener.IsMeant(bed, pointer.Target));
     }
 
     [Until(PatientCardClosed)]

@@ -110,7 +110,7 @@ public sealed partial class NotificationListener
             while (true)
             {
                 var patient = ToBeExamined;
-                if (patient is not null && patient != led) PointAt(patient, isPatient: true);
+                if (patient is null) Ui.HideIndicator(); else if (patient != led) PointAt(patient, isPatient: true);
                 led = patient;
                 yield return Routines.Seconds(1);
             }

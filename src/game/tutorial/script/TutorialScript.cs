@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Wendmoor.TutorialChain;
+using Wendmoor.Wards;
 using Condition = Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialSystem;
@@ -19,6 +20,15 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 
     /// <summary>What is forgotten when the player has gone on without it.</summary>
     public ScriptedErrand[] errands { get; init; } = [];
+
+    /// <summary>Lessons that hang on somebody who could be gone before they are over.</summary>
+    public ScriptedPatient[] patients { get; init; } = [];
+
+    /// <summary>Of whom a step speaks.</summary>
+    public ScriptedPatient? PatientAt(StepTag tag) => Array.Find(patients, patient =>
+        Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var at && at >= PlaceOf(patient.from) && at <= PlaceOf(patient.to));
+
+    int PlaceOf(StepTag tag) => Array.IndexOf(steps, this[tag]);
 
     public ScriptedStep this[StepTag tag] => Array.Find(steps, step => step.tag == tag) ?? Array.Find(anytime, step => step.tag == tag)
         ?? throw new InvalidDataException($"content/{File} has no step {tag}.");
@@ -134,6 +144,12 @@ public sealed class ScriptedStep
 
 /// <summary>With so many points on that level, whoever hasn't come to a step yet goes on at another.</summary>
 public sealed record ScriptedErrand(int level, int points, StepTag before, StepTag goesOn);
+
+/// <summary>
+/// From one step to another, the lesson is about somebody in a bed, whose card leaves the player only what goes with it. When nobody like that is
+/// there any more, it begins anew with the first of these steps, and whoever comes next.
+/// </summary>
+public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, PatientCardController.Mode card = PatientCardController.Mode.CantDischarge);
 
 /// <summary>An event of the game by name, how often it must come, and what it must say.</summary>
 public sealed record ScriptedTrigger(string @event, int times = 1, SingletonArg[]? says = null)

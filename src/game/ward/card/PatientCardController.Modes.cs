@@ -13,18 +13,24 @@ public sealed partial class PatientCardController
         /// <summary>Only looks at somebody with germs.</summary>
         BacteriaMode = 4,
         CantCureOrDischargeButCanExit = 5,
+        /// <summary>Whoever is spoken of stays until they are cured.</summary>
+        CantDischarge = 6,
     }
 
     Mode currentMode;
+    Func<HospitalBed, bool> isMeant = static _ => true;
     bool isExitBlocked;
+
+    /// <summary>For whoever lies there now.</summary>
+    Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
 
     /// <summary>Whether the player wants to be taught; entered by the tutorial. Who doesn't can always do everything.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
-    public void SetMode(Mode mode)
+    /// <param name="isMeant">On all other cards the player can do everything.</param>
+    public void SetMode(Mode mode, Func<HospitalBed, bool>? isMeant = null)
     {
-        currentMode = ShowTutorials() ? mode : Mode.CanDoEverything;
-        SetCanExitCard(currentMode is Mode.CanDoEverything or Mode.CantCureOrDischargeButCanExit);
+        (currentMode, this.isMeant) = (mode, isMeant ?? (static _ => true));
         if (IsVisible) ApplyModeSettings();
     }
 
@@ -33,19 +39,21 @@ public sealed partial class PatientCardController
     void ApplyModeSettings()
     {
         var (isVip, hasGerms) = (bed.Info is { IsVIP: true }, bed.Info is { HasBacteria: true } && ShowTutorials());
-        var (canCure, canDischarge, canExit) = currentMode switch
+        var mode = ModeHere;
+        var (canCure, canDischarge, canExit) = mode switch
         {
             Mode.CantCureOrDischarge => (false, false, false),
             Mode.CanCureCantDischarge => (true, false, false),
             Mode.VipMode => (true, true, !isVip),
             Mode.BacteriaMode => (!hasGerms, !hasGerms, !hasGerms),
             Mode.CantCureOrDischargeButCanExit => (false, false, true),
+            Mode.CantDischarge => (true, false, true),
             _ => (true, true, true),
         };
         cure.Active = canCure;
         // Nobody sends a VIP home; they go by themselves.
         discharge.Active = canDischarge && !isVip;
-        row.Active = Beds.Count > 1 && (currentMode == Mode.CanDoEverything || currentMode == Mode.VipMode && !isVip);
+        row.Active = Beds.Count > 1 && (mode is Mode.CanDoEverything or Mode.CantDischarge || mode == Mode.VipMode && !isVip);
         SetCanExitCard(canExit);
         (UIController.Current as HospitalUIController)?.BlockFade(!canExit);
     }

@@ -1,0 +1,82 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+using Wendmoor.TutorialChain;
+using Wendmoor.Wards;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Lessons about somebody in a bed.</summary>
+public sealed class PatientLessonTests : IDisposable
+{
+    readonly TestHospital game = new();
+
+    public PatientLessonTests() => BeGuided(game);
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>People, screens, and somebody who shows the player around.</summary>
+    internal static void BeGuided(TestHospital game)
+    {
+        HospitalPeople.AddTo(game.Root.Object);
+        AllFeatures.Enter(game.Root.Object);
+        Guides.AreThere = true;
+        GamePictures.Fill(Engine.Current.Pictures);
+        UIController.MakeHospital();
+    }
+
+    static StepTag Step => Guides.Engine.CurrentStepTag;
+
+    HospitalRoom Ward => game.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<HospitalRoom>().First();
+
+    void Begin(int level)
+    {
+        var own = SaveLoadController.GenerateDefaultSave();
+        (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, nameof(StepTag.level_3), Device.GameVersion);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(0.5f);
+    }
+
+    /// <summary>Whatever it waits for has come.</summary>
+    void Show(StepTag step)
+    {
+        TutorialController.Instance!.SetStep(step);
+        TutorialController.Instance.ConfirmConditionExecution();
+        TutorialController.Instance.SetCurrentStep();
+    }
+
+    [Theory]
+    [InlineData(StepTag.syrup_lab_add, 3, StepTag.bed_patient_arrived, StepTag.patient_card_open)]
+    [InlineData(StepTag.Emma_on_Sick_Leo, 9, StepTag.Vip_Leo_sick_heli, StepTag.Vip_Leo_sick_heli)]
+    [InlineData(StepTag.positive_energy_text, 14, StepTag.diagnose_spawn, StepTag.diagnose_open_patient_card)]
+    [InlineData(StepTag.bacteria_george_4, 19, StepTag.bacteria_spawn, StepTag.bacteria_george_2)]
+    public void Whoever_is_missing_is_waited_for_and_followed_by_the_next(StepTag step, int level, StepTag waits, StepTag goesOn)
+    {
+        Begin(level);
+        Show(step);
+        game.Play(2.5f);
+        Assert.Equal(waits, Step);
+        Assert.NotNull(Ward.SpawnPersonInBedOnID(0));
+        game.Play(2.5f);
+        Assert.Equal(goesOn, Step);
+    }
+
+    [Fact]
+    public void Whom_a_lesson_is_about_cannot_be_sent_home()
+    {
+        Begin(14);
+        TutorialController.Instance!.SetStep(StepTag.diagnose_spawn);
+        foreach (var bed in Ward.Beds) Ward.SpawnPersonInBedOnID(bed.LocalBedId);
+        game.Play(2.5f);
+        var riddle = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
+        Assert.Equal((false, true), (CanLeave(riddle), CanLeave(Ward.Beds.Single(bed => bed != riddle))));
+        Show(StepTag.level_15);
+        Assert.True(CanLeave(riddle));
+
+        bool CanLeave(HospitalBed bed)
+        {
+            UIController.getHospital!.PatientCard.Open(bed);
+            game.Play(0.5f);
+            return Engine.Current.Ui.Find("PatientCardController/Discharge") is not null;
+        }
+    }
+}
