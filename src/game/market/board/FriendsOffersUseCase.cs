@@ -13,7 +13,8 @@ public static class FriendsOffersUseCase
 
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
     {
-        string[] friends = [.. (await Friends.PeopleToVisit()).Select(static friend => friend.GetSaveID())
+        var known = FriendsDataZipper.GetFbAndIGFWithoutWise();
+        string[] friends = [.. (known.Count > 0 ? known : await Friends.PeopleToVisit()).Select(static friend => friend.GetSaveID())
             .OfType<string>().Where(static id => id != VisitingController.Wise).Take(MostSellers)];
         if (friends.Length == 0) return [];
         var cards = await PublicSaveConnector.BatchGetAsync(friends);

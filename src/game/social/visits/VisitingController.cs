@@ -150,7 +150,11 @@ public sealed partial class VisitingController
         }
         save.HospitalName = HospitalNames.Known(save.HospitalName);
         // Mended and brought to the present format before anything of the own hospital is given up.
-        try { save = VersionManager.UpgradeSave(save.Mend(), visitingPurpose: true); }
+        try
+        {
+            if (save.Level == 0) throw new UnreadableRecordException("nobody has ever played it");
+            save = VersionManager.UpgradeSave(save.Mend(), visitingPurpose: true);
+        }
         catch (UnreadableRecordException problem)
         {
             StayHome(problem);
