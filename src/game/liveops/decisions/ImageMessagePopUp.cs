@@ -29,7 +29,7 @@ public sealed class ImageMessagePopUp : UIElement
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { Clips = true }.Strip(0, PictureHeight, Margin, Margin);
         picture = new Picture("Picture", well).Fill(8);
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Strip(0, TextHeight, PictureHeight + 1.5f * Margin, 28);
-        goods = new Element("Goods", sheet) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(1, Tile + 10, -ButtonHeight - 2.5f * Margin, Margin);
+        goods = new Element("Goods", sheet);
         buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(1, ButtonHeight, -Margin - 4, Margin);
     }
 
@@ -89,7 +89,7 @@ public sealed class ImageMessagePopUp : UIElement
         Fill(message);
         Frame.Size = Frame.Size with
         {
-            Y = HeightOf(PictureHeight + (text.Text.Length > 0 ? TextHeight : 0) + (goods.Active ? Tile + 10 + Margin : 0) + ButtonHeight + 3 * Margin + 4),
+            Y = HeightOf(PictureHeight + (text.Text.Length > 0 ? TextHeight : 0) + (goods.Active ? goods.Size.Y + Margin : 0) + ButtonHeight + 3 * Margin + 4),
         };
         Show(preservesHovers: true);
     }
@@ -101,10 +101,23 @@ public sealed class ImageMessagePopUp : UIElement
         foreach (var old in goods.Children.Concat(buttons.Children).ToArray()) old.Destroy();
         var products = message.Actions.Select(message.ProductOf).OfType<string>().ToArray();
         var shown = (message.IsPresent ? CampaignReward.Of(message) : []).Concat(products.Length == 1 ? Contents(products[0]) : []).ToArray();
-        foreach (var good in shown) NewsTile.Of(good, goods, Tile);
-        goods.Active = shown.Length > 0;
+        ShowGoods(shown);
         foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.ProductOf(action));
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
+    }
+
+    /// <summary>In one row, or in two; there the tiles get smaller the more there are.</summary>
+    void ShowGoods(BaseGiftableResource[] shown)
+    {
+        const float Between = 10, Room = Width - 2 * Margin, LowerTile = 76;
+        const int InOneRow = 6;
+        goods.Active = shown.Length > 0;
+        var columns = shown.Length > InOneRow ? (shown.Length + 1) / 2 : Math.Max(1, shown.Length);
+        var tile = shown.Length > InOneRow ? MathF.Min(LowerTile, (Room + Between) / columns - Between) : Tile;
+        goods.Layout = Layout.Grid(columns, Between);
+        goods.Pin(At.Bottom, columns * (tile + Between) - Between, (shown.Length > InOneRow ? 2 : 1) * (tile + 10 + Between) - Between,
+            y: -ButtonHeight - 2.5f * Margin);
+        foreach (var good in shown) NewsTile.Of(good, goods, tile);
     }
 
     static IEnumerable<BaseGiftableResource> Contents(string product) => IAPController.instance.ContentsOf(product).Select(static part => part.Good);
