@@ -104,7 +104,14 @@ sealed class HandCommands(Engine engine)
             if (!IsFree(point))
             {
                 PlayVocabulary.Current.BringIntoView(point);
-                for (var steps = 0; steps < LongestGlide && !IsFree(point); steps++) yield return 1;
+                // Beyond the map's edge the camera turns back a moment later.
+                var (seen, moves) = (Vector2.Zero, true);
+                for (var steps = 0; steps < LongestGlide && (moves || !IsFree(point)); steps++)
+                {
+                    yield return 1;
+                    var now = engine.World.Camera.PixelOf(point);
+                    (seen, moves) = (now, now != seen);
+                }
             }
             engine.Input.MovePointer(Beside(engine.World.Camera.PixelOf(point)));
         }
@@ -137,9 +144,14 @@ sealed class HandCommands(Engine engine)
     Element Only(string path) => engine.Ui.FindAll(path) switch
     {
         [var element] => element,
+        [] when Leaf(engine.Scenes.Root, path) => Only(path),
         [] => throw new PlayFailure($"there is no visible \"{path}\""),
         var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(PathOf))}"),
     };
+
+    /// <summary>Long lists have only those rows that can be seen.</summary>
+    bool Leaf(SceneObject at, string path) => at.IsActive
+        && (at is ScrollView list && list.LeafUntil(() => engine.Ui.FindAll(path).Count > 0) || at.Children.ToArray().Any(child => Leaf(child, path)));
 
     void Check(Element element, string path)
     {

@@ -49,7 +49,8 @@ public sealed class SampleHospitals
     {
         foreach (var thing in things)
             if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
-                RotatableObject.State.working, thing.settings) is not { IsDummy: false })
+                RotatableObject.State.working, thing.settings) is { IsDummy: false } made) made.StartBuilding();
+            else
                 Log.Error($"\"{thing.Tag}\" can't stand at ({thing.x},{thing.y}) facing {thing.rotation}");
     }
 }

@@ -74,6 +74,7 @@ static class Probes
 
     static string Answer(string point)
     {
+        if (Enum.TryParse<DecisionPoint>(point, out var known) && DeveloperMocks.AnswerOf(known) is { } mocked) return JsonSerializer.Serialize(mocked);
         var answer = OutsideServices.Current.Decisions.Behind.Ask(point, AnalyticsGeneralParameters.GetGeneralParams());
         return answer.IsCompletedSuccessfully ? JsonSerializer.Serialize(answer.Result) : "the service takes its time";
     }

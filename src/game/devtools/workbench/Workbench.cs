@@ -29,7 +29,11 @@ sealed class Workbench : Feature
         Probes.Teach(plays);
         Saves.Ledger.Teach(plays);
         plays.Add("speed", static line => SetSpeed(line.Word("slower, faster or a factor")));
-        plays.Add("level-up", static _ => BaseGameState.Running!.LevelUp());
+        plays.Add("level-up", static _ =>
+        {
+            BaseGameState.Running!.LevelUp();
+            BaseGameState.Running.RefreshXPBar();
+        });
         plays.Add("goals", static _ => AllFeatures.Of<LevelGoals>().Goals.CompleteAllObjectives());
         plays.Add("stock", static line => Stock(line.Whole("how many of each")));
         plays.Add("prize", Give);

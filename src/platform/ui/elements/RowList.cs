@@ -68,6 +68,19 @@ public sealed class RowList<T> : ScrollView
         Glide(start + index * (RowLength + Gap) - (view - RowLength) / 2);
     }
 
+    public override bool LeafUntil(Func<bool> isSeen)
+    {
+        _ = Area;
+        var (before, view) = (Scroll, IsHorizontal ? Extent.X : Extent.Y);
+        for (var at = 0f; view > 0 && at < Range + view; at += view)
+        {
+            Scroll = MathF.Min(at, Range);
+            if (isSeen()) return true;
+        }
+        Scroll = before;
+        return false;
+    }
+
     protected override void BeforeChildren()
     {
         base.BeforeChildren();

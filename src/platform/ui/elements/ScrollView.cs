@@ -90,6 +90,9 @@ public class ScrollView : Element
         else if (end + room > 0) Glide(position + end + room);
     }
 
+    /// <summary>Where not all of the content is there at once: leafs through it from the beginning until something is seen, or else stays as it was.</summary>
+    public virtual bool LeafUntil(Func<bool> isSeen) => false;
+
     /// <summary>Moves smoothly to a position, unless the player takes hold of it before.</summary>
     public Motion Glide(float to, float seconds = Pace.Slide)
     {
