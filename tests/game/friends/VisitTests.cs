@@ -79,12 +79,17 @@ public sealed class VisitTests : PlayedGame
         Go("nobody");
         Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
         Neighbour("old", version: "209", lesson: "no lesson");
-        Go("old");
-        Step(6);
-        Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
-        UIController.get.Popup<MessageBoxController>().Exit();
+        // Nobody has ever played there.
+        Neighbour("empty", level: 0);
+        foreach (var id in new[] { "old", "empty" })
+        {
+            Go(id);
+            Step(6);
+            Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
+            UIController.get.Popup<MessageBoxController>().Exit();
+        }
         // And nothing of it stays in the way.
-        Neighbour("anna", level: 0);
+        Neighbour("anna", level: -2);
         Go("anna");
         Assert.Equal((true, 1), (VisitingController.Visiting, SaveLoadController.SaveState.Level));
     });

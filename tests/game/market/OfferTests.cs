@@ -1,4 +1,6 @@
+using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
+using Wendmoor.Social;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
@@ -115,5 +117,25 @@ public sealed class OfferTests
         Assert.Equal((asked, found), (questions.Count, result.Count));
         Assert.Equal(result.Count, result.Select(static order => (order.UserID, order.ID)).Distinct().Count());
         Assert.Equal(Math.Min(friends, found), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
+    }
+
+    /// <summary>Neighbours only stand in for them.</summary>
+    [Theory]
+    [InlineData("anna", "anna")]
+    [InlineData(null, "bert carla")]
+    public void The_friends_page_has_neighbours_only_for_whoever_has_no_friend(string? friend, string sellers)
+    {
+        using var engine = new Engine(new Calendar());
+        CognitoEntry.SaveID = "me";
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        var now = (long)ServerTime.getTime();
+        string[] all = ["anna", "bert", "carla"];
+        Answer(PublicSaveConnector.SaveAllAsync([.. all.Select(id => new PublicSaveModel { SaveID = id, Level = 9, lastPromotionOfferAdd = now })]));
+        Answer(CloudTables.SaveAll(all.Select(static id => new PharmacyOrderAdvertised
+        { UserID = id, ID = "1", UUID = id, medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1 }).ToArray()));
+        Strangers.Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
+        FriendsDataZipper.InGameFriends = () => friend is null ? [] : [new BaseFollower(friend)];
+        FriendsDataZipper.ZipFbInGameFriends();
+        Assert.Equal(sellers, string.Join(' ', Answer(FriendsOffersUseCase.GetFriendsOffers(8, 12)).Select(static offer => offer.UserID).Order()));
     }
 }
