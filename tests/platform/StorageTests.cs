@@ -75,29 +75,50 @@ public sealed class StorageTests : IDisposable
         Assert.Contains(Path, Assert.Throws<ClosedDataException>(engine.Step).Message);
     }
 
-    [Fact]
-    public async Task What_lies_beside_the_damage_is_saved()
+    public enum Damage { Middle, LastPage, Half, FirstPage, Scattered }
+
+    [Theory]
+    [InlineData(Damage.Middle)]
+    [InlineData(Damage.LastPage)]
+    [InlineData(Damage.Half)]
+    [InlineData(Damage.FirstPage)]
+    [InlineData(Damage.Scattered)]
+    public async Task What_lies_beside_the_damage_is_saved(Damage damage)
     {
+        const int Rows = 40, Page = 4096;
         using (var file = new DataFile(Path))
         {
             using var tables = Tables(file);
-            foreach (var i in Enumerable.Range(0, 40)) await tables.SaveAsync(new Row { Key = "row" + i, Number = i, Text = new string('x', 9000) });
+            foreach (var i in Enumerable.Range(0, Rows)) await tables.SaveAsync(new Row { Key = "row" + i, Number = i, Text = new string('x', 9000) });
         }
-        using (var bytes = File.OpenWrite(Path))
+        var whole = File.ReadAllBytes(Path);
+        var pages = whole.Length / Page;
+        var (left, lost) = damage switch
         {
-            bytes.Position = bytes.Length / 2;
-            bytes.Write(new byte[40_000]);
-        }
+            Damage.Half => (pages / 2, []),
+            Damage.LastPage => (pages - 1, []),
+            Damage.Middle => (pages, Enumerable.Range(pages / 2, 10)),
+            Damage.Scattered => (pages, [pages / 4, pages / 2, pages * 3 / 4]),
+            _ => (pages, (IEnumerable<int>)[0]),
+        };
+        foreach (var page in lost) whole.AsSpan(page * Page, Page).Clear();
+        File.WriteAllBytes(Path, whole[..(left * Page)]);
         using (var file = new DataFile(Path))
         {
             using var tables = Tables(file);
-            Assert.NotNull(file.SetAside);
-            Assert.Equal((0, 39), ((await tables.LoadAsync<Row>("row0"))?.Number, (await tables.LoadAsync<Row>("row39"))?.Number));
+            Assert.Equal(whole[..(left * Page)], File.ReadAllBytes(file.SetAside!));
+            var read = 0;
+            foreach (var i in Enumerable.Range(0, Rows))
+                try { read += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
+                catch (UnreadableItemException) { }
+            // Each row lies on three pages or so.
+            Assert.InRange(read, damage is Damage.Half ? Rows / 2 - 4 : damage is Damage.Middle ? Rows - 6 : Rows - 3, Rows);
         }
     }
 
     [Theory]
     [InlineData(9000)]
+    [InlineData(1)]
     [InlineData(0)]
     [InlineData(null)]
     public async Task A_file_that_is_lost_entirely_comes_back_from_its_copy(int? bytesLeft)
@@ -115,6 +136,53 @@ public sealed class StorageTests : IDisposable
         {
             using var tables = Tables(file);
             Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
+        }
+    }
+
+    [Fact]
+    public async Task A_copy_keeps_what_only_it_still_tells_whole()
+    {
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            foreach (var key in (string[])["a", "b"]) await tables.SaveAsync(new Row { Key = key, Number = 1 });
+            file.KeepCopy();
+            file.Write(static rows => Run(rows, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB) WHERE hash='a'"));
+            await tables.SaveAsync(new Row { Key = "b", Number = 2 });
+            file.KeepCopy();
+        }
+        File.Delete(Path);
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            Assert.Equal((1, 2), ((await tables.LoadAsync<Row>("a"))?.Number, (await tables.LoadAsync<Row>("b"))?.Number));
+        }
+    }
+
+    [Fact]
+    public void Nobody_else_on_the_machine_reads_the_players_data()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        File.WriteAllText(Path + ".unreadable-1", "of an older version");
+        for (var run = 0; run < 3; run++)
+        {
+            using (new Engine())
+            {
+                PlayerData.Open(folder);
+                Preferences.SetInt("number", run);
+                Preferences.Flush();
+                PlayerData.KeepCopy();
+                Check();
+            }
+            Check();
+            // The next run mends it.
+            if (run == 1) File.WriteAllText(Path, new string('?', 9000));
+        }
+
+        void Check()
+        {
+            foreach (var file in Directory.GetFiles(folder))
+                if (!OperatingSystem.IsWindows()) Assert.Equal((file, UnixFileMode.UserRead | UnixFileMode.UserWrite), (file, File.GetUnixFileMode(file)));
         }
     }
 

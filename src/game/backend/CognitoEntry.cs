@@ -79,6 +79,26 @@ public static class CognitoEntry
         Log.Info("The hospital is known: " + Print(SaveID));
     }
 
+    // One wrong letter in it would begin a new hospital. So it is kept twice, once with its fingerprint.
+    const string Identity = "CognitoIdentity:IdentityId:", Again = "WhoPlays:";
+
+    static string? Remembered(string pool)
+    {
+        var identity = Preferences.GetString(Identity + pool);
+        if (Preferences.GetString(Again + pool).Split(' ') is [var same, var print] && Print(same) == print && same != identity)
+        {
+            Log.Warning("The player's identity is damaged, and is taken from where it is kept a second time.");
+            return same;
+        }
+        return identity.Length > 0 ? identity : null;
+    }
+
+    static void Remember(string pool, string identity)
+    {
+        Preferences.SetString(Identity + pool, identity);
+        Preferences.SetString(Again + pool, $"{identity} {Print(identity)}");
+    }
+
     /// <summary>Finds or makes the identity; the answer comes by <see cref="OnUserIDRetrieval"/>.</summary>
     public static async void AuthCognito()
     {
@@ -86,18 +106,19 @@ public static class CognitoEntry
         try
         {
             var pool = GetIdentityPoolId();
-            var key = "CognitoIdentity:IdentityId:" + pool;
-            if (!Preferences.Has(key))
+            if (Remembered(pool) is null)
             {
                 var service = OutsideServices.Current.Identity;
                 if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Behind = new IdentityPool(new Uri(address));
                 var issued = await service.Ask(identity => identity.GetIdentityId(pool));
                 // Two attempts may be under way, and each gets another identity: the first to be answered holds.
-                if (!Preferences.Has(key)) Preferences.SetString(key, issued);
+                Remember(pool, Remembered(pool) ?? issued);
                 // On the disk before anybody uses it: after a kill at any moment the player is still the same.
                 Preferences.FlushOrFail();
             }
-            UserID = Preferences.GetString(key) + StartOptions.Current.TriedHospital?.ForcedCognito;
+            var identity = Remembered(pool)!;
+            Remember(pool, identity);
+            UserID = identity + StartOptions.Current.TriedHospital?.ForcedCognito;
             state.Value.ForgetFailure();
             state.Value.Known.TrySetResult(UserID);
             Listeners.Tell(state.Value.OnUserIDRetrieval, UserID, static (listener, id) => listener(id));

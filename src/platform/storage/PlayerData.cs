@@ -53,7 +53,12 @@ public static class PlayerData
 
         static DataFile Open(string path)
         {
-            try { return new DataFile(path); }
+            try
+            {
+                FileRights.Keep(path);
+                if (Salvage.IsNew(path)) FileRights.Make(path, like: path);
+                return new DataFile(path);
+            }
             catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
             {
                 throw new ClosedDataException($"{path} can't be opened and stays as it is: {problem.Message}\n\n"

@@ -55,6 +55,34 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(first, Start(2));
     }
 
+    /// <summary>Another identity is another player, with a new hospital.</summary>
+    [Theory]
+    [InlineData("UPDATE preference SET value = 'eu-west-1:x' || substr(value, 12) WHERE key LIKE 'CognitoIdentity%'")]
+    [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
+    [InlineData("UPDATE preference SET value = 'x' || substr(value, 2) WHERE key LIKE 'WhoPlays%'")]
+    [InlineData("DELETE FROM preference WHERE key LIKE 'WhoPlays%'")]
+    public void A_wrong_letter_in_the_identity_makes_nobody_else(string damage)
+    {
+        string Start(int seed)
+        {
+            using var run = new Engine(seed: seed);
+            PlayerData.Open(folder);
+            CognitoEntry.AuthCognito();
+            Step(2);
+            Preferences.Flush();
+            return CognitoEntry.UserID!;
+        }
+        var first = Start(1);
+        using (var file = new DataFile(Path.Combine(folder, PlayerData.FileName)))
+            Assert.Equal(1, file.Write(rows =>
+            {
+                using var command = rows.CreateCommand();
+                command.CommandText = damage;
+                return command.ExecuteNonQuery();
+            }));
+        foreach (var seed in (int[])[2, 3]) Assert.Equal(first, Start(seed));
+    }
+
     [Fact]
     public void Without_an_identity_the_player_may_try_again()
     {

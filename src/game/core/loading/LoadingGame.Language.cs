@@ -17,7 +17,8 @@ public sealed partial class LoadingGame
 
     // Only until the player has chosen one. A play speaks the same language on every machine.
     static string? MachineLanguage() =>
-        Engine.Current.RepeatsExactly || Preferences.Has(LanguageManager.UserLanguage) ? null : Languages.NameOfMachine(Device.Language);
+        Engine.Current.RepeatsExactly || Languages.CodeOf(Preferences.GetString(LanguageManager.UserLanguage)) is not null
+            ? null : Languages.NameOfMachine(Device.Language);
 
     public void AplyUserLanguage()
     {

@@ -1,0 +1,144 @@
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+
+namespace Wendmoor.Platform.Storage;
+
+// What a damaged file still tells.
+static partial class Salvage
+{
+    /// <summary>In bytes, as where the file's head counts its pages; without a count they are all there.</summary>
+    const int PageSize = 4096, CountOfPages = 28;
+
+    /// <summary>Entries between two damages.</summary>
+    const int MostTried = 100_000;
+
+    // Where keys are unique, from both ends towards the damage.
+    static readonly (string Table, int Columns, string[] Orders)[] Tables =
+    [
+        ("preference", 2, ["key ASC", "key DESC"]),
+        ("item", 4, ["rowid ASC", "rowid DESC"]),
+        ("kept", 5, ["rowid ASC"]),
+    ];
+
+    /// <summary>Opens a second one like it, for even reading changes a file.</summary>
+    static SqliteConnection? OpenDamaged(string path)
+    {
+        if (!File.Exists(path)) return null;
+        var tried = path + Tried;
+        CopyTo(tried);
+        if (Open(tried) is { } readable) return readable;
+        // The first page tells where all others begin, and is the same in each file: that of a new one serves as well.
+        Delete(tried);
+        DataFile.Open(tried).Dispose();
+        var head = File.ReadAllBytes(tried)[..PageSize];
+        head.AsSpan(CountOfPages, sizeof(int)).Clear();
+        CopyTo(tried);
+        using (var file = File.OpenWrite(tried)) file.Write(head);
+        return Open(tried);
+
+        void CopyTo(string tried)
+        {
+            Delete(tried);
+            foreach (var end in Parts[..2])
+                if (File.Exists(path + end)) File.Copy(path + end, tried + end);
+        }
+    }
+
+    static SqliteConnection? Open(string path)
+    {
+        if (!File.Exists(path)) return null;
+        var connection =
+            new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            // Otherwise nothing at all is read of a file that is shorter than it should be.
+            connection.Run("PRAGMA writable_schema=ON");
+            connection.Run("SELECT 1 FROM preference, item, kept LIMIT 0");
+            return connection;
+        }
+        catch (SqliteException)
+        {
+            connection.Dispose();
+            return null;
+        }
+    }
+
+    static int Rows(SqliteConnection? from, SqliteConnection? copy, SqliteConnection to, bool onlyWhole)
+    {
+        if (from is null) return 0;
+        using var whole = to.BeginTransaction();
+        var count = 0;
+        foreach (var (table, columns, orders) in Tables)
+            foreach (var order in orders)
+                count += Copy(All(from, $"SELECT * FROM {table} ORDER BY {order}", columns), to, table, onlyWhole);
+        // What lies between two damages is asked for by name.
+        foreach (var known in copy is null ? [] : All(copy, "SELECT key FROM preference", 1))
+            count += Copy(All(from, "SELECT * FROM preference WHERE key=$0", 2, known), to, "preference", onlyWhole);
+        var (first, last) = (LastRead("ASC"), LastRead("DESC"));
+        for (var row = first + 1; row < last && row <= first + MostTried; row++)
+            count += Copy(All(from, "SELECT * FROM item WHERE rowid=$0", 4, row), to, "item", onlyWhole);
+        whole.Commit();
+        return count;
+
+        long LastRead(string order) =>
+            All(from, $"SELECT rowid, body FROM item ORDER BY rowid {order}", 2).Select(static row => (long)row[0]).LastOrDefault();
+    }
+
+    static int Copy(IEnumerable<object[]> rows, SqliteConnection to, string table, bool onlyWhole) =>
+        rows.Where(row => !onlyWhole || row.All(IsWhole)).Sum(row => Insert(to, "IGNORE", table, row));
+
+    static int Insert(SqliteConnection to, string otherwise, string table, object[] row)
+    {
+        using var insert = to.Command($"INSERT OR {otherwise} INTO {table} VALUES({string.Join(", ", row.Select(static (_, i) => "$" + i))})", row);
+        try { return insert.ExecuteNonQuery(); }
+        // Not even the kind of a value is right. A full disk is another matter: then the damaged file must stay where it is.
+        catch (SqliteException nonsense) when (nonsense.SqliteErrorCode is SQLitePCL.raw.SQLITE_CONSTRAINT or SQLitePCL.raw.SQLITE_MISMATCH) { return 0; }
+    }
+
+    /// <summary>All rows up to the damage, if there is any, or none where the table is gone.</summary>
+    static IEnumerable<object[]> All(SqliteConnection from, string sql, int columns, params object[] arguments)
+    {
+        using var command = from.Command(sql, arguments);
+        SqliteDataReader? rows = null;
+        try
+        {
+            while (Next(ref rows, command, columns) is { } row) yield return row;
+        }
+        finally { rows?.Dispose(); }
+    }
+
+    static object[]? Next(ref SqliteDataReader? rows, SqliteCommand command, int columns)
+    {
+        try
+        {
+            rows ??= command.ExecuteReader();
+            if (!rows.Read()) return null;
+            var values = new object[columns];
+            rows.GetValues(values);
+            return values;
+        }
+        catch (SqliteException) { return null; }
+    }
+
+    static bool IsWhole(object value) => value switch
+    {
+        // Neither is ever written, and both come of bytes that are no text.
+        string text => !text.AsSpan().ContainsAny('\0', '\uFFFD') && (!text.StartsWith(PackedRecord, StringComparison.Ordinal) || IsRecord(text)),
+        byte[] body => ItemJson.TryRead(body, out _, out _),
+        _ => true,
+    };
+
+    /// <summary>How '{"' begins in Base64.</summary>
+    const string PackedRecord = "eyJ";
+
+    static bool IsRecord(string text)
+    {
+        try
+        {
+            using var record = JsonDocument.Parse(Convert.FromBase64String(text));
+            return true;
+        }
+        catch (Exception damage) when (damage is FormatException or JsonException) { return false; }
+    }
+}
