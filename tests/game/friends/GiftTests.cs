@@ -143,6 +143,49 @@ public sealed class GiftTests : PlayedGame
         Assert.Equal((limit, limit), (read.giftsCooldownTimers.Count, read.sendedGifts.Count));
     });
 
+    static List<GiftModel> Sent() => Answer(GiftConnector.QueryAndGetRemainingAsync("anna"));
+
+    /// <summary>Whoever pulls the plug could send as many as they like.</summary>
+    [Theory]
+    [InlineData(ServiceState.Online, 0)]
+    [InlineData(ServiceState.Online, 2)]
+    [InlineData(ServiceState.Online, 60)]
+    [InlineData(ServiceState.Mute, 60)]
+    [InlineData(ServiceState.Failing, 60)]
+    public void A_friend_gets_one_present_a_day_whatever_fails_and_whenever_the_game_is_killed(ServiceState tables, int stepsUntilKilled)
+    {
+        Run(() =>
+        {
+            Player.hospitalLevel = 12;
+            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            OutsideServices.Current.Tables.State = tables;
+            _ = Feature.Sender.Send("anna");
+            Step(stepsUntilKilled);
+        });
+        for (var run = 0; run < 2; run++)
+            Run(() =>
+            {
+                if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(Answer(Feature.Sender.Send("anna")));
+                // What nobody has answered is sent again.
+                Step(400);
+                Assert.Single(Sent());
+            });
+    }
+
+    [Fact]
+    public void Presents_that_name_nobody_take_no_place() => Run(() =>
+    {
+        Player.hospitalLevel = 12;
+        GiftModel[] none = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
+        foreach (var some in none.Chunk(25)) Answer(GiftConnector.SaveAsync(some, []));
+        Answer(GiftConnector.SaveAsync([.. none.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
+        Send(2);
+        Answer(Feature.Receiver.FetchGifts());
+        Assert.Equal((2, 2), (Feature.Gifts.GetGifts().Count, Rows().Count));
+        Assert.True(Answer(Feature.Sender.Send("anna")));
+        Assert.Single(Sent(), static row => row.SaveID is not null);
+    });
+
     [Fact]
     public void What_a_player_cannot_use_yet_leaves_its_share_to_the_rest()
     {

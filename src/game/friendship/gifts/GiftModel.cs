@@ -17,7 +17,12 @@ public sealed class GiftModel
     public bool IsThankYouGift;
 
     public static GiftModel Of(string from, string to, double at, bool isThankYouGift) =>
-        new() { TargetSaveID = to, ID = at.ToString("F6", CultureInfo.InvariantCulture), SaveID = from, IsThankYouGift = isThankYouGift };
+        new() { TargetSaveID = to, ID = NameOf(at), SaveID = from, IsThankYouGift = isThankYouGift };
+
+    public static string NameOf(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
+
+    /// <summary>No game has sent it: it names nobody, or has a name that would fill the record.</summary>
+    [DynamoDBIgnore] public bool IsVoid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.LongestName;
 
     public override string ToString() => $"{TargetSaveID},{ID},{SaveID},{IsThankYouGift}";
 }
@@ -34,8 +39,9 @@ public static class GiftConnector
     public const int Most = 100;
 
     /// <summary>The oldest of them, which is everything unless somebody has filled the mailbox by other means.</summary>
-    public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most) =>
-        CloudTables.First<GiftModel>(saveID, count, static row => row.ID.Length <= Receipts.LongestName);
+    /// <param name="isGood">Others aren't counted.</param>
+    public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
+        CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));
 
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 

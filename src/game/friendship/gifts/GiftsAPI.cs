@@ -14,23 +14,32 @@ public sealed class GiftsAPI
     /// <summary>What waits for the player.</summary>
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
-    /// <summary>Into a mailbox that is full it doesn't fit any more, and nobody is told.</summary>
-    public static async Task SendGift(string targetID)
+    /// <summary>Into a mailbox that is full it doesn't fit any more, and nobody is told. One that is sent again under the same name is there once.</summary>
+    /// <param name="name">As <see cref="GiftModel.ID"/>.</param>
+    public static async Task SendGift(string targetID, string name)
     {
-        if ((await GiftConnector.FirstAsync(targetID, MaxGifts)).Count < MaxGifts)
-            await GiftConnector.SaveAsync(GiftModel.Of(Me, targetID, ServerTime.getTime(), isThankYouGift: false));
-        NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(targetID));
+        var gift = new GiftModel { TargetSaveID = targetID, ID = name, SaveID = Me };
+        if ((await GiftConnector.FirstAsync(targetID, MaxGifts, static row => !row.IsVoid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
     }
 
     /// <summary>Looks for more. What was opened already is thrown away again: its row has outlived a failure, or a kill.</summary>
     public async Task FetchGifts()
     {
-        var stay = Stay.AtHome;
-        var rows = await GiftConnector.FirstAsync(Me);
-        // Another hospital of the player's has a mailbox of its own.
+        var (stay, me) = (Stay.AtHome, Me);
+        List<GiftModel> rows, none;
+        do
+        {
+            rows = await GiftConnector.FirstAsync(me);
+            // Another hospital of the player's has a mailbox of its own.
+            if (stay.IsOver) return;
+            none = rows.FindAll(static row => row.IsVoid);
+            await GiftConnector.DeleteAsync(none);
+        }
+        // They may have hidden others.
+        while (none.Count > 0 && rows.Count == GiftConnector.Most);
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);
-        rows.RemoveAll(IsOpened);
+        rows.RemoveAll(row => row.IsVoid || IsOpened(row));
         if (rows.Count > gifts.Count) gifts = rows;
         if (opened.Count > 0) await DeleteGifts(opened);
     }
@@ -55,7 +64,7 @@ public sealed class GiftsAPI
     /// <summary>Who has sent them, as far as it is known. Two presents come from two givers.</summary>
     public static async Task<List<Giver>> GetGivers(IEnumerable<GiftModel> gifts)
     {
-        List<Giver> givers = [.. gifts.Where(static gift => !string.IsNullOrEmpty(gift.SaveID)).Select(static gift => new Giver(gift))];
+        List<Giver> givers = [.. gifts.Select(static gift => new Giver(gift))];
         if (givers.Count == 0) return givers;
         try { await FriendsController.BindCards(givers); }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Presents come from nobody knows whom: {problem.GetBaseException().Message}"); }

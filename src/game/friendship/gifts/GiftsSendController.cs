@@ -46,27 +46,63 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         Watch();
     }
 
-    /// <summary>Sends a present. One that doesn't get through leaves everything as it was.</summary>
+    // Requests outlive a scene: the next one must not send again what is still on its way.
+    static readonly PerRun<HashSet<string>> underWay = new(static () => []);
+
+    /// <summary>Sends a present. One that doesn't get through leaves everything as it was, and one without an answer is sent again later.</summary>
     /// <returns>False when it may not be sent; a failed request throws.</returns>
     public async Task<bool> Send(string saveID)
     {
         if (!CanSendGiftToFriend(saveID)) return false;
-        var now = UTCNow();
-        data.sendedGifts[saveID] = now;
-        data.giftsCooldownTimers.Add(now);
+        var name = GiftModel.NameOf(ServerTime.getTime());
+        (data.sendedGifts[saveID], data.unansweredGifts[saveID]) = (UTCNow(), name);
+        data.giftsCooldownTimers.Add(data.sendedGifts[saveID]);
         Changed();
-        try { await GiftsAPI.SendGift(saveID); }
-        catch
-        {
-            if (data.sendedGifts.TryGetValue(saveID, out var sent) && sent == now) data.sendedGifts.Remove(saveID);
-            data.giftsCooldownTimers.Remove(now);
-            Changed();
-            throw;
-        }
-        AnalyticsController.instance.ReportGiftSent();
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
+        await Post(saveID, name, isNew: true);
         return true;
     }
+
+    async Task Post(string saveID, string name, bool isNew)
+    {
+        if (!underWay.Value.Add(name)) return;
+        try
+        {
+            // Otherwise it could be sent once more after a kill.
+            if (isNew && !await SaveSynchronizer.Instance.SaveFirst()) throw new UnsavedException();
+            await GiftsAPI.SendGift(saveID, name);
+            data.unansweredGifts.Remove(saveID);
+            NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(saveID));
+            AnalyticsController.instance.ReportGiftSent();
+            SaveSynchronizer.Instance.InstantSave();
+        }
+        catch (Exception failure) when (failure is UnsavedException || CloudTables.IsRefusal(failure))
+        {
+            TakeBack(saveID, name);
+            throw;
+        }
+        catch (Exception failure) when (!Content.Stops(failure))
+        {
+            Log.Info($"Nobody knows yet whether a present has arrived: {failure.GetBaseException().Message}");
+        }
+        finally { underWay.Value.Remove(name); }
+    }
+
+    void TakeBack(string saveID, string name)
+    {
+        if (data.unansweredGifts.GetValueOrDefault(saveID) != name) return;
+        data.unansweredGifts.Remove(saveID);
+        if (data.sendedGifts.Remove(saveID, out var sent)) data.giftsCooldownTimers.Remove(sent);
+        Changed();
+        SaveSynchronizer.Instance.InstantSave();
+    }
+
+    async void SendAgain(string saveID, string name)
+    {
+        try { await Post(saveID, name, isNew: false); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"A present stays here: {failure.GetBaseException().Message}"); }
+    }
+
+    sealed class UnsavedException() : Exception("The hospital can't be saved now.");
 
     void Changed()
     {
@@ -89,6 +125,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         foreach (var free in data.sendedGifts.Where(static sent => sent.Value <= UTCNow() - Cooldown).Select(static sent => sent.Key).ToArray())
         {
             data.sendedGifts.Remove(free);
+            data.unansweredGifts.Remove(free);
             Listeners.Tell(onUpdate, free, "somebody who can get a present again");
         }
     }
@@ -108,6 +145,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             data.BringBack();
             NormalizeSendedGifts();
             NormalizeGiftsCooldownTimers(forceNotifyUdpate: false);
+            foreach (var (friend, name) in data.unansweredGifts.ToArray()) SendAgain(friend, name);
         }
     }
 }

@@ -11,6 +11,9 @@ public sealed class GiftsSynchronizer
     /// <summary>When somebody was sent the last one, by their save id.</summary>
     public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
 
+    /// <summary>The names of those presents of which nobody has said yet that they have arrived, by the friend's save id.</summary>
+    public Dictionary<string, string> unansweredGifts { get; } = [];
+
     /// <summary>Since when the mailbox is empty, which the old doctor can't bear for long; -1 for ever.</summary>
     public long LastBuyOrLastRefreshWithSomeGiftsTime { get => StoredTime.Since(ref field, UTCNow()); set; } = -1;
 
@@ -18,7 +21,9 @@ public sealed class GiftsSynchronizer
 
     public void Load(Save save)
     {
-        (giftsCooldownTimers, sendedGifts) = ([.. save.GiftsCooldownTimers ?? []], ParseListToDictionary(save.SendedGifts));
+        (giftsCooldownTimers, sendedGifts) = ([.. save.GiftsCooldownTimers ?? []], []);
+        unansweredGifts.Clear();
+        foreach (var text in save.SendedGifts ?? []) Read(text);
         LastBuyOrLastRefreshWithSomeGiftsTime = save.LastBuyOrLastRefreshWithSomeGiftsTime;
         BringBack();
     }
@@ -38,17 +43,18 @@ public sealed class GiftsSynchronizer
     public void SaveTo(Save save)
     {
         (save.GiftsCooldownTimers, save.SendedGifts) =
-            ([.. giftsCooldownTimers], [.. sendedGifts.Select(static sent => SaveText.Join(';', sent.Key, sent.Value))]);
+            ([.. giftsCooldownTimers], [.. sendedGifts.Select(sent => Write(sent.Key, sent.Value))]);
         save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 
-    // "larkspur-lodge;1760000000"
-    static OrderedDictionary<string, long> ParseListToDictionary(List<string>? sendedGiftsList)
+    // "larkspur-lodge;1760000000", and as long as nobody has answered "larkspur-lodge;1760000000;1760000000.250000".
+    string Write(string saveID, long at) =>
+        unansweredGifts.TryGetValue(saveID, out var name) ? SaveText.Join(';', saveID, at, name) : SaveText.Join(';', saveID, at);
+
+    void Read(string text)
     {
-        var sent = new OrderedDictionary<string, long>();
-        foreach (var text in sendedGiftsList ?? [])
-            if (text.Split(';') is not [var saveID, var at, ..] || !SaveText.Read(at, out long time) || !sent.TryAdd(saveID, time))
-                Log.Warning($"Error in sended gift parse: \"{text}\" is left out.");
-        return sent;
+        if (text.Split(';') is not [var saveID, var at, .. var rest] || !SaveText.Read(at, out long time) || !sendedGifts.TryAdd(saveID, time))
+            Log.Warning($"Error in sended gift parse: \"{text}\" is left out.");
+        else if (rest is [{ Length: > 0 and <= Receipts.LongestName } name]) unansweredGifts[saveID] = name;
     }
 }

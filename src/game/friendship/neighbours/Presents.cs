@@ -37,8 +37,11 @@ sealed class Presents : Habit
         var opened = (await CloudTables.QueryAll<GiftModel>([.. looks.Keys])).FindAll(present => present.SaveID == meanwhile.PlayerID);
         return ([.. opened.Where(present => !present.IsThankYouGift && looks[present.TargetSaveID].Moment.Dice.Happens(Thankful))
             .DistinctBy(static present => present.TargetSaveID)
-            .Select(present => GiftModel.Of(present.TargetSaveID, meanwhile.PlayerID,
-                looks[present.TargetSaveID].Moment.At + Fraction(looks[present.TargetSaveID].Moment), isThankYouGift: true))], opened);
+            .Select(present => new GiftModel
+            {
+                // A present that is sent again, as nobody has answered, must bring no second thanks: they are known by its name.
+                TargetSaveID = meanwhile.PlayerID, ID = $"{present.ID}-{present.TargetSaveID}", SaveID = present.TargetSaveID, IsThankYouGift = true,
+            })], opened);
     }
 
     // Two within the same second are two presents.

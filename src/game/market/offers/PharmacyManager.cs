@@ -182,15 +182,25 @@ public sealed class PharmacyManager
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
-        order.bougthBuyWise = true;
-        try { await BuyOrder(order); }
-        catch
+        // Noted first: after a kill he would buy another one on the same day.
+        var before = player.LastBuyByWise;
+        (player.LastBuyByWise, order.bougthBuyWise) = (now, true);
+        try
         {
-            order.bougthBuyWise = false;
+            if (await SaveSynchronizer.Instance.SaveFirst())
+            {
+                await BuyOrder(order);
+                order.bought = true;
+                return;
+            }
+            player.LastBuyByWise = before;
+        }
+        catch (Exception refusal) when (CloudTables.IsRefusal(refusal))
+        {
+            player.LastBuyByWise = before;
             throw;
         }
-        order.bought = true;
-        player.LastBuyByWise = now;
+        finally { order.bougthBuyWise = order.bought; }
     }
 
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)

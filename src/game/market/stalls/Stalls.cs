@@ -229,6 +229,8 @@ public sealed class Stalls(PharmacyManager manager)
     /// <summary>Says what was bought when the tables didn't answer. They may know it already: then nothing changes.</summary>
     async Task TellPurchases()
     {
+        // Where the last save failed, the purchase isn't in the record yet.
+        if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
             try
             {
