@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Web;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
@@ -14,7 +15,7 @@ public sealed class SignInTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly SmallProvider? small;
-    readonly string provider = Environment.GetEnvironmentVariable("OPENID_PROVIDER") ?? "";
+    string provider = Environment.GetEnvironmentVariable("OPENID_PROVIDER") ?? "";
 
     public SignInTests()
     {
@@ -24,6 +25,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose()
     {
         small?.Dispose();
+        foreach (var idler in idlers) idler.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
@@ -104,4 +106,32 @@ public sealed class SignInTests : IDisposable
         Run("desk", page => ++shown == 1 || As("anna")(page), static social => SignIn(social, meanwhile: () => social.AskAgain(Service)));
         Assert.Equal(2, shown);
     }
+
+    [Theory]
+    [InlineData("iss", "https://elsewhere.example.org")]
+    [InlineData("aud", "tea-room")]
+    [InlineData("nonce", "of yesterday")]
+    [InlineData("exp", 1_700_000_000)]
+    public void A_token_that_is_meant_for_somebody_else_signs_nobody_in(string claim, object wrong)
+    {
+        using var careless = new SmallProvider { Wrong = { [claim] = wrong } };
+        provider = careless.Address;
+        Assert.Throws<ServiceException>(() => Run("desk", As("anna"), static social => SignIn(social)));
+    }
+
+    /// <summary>Other programs on the machine announce much, and never send it.</summary>
+    [Fact]
+    public void Whoever_never_finishes_keeps_nobody_waiting() => Run("desk", page =>
+    {
+        var port = new Uri(HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"]!).Port;
+        for (var i = 0; i < 60; i++)
+        {
+            var idler = new TcpClient("127.0.0.1", port);
+            idler.GetStream().Write("POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 1000\r\n\r\n"u8);
+            idlers.Add(idler);
+        }
+        return As("anna")(page);
+    }, static social => SignIn(social));
+
+    readonly List<TcpClient> idlers = [];
 }

@@ -42,6 +42,9 @@ static partial class Browser
 /// <summary>Asks for a name, and gives its token only to whoever asked the question.</summary>
 sealed class SmallProvider : IDisposable
 {
+    /// <summary>Claims that its tokens have in place of the right ones.</summary>
+    public Dictionary<string, object> Wrong { get; } = [];
+
     readonly HttpListener listener = new();
 
     public SmallProvider()
@@ -77,12 +80,12 @@ sealed class SmallProvider : IDisposable
                 },
                 "/keys" => new { keys = Array.Empty<string>() },
                 "/auth" => $"<form method=\"post\" action=\"{Address}/login{asked.Request.Url.Query}\">",
-                "/login" => $"{query["redirect_uri"]}?state={query["state"]}&code={sent["login"]}.{query["code_challenge"]}",
-                "/token" when sent["code"]?.Split('.') is [var who, var challenge]
+                "/login" => $"{query["redirect_uri"]}?state={query["state"]}&code={sent["login"]}.{query["code_challenge"]}.{query["nonce"]}",
+                "/token" when sent["code"]?.Split('.') is [var who, var challenge, var nonce]
                     && challenge == Text(SHA256.HashData(Encoding.ASCII.GetBytes(sent["code_verifier"] ?? ""))) => new
                     {
                         access_token = "tea", token_type = "Bearer",
-                        id_token = $"{Text("{}"u8)}.{Text(JsonSerializer.SerializeToUtf8Bytes(new { iss = Address, aud = "wendmoor", sub = who }))}.",
+                        id_token = $"{Text("{}"u8)}.{Text(JsonSerializer.SerializeToUtf8Bytes(Claims(who, nonce)))}.",
                     },
                 _ => new { error = "invalid_grant" },
             };
@@ -91,6 +94,14 @@ sealed class SmallProvider : IDisposable
             await response.OutputStream.WriteAsync(answer is string page ? Encoding.UTF8.GetBytes(page) : JsonSerializer.SerializeToUtf8Bytes(answer));
             response.Close();
         }
+    }
+
+    Dictionary<string, object> Claims(string who, string nonce)
+    {
+        Dictionary<string, object> claims = new()
+        { ["iss"] = Address, ["aud"] = "wendmoor", ["sub"] = who, ["nonce"] = nonce, ["exp"] = DateTimeOffset.UtcNow.AddMinutes(10).ToUnixTimeSeconds() };
+        foreach (var (name, claim) in Wrong) claims[name] = claim;
+        return claims;
     }
 
     static string Text(ReadOnlySpan<byte> bytes) => System.Buffers.Text.Base64Url.EncodeToString(bytes);

@@ -71,7 +71,7 @@ sealed class LinkedAccounts : Feature
 
         static void Check(SocialServiceType service, string? linked)
         {
-            if (!string.IsNullOrEmpty(linked) && service.IsAvailable() && !Account.IsConnected(service)) Account.AutoConnect(service, linked);
+            if (service.IsAvailable() && !Account.IsConnected(service)) Account.AutoConnect(service, linked);
         }
     }
 

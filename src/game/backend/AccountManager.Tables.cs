@@ -40,6 +40,10 @@ public sealed partial class AccountManager
     public static void PostProvider(ProviderModel providerModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         Answer(ProviderConnector.SaveAsync(providerModel), "provider model", onSuccess, onFailure);
 
+    /// <summary>As it was before, unless somebody has changed it again.</summary>
+    public static void PutBack(ProviderModel row, ProviderModel instead) =>
+        Answer(ProviderConnector.Replace(row, instead), "the account as it was", null, null);
+
     /// <summary>Only the level: another device may just let the account lead elsewhere.</summary>
     public static void PostLevel(ProviderModel provider) => Answer(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);
 

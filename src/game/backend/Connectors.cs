@@ -38,6 +38,12 @@ public static class ProviderConnector
     public static Task SaveAsync(ProviderModel item) => CloudTables.Save(item);
     public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
 
+    /// <summary>Takes the place of the row that was read, unless another device has let the account lead elsewhere since.</summary>
+    /// <param name="known">Null where there was none.</param>
+    /// <returns>False when it stays as it is.</returns>
+    public static Task<bool> Replace(ProviderModel item, ProviderModel? known) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
+    { [known is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = known?.SaveID });
+
     /// <summary>Tells the level of the hospital to which the account leads, as long as it leads there.</summary>
     public static Task SaveLevelAsync(ProviderModel item) => CloudTables.ChangeIf<ProviderModel>(item.ProviderID,
         new() { [nameof(item.Level)] = item.Level }, new Dictionary<string, DynamoDBEntry?> { [nameof(item.SaveID)] = item.SaveID });

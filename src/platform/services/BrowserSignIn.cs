@@ -24,7 +24,7 @@ public sealed record OpenIdProvider(string Address = "", string Client = "", str
 /// <param name="farewell">What the browser says at the end.</param>
 public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<string, bool> open, Func<string> farewell) : ISocial
 {
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(10), LongestAnswer = TimeSpan.FromSeconds(5);
 
     readonly MainThread game = Engine.Current.MainThread;
 
@@ -43,17 +43,20 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         if (!mayAsk) throw new ServiceException("Nobody is signed in.");
         using var patience = new CancellationTokenSource(Patience);
         using var door = OpenDoor();
+        var (question, clock) = (Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), new ProviderClock());
         var client = new OidcClient(new OidcClientOptions
         {
             Authority = settings.Address, ClientId = settings.Client, ClientSecret = settings.Secret.Length > 0 ? settings.Secret : null,
             RedirectUri = door.Prefixes.Single(), Scope = "openid", LoadProfile = false,
             // Otherwise the page can't be shown twice.
             DisablePushedAuthorization = true,
-            // The token comes from the provider itself, over a line that proves who it is. Large ones have several hosts.
+            BackchannelHandler = clock, IdentityTokenValidator = new TokenCheck(question, clock),
+            // Large providers have several hosts.
             Policy = { RequireIdentityTokenSignature = false, Discovery = { ValidateEndpoints = false } },
         });
-        var asked = await client.PrepareLoginAsync(settings.Prompt.Length > 0 ? new() { { "prompt", settings.Prompt } } : null, patience.Token)
-            .ConfigureAwait(false);
+        var wishes = new Parameters { { "nonce", question } };
+        if (settings.Prompt.Length > 0) wishes.Add("prompt", settings.Prompt);
+        var asked = await client.PrepareLoginAsync(wishes, patience.Token).ConfigureAwait(false);
         var answer = await Ask(asked, door, patience.Token).ConfigureAwait(false);
         var result = await client.ProcessResponseAsync(answer, asked, cancellationToken: patience.Token).ConfigureAwait(false);
         if (result.Error is "access_denied") throw new OperationCanceledException("The player has said no.");
@@ -120,20 +123,31 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
                 var call = await door.GetContextAsync().WaitAsync(patience).ConfigureAwait(false);
                 // Any page and program here can knock. Only the provider knows this word.
                 var isAnswer = call.Request.QueryString["state"] == asked.State;
-                call.Response.StatusCode = isAnswer ? 200 : 404;
-                call.Response.ContentType = "text/html; charset=utf-8";
-                var page = isAnswer ? Page(goodbye) : [];
-                call.Response.ContentLength64 = page.Length;
-                try
-                {
-                    await call.Response.OutputStream.WriteAsync(page, patience).ConfigureAwait(false);
-                    call.Response.Close();
-                }
-                catch (Exception gone) when (gone is HttpListenerException or IOException) { Log.Info($"Nobody waited for the page: {gone.Message}"); }
-                if (isAnswer) return call.Request.Url!.Query;
+                var told = Tell(call.Response, isAnswer ? Page(goodbye) : null);
+                if (!isAnswer) continue;
+                await told.ConfigureAwait(false);
+                return call.Request.Url!.Query;
             }
         }
         finally { question = null; }
+    }
+
+    static async Task Tell(HttpListenerResponse response, byte[]? page)
+    {
+        try
+        {
+            // Otherwise it waits for all that a caller has announced, which may never come.
+            response.KeepAlive = false;
+            response.StatusCode = page is null ? 404 : 200;
+            response.ContentType = "text/html; charset=utf-8";
+            response.ContentLength64 = page?.Length ?? 0;
+            await response.OutputStream.WriteAsync(page ?? []).AsTask().WaitAsync(LongestAnswer).ConfigureAwait(false);
+            response.Close();
+        }
+        catch (Exception gone) when (gone is HttpListenerException or IOException or TimeoutException or ObjectDisposedException)
+        {
+            Log.Info($"Nobody waited for the page: {gone.Message}");
+        }
     }
 
     static byte[] Page(string text) => Encoding.UTF8.GetBytes(

@@ -45,7 +45,11 @@ public sealed class TwoHospitalsTests : PlayedGame
 
     static AccountManager Account => AccountManager.Instance;
 
-    protected override void Prepare() => OutsideServices.Current.Social.Behind = new Anna();
+    protected override void Prepare()
+    {
+        OutsideServices.Current.Social.Behind = new Anna();
+        if (isSignedIn) _ = OutsideServices.Current.Social.Behind.SignIn("", mayAsk: false);
+    }
 
     static T Answer<T>(Task<T> task)
     {
@@ -272,6 +276,66 @@ public sealed class TwoHospitalsTests : PlayedGame
         Assert.Null(Answer(ProviderConnector.LoadAsync("ANNA")));
         return 0;
     });
+
+    /// <summary>Somebody else may sit here the next time, and wants to be asked who he is.</summary>
+    [Fact]
+    public void Whoever_could_not_be_linked_is_signed_out_again()
+    {
+        Run(static () =>
+        {
+            OutsideServices.Current.Tables.State = ServiceState.Failing;
+            Link();
+            Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
+            return 0;
+        });
+        // He has signed in, and the program ended before it could link anything.
+        isSignedIn = true;
+        Assert.False(Run(static () => SocialServiceType.GooglePlayGames.IsSignedIn()));
+    }
+
+    bool isSignedIn;
+
+    /// <summary>Another device links the account while this one looks up where it leads.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_devices_that_link_an_account_at_once_lose_no_hospital(bool isChosen)
+    {
+        const string Berts = "hospital of BERT";
+        Found();
+        Run(() =>
+        {
+            var berts = SaveLoadController.GenerateDefaultSave();
+            berts.ID = Berts;
+            Answer(SaveConnector.SaveAsync(berts));
+            return 0;
+        });
+        // Between any two steps of this one.
+        for (var step = 0; step < 12; step++)
+            Run(() =>
+            {
+                var account = new ProviderModel { ProviderID = "ANNA", SaveID = isChosen ? Annas : own };
+                Answer(ProviderConnector.SaveAsync(account));
+                AccountManager.UserSaveItem? other = null;
+                Account.MustChoose += item => other = item;
+                Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                if (isChosen)
+                {
+                    Until(static () => !Account.PendingConnection);
+                    Choose(other!, cloud: false);
+                    other = null;
+                }
+                Step(step);
+                _ = ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = Berts });
+                Until(static () => !Account.PendingConnection);
+                Step(5);
+                var row = Answer(ProviderConnector.LoadAsync("ANNA"))!;
+                Assert.True(row.SaveID == Berts || row.Others.Contains(Berts) || other?.SaveID == Berts);
+                if (Account.IsGameCenterConnected) Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                Until(static () => !Account.PendingConnection);
+                return 0;
+            });
+    }
 
     [Fact]
     public void The_account_hears_of_achievements_when_the_player_looks_at_them() => Run(() =>

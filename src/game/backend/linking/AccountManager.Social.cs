@@ -47,7 +47,13 @@ public sealed partial class AccountManager
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
         {
             End(service, isConnected: false, entryPoint);
-            if (MustChoose is null) BaseGameState.Display.Say(Toast.OnlyInHospital); else Listeners.Tell(MustChoose, item);
+            if (MustChoose is not null)
+            {
+                Listeners.Tell(MustChoose, item);
+                return;
+            }
+            service.SignOut();
+            BaseGameState.Display.Say(Toast.OnlyInHospital);
         }, problem => EndWith(problem, service, isConnected: false, entryPoint));
     }
 
@@ -94,15 +100,27 @@ public sealed partial class AccountManager
         }, problem => EndWith(problem, service, isConnected: true, entryPoint));
     }
 
-    /// <summary>At the start: is whoever is signed in there still the player whose account is linked? Writes nothing.</summary>
+    /// <summary>
+    /// At the start: is whoever is signed in there still the player whose account is linked? Anybody else is signed out again. Writes nothing.
+    /// </summary>
     /// <param name="linked">The account's id in the user's row.</param>
-    public async void AutoConnect(SocialServiceType service, string linked)
+    public async void AutoConnect(SocialServiceType service, string? linked)
     {
+        if (string.IsNullOrEmpty(linked))
+        {
+            // The program ended between the sign-in and the link.
+            if (!PendingConnection && service.IsSignedIn()) service.SignOut();
+            return;
+        }
         var isConnected = false;
         try
         {
             isConnected = (await service.SignIn(mayAsk: false)).Id == linked;
-            if (!isConnected) Log.Info("Different user on AWS and another locally");
+            if (!isConnected && !PendingConnection)
+            {
+                Log.Info("Different user on AWS and another locally");
+                service.SignOut();
+            }
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service}: {problem.Message}"); }
         // The player may have been quicker.
@@ -121,8 +139,11 @@ public sealed partial class AccountManager
     void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         Log.Warning($"{service}: {problem.Message}");
+        // The next one who connects an account may be somebody else, and is to be asked who.
+        if (!isConnected) service.SignOut();
         End(service, isConnected, entryPoint);
-        if (problem is not OperationCanceledException) Say(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED");
+        // That is the player's own no. A time that has run out is nobody's.
+        if (problem is not OperationCanceledException || problem.InnerException is TimeoutException) Say(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED");
     }
 
     static void Say(string textKey) => BaseGameState.Display.Say(Texts.Get(textKey));

@@ -42,33 +42,48 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     {
         // Whoever signs in elsewhere must find it there.
         var own = await SaveSynchronizer.Instance.SaveEverywhere();
-        var row = await ProviderConnector.LoadAsync(ProviderKey);
-        if (row is not null)
+        for (var tries = 0; tries < MostTries; tries++)
         {
-            // What had to make way is offered again by linking anew.
-            var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
-            if (!string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save)
-                return new(ProviderKey, save.Level, other, Provider) { Save = save };
+            var row = await ProviderConnector.LoadAsync(ProviderKey);
+            if (row is not null)
+            {
+                // What had to make way is offered again by linking anew.
+                var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
+                if (!string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save)
+                    return new(ProviderKey, save.Level, other, Provider) { Save = save };
+            }
+            if (await Settle(row, own)) return null;
         }
-        await Settle(row, own);
-        return null;
+        throw new ServiceException("Other devices link the account all the time.");
     }
+
+    const int MostTries = 5;
 
     /// <returns>The hospital into which the player has moved; none when the present one was chosen.</returns>
     async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
     {
-        var (row, present, played) = (await ProviderConnector.LoadAsync(ProviderKey), CognitoEntry.SaveID, (Save?)null);
-        if (chosen.SaveID == present) await Settle(row, await SaveSynchronizer.Instance.SaveEverywhere());
-        else await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => Settle(row, played = save, left: present));
+        var (present, played) = (CognitoEntry.SaveID, (Save?)null);
+        if (chosen.SaveID == present) await SettleAtLast(await SaveSynchronizer.Instance.SaveEverywhere());
+        else await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => SettleAtLast(played = save, left: present));
         return played;
+    }
+
+    /// <summary>The player has chosen: to whatever another device lets the account lead meanwhile, it is kept among the others.</summary>
+    async Task SettleAtLast(Save save, string? left = null)
+    {
+        for (var tries = 0; tries < MostTries; tries++)
+            if (await Settle(await ProviderConnector.LoadAsync(ProviderKey), save, left)) return;
+        throw new ServiceException("Other devices link the account all the time.");
     }
 
     /// <summary>
     /// Lets the account lead to the hospital first, and the player by the account then: who is killed in between plays on as before, and the
     /// account knows what was chosen.
     /// </summary>
+    /// <param name="row">The account's, as it was read.</param>
     /// <param name="left">The hospital that the player moves out of. Another account that leads there is unlinked.</param>
-    async Task Settle(ProviderModel? row, Save save, string? left = null)
+    /// <returns>False when another device has written the account's row since. Nothing is changed then.</returns>
+    async Task<bool> Settle(ProviderModel? row, Save save, string? left = null)
     {
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
         // The one that was offered now comes last the next time.
@@ -81,15 +96,16 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : left is not null ? null : account.UserModel?.FacebookID,
             GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : left is not null ? null : account.UserModel?.GameCenterID,
         };
-        await ProviderConnector.SaveAsync(settled);
+        if (!await ProviderConnector.Replace(settled, row)) return false;
         try { await UserConnector.SaveAsync(user); }
         catch
         {
             // It may have arrived all the same.
-            if (row is not null) AccountManager.PostProvider(row, null, null);
+            if (row is not null) AccountManager.PutBack(row, instead: settled);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;
         }
         (account.UserModel, account.ProviderModel) = (user, settled);
+        return true;
     }
 }

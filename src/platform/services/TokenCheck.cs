@@ -1,0 +1,58 @@
+using System.Buffers.Text;
+using System.Net.Http;
+using System.Security.Claims;
+using System.Text.Json;
+using Duende.IdentityModel.OidcClient;
+using Duende.IdentityModel.OidcClient.Results;
+
+namespace Wendmoor.Platform.Services;
+
+/// <summary>
+/// Sees that an identity token was made by this provider, for this game, as the answer to this question, and still holds. Its signature isn't asked
+/// for: it comes from the provider itself, over a line that proves who it is.
+/// </summary>
+/// <param name="question">A word that only this question had.</param>
+/// <param name="clock">The provider's: that of this machine may be wrong.</param>
+sealed class TokenCheck(string question, ProviderClock clock) : IIdentityTokenValidator
+{
+    public Task<IdentityTokenValidationResult> ValidateAsync(string identityToken, OidcClientOptions options, CancellationToken cancel = default)
+    {
+        var result = new IdentityTokenValidationResult { SignatureAlgorithm = "none" };
+        try
+        {
+            using var token = JsonDocument.Parse(Base64Url.DecodeFromChars(identityToken.Split('.') is [_, var claims, ..] ? claims : ""));
+            var root = token.RootElement;
+            string?[] audience = root.TryGetProperty("aud", out var whom) && whom.ValueKind is JsonValueKind.Array
+                ? [.. whom.EnumerateArray().Select(Text)] : [Text(whom)];
+            if (Claim("iss") != options.ProviderInformation.IssuerName) result.Error = "The token was made by somebody else.";
+            else if (!audience.Contains(options.ClientId)) result.Error = "The token was made for another program.";
+            else if (Claim("nonce") != question) result.Error = "The token answers another question.";
+            else if (!root.TryGetProperty("exp", out var end) || !end.TryGetDouble(out var seconds)
+                || seconds <= (clock.Now - options.ClockSkew).ToUnixTimeSeconds())
+                result.Error = "The token has expired.";
+            else result.User = new(new ClaimsIdentity([new("sub", Claim("sub") ?? "")], "token"));
+
+            string? Claim(string name) => root.TryGetProperty(name, out var claim) ? Text(claim) : null;
+        }
+        catch (Exception problem) when (problem is FormatException or JsonException or InvalidOperationException)
+        {
+            result.Error = $"The token can't be read: {problem.Message}";
+        }
+        return Task.FromResult(result);
+
+        static string? Text(JsonElement claim) => claim.ValueKind is JsonValueKind.String ? claim.GetString() : null;
+    }
+}
+
+/// <summary>Carries the requests to a provider, and learns from its answers what time it is there.</summary>
+sealed class ProviderClock() : DelegatingHandler(new HttpClientHandler())
+{
+    public DateTimeOffset Now { get; private set; } = DateTimeOffset.UtcNow;
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+    {
+        var answer = await base.SendAsync(request, cancel).ConfigureAwait(false);
+        Now = answer.Headers.Date ?? DateTimeOffset.UtcNow;
+        return answer;
+    }
+}
