@@ -22,7 +22,14 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         AccountManager.GetUserModel(userId, LookUp, exception =>
         {
             AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failure");
-            onFailure?.Invoke(exception);
+            if (exception is not UnreadableItemException)
+            {
+                onFailure?.Invoke(exception);
+                return;
+            }
+            // It will never tell more. The hospital lies under the player's own identity, unless an account was linked, which can be done again.
+            Log.Warning($"The player's row is written anew. {exception.Message}");
+            CreateUser();
         });
     }
 

@@ -138,11 +138,23 @@ public sealed class AccountTests : IDisposable
         Assert.Equal([1, 2], found.UnlockedClinicAreas);
     }
 
-    [Fact]
-    public void A_lost_row_does_not_cost_the_hospital()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lost_or_damaged_row_does_not_cost_the_hospital(bool isDamaged)
     {
         using var engine = new Engine();
         Answer(SaveConnector.SaveAsync(new Save { ID = "me", Level = 12 }));
+        if (isDamaged)
+        {
+            Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "me" }));
+            PlayerData.File.Write(static rows =>
+            {
+                using var command = rows.CreateCommand();
+                command.CommandText = "UPDATE item SET body=CAST('{\"ID\":{\"S' AS BLOB) WHERE tab='Users'";
+                return command.ExecuteNonQuery();
+            });
+        }
         Assert.Equal(12, LookUp("me").Save?.Level);
         Assert.Equal("me", Answer(UserConnector.LoadAsync("me"))?.SaveID);
     }
