@@ -67,7 +67,7 @@ public sealed class PersonTaps : Component
         {
             var hearts = new SceneObject("greeting", person.Object) { Position = new Vector3(0, 1.1f, 0) };
             hearts.Add(new Particles(Greeting));
-            Routines.After(2, hearts.Destroy);
+            hearts.DestroyAfter(2);
         }
         if (isQuiet || person.Get<BasePatientAI>()?.Cloud.ExpandCloud() == true) return;
         var who = person.Get<BaseCharacterInfo>();

@@ -102,7 +102,7 @@ public sealed class SpeechCloud
         if (!root.IsAlive()) return;
         root.IsInteractive = false;
         root.Animate(Pace.PopupOut, t => root.Zoom = 1 - t, channel: nameof(Element.Zoom));
-        Routines.After(Pace.PopupOut, root.Destroy);
+        root.DestroyAfter(Pace.PopupOut);
     }
 
     static Vector3 Head(BasePatientAI person)

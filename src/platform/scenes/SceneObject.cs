@@ -254,7 +254,7 @@ public class SceneObject
         Destroyed();
     }
 
-    public void DestroyAfter(float seconds) => Routines.After(seconds, Destroy);
+    public void DestroyAfter(float seconds, bool realTime = false) => Routines.After(seconds, Destroy, realTime: realTime);
 
     protected virtual void Destroyed() { }
 

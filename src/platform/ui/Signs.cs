@@ -11,7 +11,6 @@ public static class Signs
     public static readonly IconArt Question = IconArt.Sign(
         "M 30 36 Q 30 16 50 16 Q 71 16 71 35 Q 71 46 60 53 Q 56 56 56 62 H 44 Q 44 52 51 46 Q 58 41 58 35 Q 58 28 50 28 Q 42 28 42 36 Z M 43 72 H 57 V 84 H 43 Z",
         3);
-    public static readonly IconArt Faster = IconArt.Sign("M 14 24 L 46 50 L 14 76 Z M 50 24 L 82 50 L 50 76 Z", 5);
     public static readonly IconArt Right = IconArt.Sign("M 12 42 H 52 V 22 L 86 50 L 52 78 V 58 H 12 Z", 5);
     public static readonly IconArt Left = IconArt.Sign("M 88 42 H 48 V 22 L 14 50 L 48 78 V 58 H 88 Z", 5);
     public static readonly IconArt Down = IconArt.Sign("M 20 38 L 50 66 L 80 38 L 82 42 L 50 74 L 18 42 Z", 5);

@@ -12,6 +12,8 @@ public class WholeSiteTests
     public void Whatever_is_built_people_get_to_every_door(int seed)
     {
         using var hospital = new TestHospital();
+        // A new room may send for somebody.
+        HospitalPeople.AddTo(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
         var (map, chance, done) = (hospital.Map, new Chance(seed), new Dictionary<string, int>());
         var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();

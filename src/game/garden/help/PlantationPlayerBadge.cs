@@ -26,7 +26,7 @@ static class PlantationPlayerBadge
             badge.Clicked = null;
             badge.IsInteractive = false;
             badge.Animate(Pace.Appear * 2, t => badge.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(badge.Zoom));
-            Routines.After(ThanksSeconds, () => { if (badge.IsAlive()) badge.Destroy(); });
+            badge.DestroyAfter(ThanksSeconds);
             BaseGameState.Display.Say(Toast.HelpersThanked);
         };
         patch.Badge = badge;

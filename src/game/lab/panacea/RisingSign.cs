@@ -18,6 +18,6 @@ static class RisingSign
             sign.Offset = ui.CanvasAt(place) - new Vector2(0, Height * Ease.Soft(t));
             sign.Alpha = MathF.Min(MathF.Min(1, t * 6), (1 - t) * 3);
         });
-        Routines.After(Seconds, sign.Destroy);
+        sign.DestroyAfter(Seconds);
     }
 }

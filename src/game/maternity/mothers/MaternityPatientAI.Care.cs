@@ -143,7 +143,7 @@ public sealed partial class MaternityPatientAI
             (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
         var won = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
-        GoHome();
+        Notify(StateNotifications.CollectRewardForLabor, null);
         foreach (var gift in won) gift.Collect(updateCounter: false);
         GiveExperience(points, source);
         SoundsController.Instance.PlaySound("GiftClaim");

@@ -258,7 +258,14 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    sealed class WaitingForCollectReward(MaternityPatientAI parent) : Resting(parent, WFCR, AnimHash.Mother_RestingWithBaby);
+    sealed class WaitingForCollectReward(MaternityPatientAI parent) : Resting(parent, WFCR, AnimHash.Mother_RestingWithBaby)
+    {
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.CollectRewardForLabor) parent.GoHome();
+            else base.Notify(id, parameters);
+        }
+    }
 
     // From one to the next ------------------------------------------------------------------------------------------------
 
@@ -288,7 +295,8 @@ public sealed partial class MaternityPatientAI
 
     void NotifyBonding(int id)
     {
-        if (id == (int)StateNotifications.SpeedUpRewardForLabor) Become(new WaitingForCollectReward(this));
+        if (id == (int)StateNotifications.CollectRewardForLabor) GoHome();
+        else if (id == (int)StateNotifications.SpeedUpRewardForLabor) Become(new WaitingForCollectReward(this));
     }
 
     void GoHome()

@@ -209,7 +209,7 @@ public sealed class GiftSystem : Component
             mark.Offset = (isWorldSpace ? ui.CanvasAt(pos) : new Vector2(pos.X, pos.Y)) - new Vector2(0, 70 * Ease.Soft(t));
             mark.Alpha = MathF.Min(MathF.Min(1, t * 8), (1 - t) * 3);
         }, delay: delay);
-        Routines.After(delay + 1.3f, mark.Destroy);
+        mark.DestroyAfter(delay + 1.3f);
     }
 
     /// <summary>A little burst where something is picked up.</summary>

@@ -20,7 +20,7 @@ static class RisingHearts
             heart.Offset = place - screen.Area.Corner;
             heart.Animate(Seconds, t => (heart.Shift, heart.Alpha) = (new Vector2(side * t, -rise * t), MathF.Min(1, 3 * (1 - t))),
                 Ease.Soft, channel: nameof(RisingHearts));
-            Routines.After(Seconds, () => { if (heart.IsAlive()) heart.Destroy(); }, realTime: true);
+            heart.DestroyAfter(Seconds, realTime: true);
         }
     }
 }

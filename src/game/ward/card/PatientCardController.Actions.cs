@@ -97,7 +97,7 @@ public sealed partial class PatientCardController
         var label = new Label("Cured", Engine.Current.Ui.World, Theme.Raised(24, Theme.Green.Outline))
         { Text = text, Pivot = At.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Point + new Vector3(0, 1.7f, 0) };
         label.Animate(FanfareSeconds, t => (label.Shift, label.Alpha) = (new Vector2(0, -60 * Ease.Soft(t)), MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4)));
-        Routines.After(FanfareSeconds, label.Destroy);
+        label.DestroyAfter(FanfareSeconds);
     }
 
     // Sending home --------------------------------------------------------------------------------------------------------

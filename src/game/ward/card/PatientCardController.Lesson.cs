@@ -49,7 +49,7 @@ public sealed partial class PatientCardController
         foreach (var shade in mask.Children.OfType<Panel>()) shade.BlocksPointer = false;
         var from = mask.Alpha;
         mask.Animate(ClearsIn, t => mask.Alpha = from * (1 - t), channel: nameof(mask.Alpha));
-        Routines.After(ClearsIn, mask.Destroy);
+        mask.DestroyAfter(ClearsIn);
     }
 
     public void ShowBacteriaTutorialArrow()
