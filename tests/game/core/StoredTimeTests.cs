@@ -93,6 +93,10 @@ public sealed class StoredTimeTests : IDisposable
                     return pleas.GetRequestCooldownTimers().Count + pleas.GetTreatmentRoomPushData().Count == 0;
                 }
                 );
+            case "free look at the board":
+                var board = new Noticeboard();
+                Answer(board.GetActualGlobalOffers());
+                return (MarketSettings.Current.GlobalOffersBoardIntervalDurationInSeconds, () => Answer(board.GetActualGlobalOffers()));
             case "deal of the day":
                 var deals = new DailyDealController();
                 deals.Load($"null^{Now}^0");
@@ -125,6 +129,7 @@ public sealed class StoredTimeTests : IDisposable
     [InlineData("free bubbles")]
     [InlineData("present to a friend")]
     [InlineData("plea for a patient")]
+    [InlineData("free look at the board")]
     [InlineData("deal of the day")]
     [InlineData("old doctor's shop")]
     [InlineData("old doctor's purchase")]

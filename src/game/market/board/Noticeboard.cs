@@ -12,7 +12,7 @@ public sealed class Noticeboard
     public double TimeTillPageRefresh { get; private set => field = Within(value); }
 
     /// <summary>When the board's present period began, by the clock on the wall; 0 before the first.</summary>
-    public long LastRefreshTime { get; private set; }
+    public long LastRefreshTime { get => StoredTime.Since(ref field, Now); private set; }
 
     /// <summary>The board as it was last read; null before the first time.</summary>
     public List<PharmacyOrderAdvertised>? orders { get; private set; }
@@ -66,7 +66,7 @@ public sealed class Noticeboard
     public bool CanRefreshGlobalOffers() => TimeTillPageRefresh <= 0 || orders is null;
 
     bool IsGlobalOffersExpiredOrDosentSet() =>
-        LastRefreshTime == 0 || Now >= LastRefreshTime + Settings.GlobalOffersBoardIntervalDurationInSeconds || Now < LastRefreshTime;
+        LastRefreshTime == 0 || Now >= LastRefreshTime + Settings.GlobalOffersBoardIntervalDurationInSeconds;
 
     static long Now => ServerTime.time.GetUnixServerTime();
 
@@ -85,7 +85,7 @@ public sealed class Noticeboard
             await ExecuteRefreshGlobalOffers();
             var period = Settings.GlobalOffersBoardIntervalDurationInSeconds;
             // Periods keep their first phase.
-            LastRefreshTime = LastRefreshTime == 0 || LastRefreshTime > Now ? Now : Now - (Now - LastRefreshTime) % period;
+            LastRefreshTime = LastRefreshTime == 0 ? Now : Now - (Now - LastRefreshTime) % period;
         }
         else if (orders is { Count: > 0 }) await PharmacyManager.BindUsersToGlobalOffers(orders);
         TimeTillPageRefresh = LastRefreshTime + Settings.GlobalOffersBoardIntervalDurationInSeconds - Now;
