@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Wendmoor.Achievements;
 
 /// <summary>An achievement and how far the player has come: three stages, each with a reward that waits until it is claimed.</summary>
@@ -112,7 +110,7 @@ public sealed class Achievement(AchievementInfo info)
     void Forget()
     {
         var now = Now;
-        foreach (ref var then in CollectionsMarshal.AsSpan(time)) StoredTime.Since(ref then, now);
+        for (var i = 0; i < time.Count; i++) time[i] = (int)new StoredTime(time[i]).Since(now);
         time.RemoveAll(then => now - then >= info.requiredTimes![stage] * 60);
     }
 
@@ -120,11 +118,10 @@ public sealed class Achievement(AchievementInfo info)
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
     {
         if (completed) return;
-        var days = DaysSinceLast switch { <= 0 => Math.Max(progress, 1), 1 => progress + 1, _ => 1 };
-        // Whoever flies west comes upon yesterday again, and then upon a day that has counted.
-        var last = time.Count > 0 ? Math.Max(time[0], news.occurred) : news.occurred;
+        var (last, days) = (LastDaily, DaysSinceLast switch { <= 0 => Math.Max(progress, 1), 1 => progress + 1, _ => 1 });
         time.Clear();
-        time.Add(last);
+        // Whoever flies west comes upon yesterday again, and then upon a day that has counted.
+        time.Add(Math.Max(last ?? 0, news.occurred));
         Reach(days);
     }
 
@@ -134,7 +131,9 @@ public sealed class Achievement(AchievementInfo info)
     }
 
     /// <summary>Null before the first time; below 0 for a day, at most, that is still to come.</summary>
-    int? DaysSinceLast => time.Count == 0 ? null : Now / Day - StoredTime.Until(ref CollectionsMarshal.AsSpan(time)[0], Now, Day) / Day;
+    int? DaysSinceLast => Now / Day - LastDaily / Day;
+
+    int? LastDaily => time.Count == 0 ? null : (int)new StoredTime(time[0]).Until(Now, Day);
 
     /// <summary>Climbs as many stages as the count reaches.</summary>
     void Reach(int count)

@@ -29,7 +29,8 @@ public sealed class BoosterManager
     public BoosterDatabase.Booster? Current => boosterActive ? Known[currentBoosterID] : null;
 
     /// <summary>When the last one ends or has ended, in seconds since 1970, UTC: neither a journey nor summer time changes how long it lasts.</summary>
-    public int boosterEndTime { get => Current is { duration: var length } ? StoredTime.Until(ref field, Now, length) : field; private set; }
+    public int boosterEndTime { get => (int)ends.Until(Now, Current?.duration ?? int.MaxValue); private set => ends = value; }
+    StoredTime ends = 0;
 
     /// <summary>Seconds.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
@@ -193,7 +194,9 @@ public sealed class BoosterManager
             if (isKnown && savedAt > 0) boosterEndTime = InUtc(boosterEndTime, Known[id].duration, savedAt);
             if (isKnown && boosterEndTime > Now)
             {
+                var told = ends;
                 SetBooster(id, Math.Min(boosterEndTime - Now, Known[id].duration), onLoad: true);
+                ends = told;
                 return;
             }
         }

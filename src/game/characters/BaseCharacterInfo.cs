@@ -33,7 +33,8 @@ public class BaseCharacterInfo : Component
     public int AWS_InfectionTime;
 
     /// <summary>When somebody healthy met a roommate's germs, in seconds since 1970; 0 for nobody.</summary>
-    public int BacteriaGlobalTime { get => StoredTime.Since(ref field, (int)ServerTime.getTime()); set; }
+    public int BacteriaGlobalTime { get => (int)metGerms.Since((long)ServerTime.getTime()); set => metGerms = value; }
+    StoredTime metGerms = 0;
 
     public string personalBIO = "";
 

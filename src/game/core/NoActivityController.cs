@@ -16,9 +16,10 @@ public sealed class NoActivityController : Component
 
     public int activityDurationInSeconds { get; init; } = 30 * 60;
 
-    double LastActivity { get => StoredTime.Since(ref field, ServerTime.getTime()); set; } = -1;
+    StoredTime touched = -1;
+    long LastActivity => touched.Since((long)ServerTime.getTime());
 
-    public void UpdateLastActivityTime() => LastActivity = ServerTime.getTime();
+    public void UpdateLastActivityTime() => touched = (long)ServerTime.getTime();
 
     protected override void OnStarted()
     {

@@ -1,12 +1,7 @@
-using System.Runtime.InteropServices;
-
 namespace Wendmoor.Donations;
 
 /// <summary>A friend who was asked by name, and in which second.</summary>
-public sealed record TreatmentRoomPushData(string saveID, long pushTime)
-{
-    public long pushTime = pushTime;
-}
+public sealed record TreatmentRoomPushData(string saveID, long pushTime);
 
 /// <summary>How often the player has asked lately, and whom by name. Times are seconds since 1970, UTC.</summary>
 public sealed class TreatmentRoomHelpSynchronizer
@@ -27,8 +22,8 @@ public sealed class TreatmentRoomHelpSynchronizer
     /// <summary>Forgets what was long enough ago.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
     {
-        foreach (ref var time in CollectionsMarshal.AsSpan(requestTimes)) StoredTime.Since(ref time, now);
-        foreach (var push in pushData) StoredTime.Since(ref push.pushTime, now);
+        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).Since(now);
+        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).Since(now) };
         requestTimes.RemoveAll(time => now >= time + requestCooldown);
         pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
     }

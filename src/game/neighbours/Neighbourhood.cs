@@ -78,13 +78,18 @@ public sealed class Neighbourhood : Feature
         await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
-        // "1760000000;1760003600": when the player came, and up to when the neighbours have lived.
-        var (came, lived) = Preferences.GetString(key).Split(';') is [var first, var last]
-            && SaveText.Read(first, out long a) && SaveText.Read(last, out long b) ? (a, b) : (now, now - Before);
+        // "1760000000;1760003600": when the player came, and up to when the neighbours have lived. Where the clock was set back from a later time,
+        // that stands behind it: if the clock was only wrong for a while, everything up to there has been.
+        long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.Read(text, out long time) ? time : 0)];
+        var (came, lived) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - Before);
+        var (cameThen, livedThen) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);
+        if (livedThen <= now && livedThen > lived + Before) (came, lived) = (cameThen, livedThen);
+        if (lived > now) (cameThen, livedThen) = (came, lived);
         try
         {
-            await Live(player, StoredTime.Since(ref came, now), lived, now);
-            Preferences.SetString(key, SaveText.Join(';', came, now));
+            came = new StoredTime(came).Since(now);
+            await Live(player, came, lived, now);
+            Preferences.SetString(key, livedThen > now ? SaveText.Join(';', came, now, cameThen, livedThen) : SaveText.Join(';', came, now));
         }
         catch (Exception problem) when (IsOutage(problem))
         {
@@ -104,7 +109,7 @@ public sealed class Neighbourhood : Feature
             var card = cards.GetValueOrDefault(who.id) ?? new PublicSaveModel { SaveID = who.id, Platform = "android", Language = "en" };
             var level = who.CareerAfter((now - came) / 86400.0, player);
             (card.Name, card.Level) = (who.name, (int)level);
-            StoredTime.Since(ref card.lastActivity, now);
+            card.lastActivity = new StoredTime(card.lastActivity).Since(now);
             return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
         var meanwhile = new Meanwhile(neighbours, player, from, now) { Came = came };

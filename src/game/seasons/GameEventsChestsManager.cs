@@ -17,7 +17,8 @@ public sealed class GameEventsChestsManager
     BaseGameEventInfo? EventInfo;
 
     /// <summary>Seconds since 1970, UTC; -1 before the season's first chest.</summary>
-    public long LastSpawnTime { get => StoredTime.Since(ref field, Now); private set; } = -1;
+    public long LastSpawnTime { get => lastSpawn.Since(Now); private set => lastSpawn = value; }
+    StoredTime lastSpawn = -1;
 
     /// <summary>How many lie there, also while the player is elsewhere.</summary>
     public int ChestsCount { get; private set; }

@@ -99,9 +99,9 @@ public sealed class PublicSaveManager : Component
     /// <summary>All are told of for equally long, so no prize is for longer than one that was won just now.</summary>
     static string InItsTime(string shown, string newest)
     {
-        if (EndOf(shown) is not { } end || EndOf(newest) is not { } latest || StoredTime.Since(ref end, latest) == EndOf(shown)) return shown;
+        if (EndOf(shown) is not { } end || EndOf(newest) is not { } latest || end <= latest) return shown;
         var fields = shown.Split(';');
-        fields[1] = SaveText.Join(';', end);
+        fields[1] = SaveText.Join(';', new StoredTime(end).Since(latest));
         return string.Join(';', fields);
     }
 

@@ -9,11 +9,11 @@ namespace Wendmoor.TownEvents;
 public sealed class GlobalEventController
 {
     /// <summary>Seconds until a table that didn't answer is asked again.</summary>
-    const float BetweenAttempts = 20;
+    const long BetweenAttempts = 20;
 
     readonly GlobalEventAPI scores = new();
     (string EventID, int Score) sent;
-    double attemptAgain;
+    StoredTime attemptAgain = 0;
     bool isAsking;
 
     static GlobalEventParser Calendar => GlobalEventParser.Instance;
@@ -67,7 +67,7 @@ public sealed class GlobalEventController
         {
             Update();
             Listeners.Tell(OnGlobalEventTimerUpdate, GetCurrentGlobalEventTimeTillEnd);
-            if (!isAsking && ServerTime.getTime() is var now && now >= StoredTime.Until(ref attemptAgain, now, BetweenAttempts)) _ = SpeakWithTables();
+            if (!isAsking && (long)ServerTime.getTime() is var now && now >= attemptAgain.Until(now, BetweenAttempts)) _ = SpeakWithTables();
             yield return Routines.Seconds(1);
         }
     }
@@ -177,7 +177,7 @@ public sealed class GlobalEventController
         catch (Exception problem) when (!Content.Stops(problem))
         {
             Log.Warning($"The town doesn't answer: {problem.GetBaseException().Message}");
-            attemptAgain = ServerTime.getTime() + BetweenAttempts;
+            attemptAgain = (long)ServerTime.getTime() + BetweenAttempts;
         }
         finally { isAsking = false; }
     }

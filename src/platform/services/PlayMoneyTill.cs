@@ -31,7 +31,8 @@ public sealed class PlayMoneyTill : IStore
     /// <param name="Since">When the last money came.</param>
     /// <param name="Count">Of all payments ever.</param>
     /// <param name="Weeks">For so many weeks it came then.</param>
-    sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments, int Weeks = 0);
+    /// <param name="Latest">Up to when it has ever come, whatever the clock said.</param>
+    sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments, int Weeks = 0, DateTimeOffset Latest = default);
     sealed record Open(string Id, string Product, string Buyer);
 
     public PlayMoneyTill()
@@ -123,13 +124,16 @@ public sealed class PlayMoneyTill : IStore
 
     Book Filled(Book book)
     {
-        var (money, since) = (catalogue.Value.Purse, book.Since);
-        // What a clock that ran ahead has brought early doesn't come again in its own week.
-        StoredTime.Since(ref since, clock.Now + book.Weeks * Week);
-        var weeks = (int)((clock.Now - since) / Week);
-        if (weeks < 1) return book with { Since = since };
+        var (money, now, latest) = (catalogue.Value.Purse, clock.Now, book.Since > book.Latest ? book.Since : book.Latest);
+        // What a clock that ran ahead has brought early doesn't come again in its own week, nor what came before one that was years behind.
+        var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(book.Since.ToUnixTimeSeconds())
+            .Until(now.ToUnixTimeSeconds(), (long)(book.Weeks * Week).TotalSeconds));
+        if (latest <= now && latest - since > StoredTime.Leap) since = latest;
+        var weeks = Math.Max(0, (int)((now - since) / Week));
+        book = book with { Since = since + weeks * Week, Latest = latest };
+        if (weeks == 0) return book;
         var paid = Math.Min(weeks, money.WeeksTogether);
-        return book with { Purse = book.Purse + paid * money.Weekly, Since = since + weeks * Week, Weeks = paid };
+        return book with { Purse = book.Purse + paid * money.Weekly, Weeks = paid };
     }
 
     void Write(Book book)

@@ -1,28 +1,44 @@
-using System.Numerics;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// For a time that outlasts its moment, be it in a record, the preferences or a field. The clock that told it may have run ahead, and is put right
-/// some day, perhaps while the game runs: who compared with it then would wait for that date. So ask here, each time anew; what is put right stays so,
-/// and is what is saved next.
-/// <code>int SecondsLeft => Math.Max(0, StoredTime.Since(ref began, Now) + Interval - Now);</code>
+/// A time that outlasts its moment, be it in a record, the preferences or a field. The clock that told it may have run ahead, and is put right some
+/// day, perhaps while the game runs: who compared with it then would wait for that date. What it answers is also what is to be saved.
+/// <code>
+/// StoredTime began = 0;
+/// int SecondsLeft => (int)Math.Max(0, began.Since(Now) + Interval - Now);
+/// </code>
 /// </summary>
-public static class StoredTime
+/// <param name="told">In seconds, by the same clock as what it is compared with.</param>
+public sealed class StoredTime(long told)
 {
+    /// <summary>A clock that jumps further ahead while somebody plays was wrong until then, as one without a battery until it has asked for the time.</summary>
+    public static readonly TimeSpan Leap = TimeSpan.FromDays(30);
+
+    long? instead;
+
+    public static implicit operator StoredTime(long told) => new(told);
+
     /// <summary>When something began: what lies ahead begins now.</summary>
-    /// <param name="now">By the same clock, and in the same unit.</param>
-    public static T Since<T>(ref T began, T now) where T : IComparable<T> => began.CompareTo(now) > 0 ? began = now : began;
+    public long Since(long now) => NotAfter(now);
+
+    /// <summary>When something ends: never further away than it lasts.</summary>
+    public long Until(long now, long length) => NotAfter(now + length);
 
     /// <summary>The same for a preference, in whole seconds; 0 without one.</summary>
     public static int Since(string preference, int now)
     {
         var began = Preferences.GetInt(preference);
         if (began > now) Preferences.SetInt(preference, now);
-        return Since(ref began, now);
+        return Math.Min(began, now);
     }
 
-    /// <summary>When something ends: never further away than it lasts.</summary>
-    public static T Until<T>(ref T ends, T now, T length) where T : INumber<T> => ends - now > length ? ends = now + length : ends;
+    long NotAfter(long latest)
+    {
+        if (told > latest) instead = Math.Min(instead ?? latest, latest);
+        // It was the clock in between that was wrong: what was told holds again.
+        else if (told - instead > Leap.TotalSeconds) instead = null;
+        return instead ?? told;
+    }
 }

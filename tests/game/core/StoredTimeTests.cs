@@ -11,7 +11,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What begins while the clock runs ahead, and is still there when it is right again.</summary>
+/// <summary>What begins while the clock is right or not, and is still there when it tells something else.</summary>
 public sealed class StoredTimeTests : IDisposable
 {
     const int Ahead = 20 * 3600, Hour = 3600, Day = 86400;
@@ -143,6 +143,27 @@ public sealed class StoredTimeTests : IDisposable
         hospital.Calendar.Seconds -= Ahead;
         Assert.False(isOver());
         hospital.Calendar.Seconds += seconds - 1;
+        Assert.False(isOver());
+        hospital.Calendar.Seconds += 2;
+        Assert.True(isOver());
+    }
+
+    /// <summary>As that of a machine without a battery, until it has asked somebody for the time.</summary>
+    [Theory]
+    [InlineData("week of the purse")]
+    [InlineData("booster")]
+    [InlineData("courier's box")]
+    [InlineData("germs")]
+    [InlineData("treasure chest")]
+    [InlineData("free look at the board")]
+    [InlineData("old doctor's shop")]
+    public void A_clock_that_is_years_behind_for_a_moment_ends_nothing(string what)
+    {
+        var (seconds, isOver) = Begin(what);
+        var right = hospital.Calendar.Now;
+        hospital.Calendar.Now = right.AddYears(-10);
+        Assert.False(isOver());
+        hospital.Calendar.Now = right.AddSeconds(seconds - 1);
         Assert.False(isOver());
         hospital.Calendar.Seconds += 2;
         Assert.True(isOver());

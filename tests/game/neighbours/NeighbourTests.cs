@@ -89,6 +89,17 @@ public sealed class NeighbourTests
         Assert.InRange(asking, 2, 3);
         Assert.Equal(presents.Count, presents.Distinct().Count());
         Assert.InRange(presents.Count, before + 1, int.MaxValue);
+
+        // Years behind for a moment: nobody has lived through them when the clock is right again.
+        var levels = Levels();
+        (before, right) = (presents.Count, calendar.Seconds);
+        calendar.Seconds = 1_260_000_000;
+        Live(60);
+        calendar.Seconds = right;
+        Live(60);
+        Assert.Equal((levels, before), (Levels(), presents.Count));
+
+        static int Levels() => Answer(PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)])).Sum(static card => card.Level);
     }
 
     [Fact]

@@ -23,7 +23,8 @@ public sealed class TreasureManager : Component
         Puff with { Burst = 0, Rate = 5, Life = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, Reach = 0.55f, Size = new(0.22f, 0.42f) };
 
     readonly BalanceableInt interval = BalanceableFactory.CreateTreasureChestSpawnCooldownBalanceable();
-    long lastTreasureTime;
+    StoredTime last = 0;
+    long lastTreasureTime { get => last.Since(Now); set => last = value; }
 
     static long Now => ServerTime.time.GetUnixServerTime();
 
@@ -50,7 +51,7 @@ public sealed class TreasureManager : Component
     public void OnLoad(HospitalAreasMapController map)
     {
         HideTreasure();
-        if (Now - StoredTime.Since(ref lastTreasureTime, Now) >= interval.GetBalancedValue() && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel)
+        if (Now - lastTreasureTime >= interval.GetBalancedValue() && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel)
             ShowTreasure(map);
     }
 

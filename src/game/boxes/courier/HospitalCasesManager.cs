@@ -12,7 +12,10 @@ public sealed class HospitalCasesManager
     public const int Tiers = 3, ShelfSize = 4;
 
     readonly int[] casesStorage = new int[Tiers];
-    int deliveredPackages, countingStartTime;
+    int deliveredPackages;
+
+    StoredTime counting = 0;
+    int countingStartTime { get => (int)counting.Since(Now); set => counting = value; }
 
     static int Now => (int)ServerTime.getTime();
 
@@ -39,7 +42,7 @@ public sealed class HospitalCasesManager
 
     /// <summary>Until the next small box.</summary>
     public int SecondsLeft =>
-        IsCounting ? Math.Max(0, StoredTime.Since(ref countingStartTime, Now) + deliveryIntervalSeconds - Now) : deliveryIntervalSeconds;
+        IsCounting ? Math.Max(0, countingStartTime + deliveryIntervalSeconds - Now) : deliveryIntervalSeconds;
 
     public void StartCounting()
     {

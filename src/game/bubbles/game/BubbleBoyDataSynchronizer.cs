@@ -39,9 +39,9 @@ public sealed class BubbleBoyDataSynchronizer
     {
         get
         {
-            var (free, now) = (data.nextFreeEntryDate, (int)Now);
-            if (StoredTime.Until(ref free, now, WaitTime) != data.nextFreeEntryDate) data = data with { nextFreeEntryDate = free };
-            return Math.Max(0, free - now);
+            var free = (int)new StoredTime(data.nextFreeEntryDate).Until(Now, WaitTime);
+            if (free != data.nextFreeEntryDate) data = data with { nextFreeEntryDate = free };
+            return (int)Math.Max(0, free - Now);
         }
     }
 

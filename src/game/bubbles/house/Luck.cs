@@ -13,9 +13,9 @@ sealed class Luck : Habit
             // Hundreds of games when the player was away for long.
             (MedicineRef[] Tools, MedicineRef[] Medicines)? known = null;
             var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
-            if (shown is { expireTime: var end } && StoredTime.Until(ref end, (int)meanwhile.Now, (int)lasts) != shown.expireTime)
+            if (shown is not null && new StoredTime(shown.expireTime).Until(meanwhile.Now, lasts) is var end && end != shown.expireTime)
             {
-                shown.expireTime = end;
+                shown.expireTime = (int)end;
                 who.Card.BestWonItem = shown.SaveToString();
             }
             foreach (var game in meanwhile.Moments(who, "pops a bubble", GamesPerDay))

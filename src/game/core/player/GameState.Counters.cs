@@ -50,11 +50,12 @@ public sealed partial class GameState
     // The market -----------------------------------------------------------------------------------------------------
 
     /// <summary>When the hospital's own pharmacist last bought something from the player.</summary>
-    public long LastBuyByWise { get => StoredTime.Since(ref field, Now); set; }
+    public long LastBuyByWise { get => boughtByWise.Since(Now); set => boughtByWise = value; }
 
-    public long LastPromotionOfferAdd { get => StoredTime.Since(ref field, Now); set; } = -1;
-    public long LastStandardOfferAdd { get => StoredTime.Since(ref field, Now); set; } = -1;
+    public long LastPromotionOfferAdd { get => advertised.Since(Now); set => advertised = value; }
+    public long LastStandardOfferAdd { get => offered.Since(Now); set => offered = value; }
 
+    StoredTime boughtByWise = 0, advertised = -1, offered = -1;
     static long Now => (long)ServerTime.getTime();
 
     /// <summary>Slots as they were bought; how many count now says <see cref="GetGlobalOffersSlotsCount"/>.</summary>

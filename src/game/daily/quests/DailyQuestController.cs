@@ -85,9 +85,8 @@ public sealed class DailyQuestController : Component
     {
         // Its summary is owed, whatever the clock says afterwards.
         if (IsFirstStart || isWeekPassed) return;
-        var ends = Week.WeeklyEnd;
-        Week.WeeklyEnd = StoredTime.Until(ref ends, GlobalTime, WEEK);
-        var day = (int)Math.Clamp((GlobalTime - ends + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
+        Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).Until(GlobalTime, WEEK);
+        var day = (int)Math.Clamp((GlobalTime - Week.WeeklyEnd + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
         if (day == Week.DayCounter) return;
         Week.DayCounter = day;
         if (isWeekPassed) AnalyticsController.instance.ReportDailyWeekFinished([.. Week.DailyQuests.Select(static quest => quest.GetCompletedTasksCount())]);

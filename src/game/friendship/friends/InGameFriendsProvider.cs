@@ -218,9 +218,8 @@ public sealed class InGameFriendsProvider
         get
         {
             var (player, now) = (Game.Instance.gameState(), (int)ServerTime.getTime());
-            var ends = player.RandomFriendsTimestamp;
-            player.RandomFriendsTimestamp = StoredTime.Until(ref ends, now, ProposalsStay);
-            return Math.Max(0, ends - now);
+            player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).Until(now, ProposalsStay);
+            return Math.Max(0, player.RandomFriendsTimestamp - now);
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Wendmoor.Friendship;
 
 /// <summary>What the record knows of presents. Times are whole seconds since 1970.</summary>
@@ -15,7 +13,8 @@ public sealed class GiftsSynchronizer
     public Dictionary<string, string> unansweredGifts { get; } = [];
 
     /// <summary>Since when the mailbox is empty, which the old doctor can't bear for long; -1 for ever.</summary>
-    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => StoredTime.Since(ref field, UTCNow()); set; } = -1;
+    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastMail.Since(UTCNow()); set => lastMail = value; }
+    StoredTime lastMail = -1;
 
     public static long UTCNow() => (long)ServerTime.getTime();
 
@@ -32,12 +31,8 @@ public sealed class GiftsSynchronizer
     public void BringBack()
     {
         var now = UTCNow();
-        foreach (ref var sent in CollectionsMarshal.AsSpan(giftsCooldownTimers)) StoredTime.Since(ref sent, now);
-        for (var i = 0; i < sendedGifts.Count; i++)
-        {
-            var sent = sendedGifts.GetAt(i).Value;
-            sendedGifts.SetAt(i, StoredTime.Since(ref sent, now));
-        }
+        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = new StoredTime(giftsCooldownTimers[i]).Since(now);
+        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, new StoredTime(sendedGifts.GetAt(i).Value).Since(now));
     }
 
     public void SaveTo(Save save)

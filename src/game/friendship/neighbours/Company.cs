@@ -24,7 +24,8 @@ sealed class Company : Habit
         foreach (var row in rows.Where(row => row.InvitationTimestamp > meanwhile.Now + Minute))
         {
             row.RemovingTime -= row.InvitationTimestamp;
-            row.RemovingTime += StoredTime.Since(ref row.InvitationTimestamp, (int)meanwhile.Now);
+            row.InvitationTimestamp = (int)new StoredTime(row.InvitationTimestamp).Since(meanwhile.Now);
+            row.RemovingTime += row.InvitationTimestamp;
             written.Add(row);
         }
         foreach (var row in rows.Except(written).Where(static row => !row.Accepted).ToArray())

@@ -12,7 +12,8 @@ public sealed class Noticeboard
     public double TimeTillPageRefresh { get; private set => field = Within(value); }
 
     /// <summary>When the board's present period began, by the clock on the wall; 0 before the first.</summary>
-    public long LastRefreshTime { get => StoredTime.Since(ref field, Now); private set; }
+    public long LastRefreshTime { get => lastRefresh.Since(Now); private set => lastRefresh = value; }
+    StoredTime lastRefresh = 0;
 
     /// <summary>The board as it was last read; null before the first time.</summary>
     public List<PharmacyOrderAdvertised>? orders { get; private set; }

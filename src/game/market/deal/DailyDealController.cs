@@ -13,7 +13,8 @@ public sealed class DailyDealController
     static GameState Player => GameState.Get();
 
     public DailyDeal? Current { get; private set; }
-    public int DailyDealStartTime { get => StoredTime.Since(ref field, Now); private set; }
+    public int DailyDealStartTime { get => (int)start.Since(Now); private set => start = value; }
+    StoredTime start = 0;
 
     /// <summary>Among the notes of the board.</summary>
     public int OccupyIndex { get; private set; }

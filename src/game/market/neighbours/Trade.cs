@@ -162,7 +162,7 @@ public sealed class Trade : Habit
             var purse = new Purse("market:" + playerID, perDay);
             // "310;1760000000"
             (purse.coins, purse.time) = Preferences.GetString(purse.key).Split(';') is [var coins, var at] && SaveText.Read(coins, out int left)
-                && SaveText.Read(at, out long then) ? (left, StoredTime.Since(ref then, now)) : (perDay, now);
+                && SaveText.Read(at, out long then) ? (left, new StoredTime(then).Since(now)) : (perDay, now);
             return purse;
         }
 

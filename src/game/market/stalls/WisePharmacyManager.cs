@@ -23,7 +23,8 @@ public sealed class WisePharmacyManager
     const int Stalls = 6, NeverSold = 3;
 
     /// <summary>When the present offers came, on a grid of whole intervals from the first ones on; -1 before those.</summary>
-    public long LastRefreshTime { get => StoredTime.Since(ref field, (long)ServerTime.getTime()); private set; } = -1;
+    public long LastRefreshTime { get => lastRefresh.Since((long)ServerTime.getTime()); private set => lastRefresh = value; }
+    StoredTime lastRefresh = -1;
 
     List<WiseOrder>? offers;
 

@@ -39,17 +39,14 @@ sealed class PleaMemory
     {
         foreach (var met in Since.Keys.Except(open).ToList()) Since.Remove(met);
         // Whoever asked and left at once has asked when the neighbours were last looked at.
-        foreach (var plea in open)
-        {
-            var since = Since.GetValueOrDefault(plea, meanwhile.From);
-            Since[plea] = StoredTime.Since(ref since, meanwhile.Now);
-        }
+        foreach (var plea in open) Since[plea] = new StoredTime(Since.GetValueOrDefault(plea, meanwhile.From)).Since(meanwhile.Now);
     }
 
     /// <summary>Whether one more asks now; the turn is taken then.</summary>
     public bool IsTurn(int asking, HelpManners.Wish wish, long now)
     {
-        if (asking >= wish.atOnce || asking > 0 && (next == 0 || StoredTime.Until(ref next, now, wish.LongestWait) > now)) return false;
+        next = new StoredTime(next).Until(now, wish.LongestWait);
+        if (asking >= wish.atOnce || asking > 0 && (next == 0 || next > now)) return false;
         next = 0;
         return true;
     }

@@ -37,7 +37,8 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
     /// <summary>When the last one came or was taken, in seconds since 1970; -1 when none has come yet.</summary>
-    public long LastGlobalEventChestSpawnTime { get => StoredTime.Since(ref field, (long)ServerTime.getTime()); set => field = Math.Max(-1, value); } = -1;
+    public long LastGlobalEventChestSpawnTime { get => lastSpawn.Since((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
+    StoredTime lastSpawn = -1;
 
     protected override bool Init(GlobalEventData data) => base.Init(data)
         && data.OtherParameters is { MainActivitySprite.Length: > 0, MapSprite.Length: > 0, ParticleSprite.Length: > 0, IconActivitySprite.Length: > 0 };
