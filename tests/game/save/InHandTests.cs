@@ -17,9 +17,12 @@ public sealed class InHandTests : PlayedGame
             .Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Killed with each kind of thing in the hand, far from where anything can stand.</summary>
-    [Fact]
-    public void What_was_lifted_is_stored_where_it_stood() => Run(static () =>
+    /// <summary>Far from where anything can stand, or as far as the arrow keys carry it.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-9)]
+    [InlineData(999)]
+    public void What_was_lifted_is_stored_where_it_stood(int tile) => Run(() =>
     {
         Step(300);
         var lifted = new HashSet<string>();
@@ -32,7 +35,7 @@ public sealed class InHandTests : PlayedGame
             if (!thing.Controller.IsDragging) continue;
             lifted.Add(thing.Tag);
             thing.Controller.Turn();
-            thing.MoveTo(2, 2);
+            thing.MoveTo(tile, tile);
             Assert.True(thing.IsDummy);
             Step(10);
             Assert.Equal(before, Told());
@@ -41,6 +44,34 @@ public sealed class InHandTests : PlayedGame
         }
         Assert.True(lifted.Count > 10, string.Join(' ', lifted));
     }, record: RowanHouse);
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-9)]
+    [InlineData(999)]
+    public void So_is_what_was_lifted_in_the_ward(int tile)
+    {
+        using var ward = new MotherHospital(isFull: true);
+        ward.Play(60);
+        string[] Lines()
+        {
+            var record = ward.Write();
+            return [.. record.MaternityClinicObjectsData!.Select(static line => string.Join('/', line.Split('/', ';').Take(3))), $"{record.MaternityPatients.Count}"];
+        }
+        var (before, lifted) = (Lines(), 0);
+        foreach (var thing in Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).ToArray())
+        {
+            thing.Controller.Lift();
+            if (!thing.Controller.IsDragging) continue;
+            lifted++;
+            thing.MoveTo(tile, tile);
+            ward.Play(0.3f);
+            Assert.Equal(before, Lines());
+            Map.TakeFromHand();
+        }
+        Assert.True(lifted > 5);
+        Assert.Equal(before, Lines());
+    }
 
     [Theory]
     [InlineData(0)]

@@ -163,8 +163,10 @@ public partial class RotatableObject
     {
         if (Anchored) throw new IsoException("Fatal failure - moving anchored object!");
         RemoveFromMap();
-        position = new Vector2i(x, y);
-        Object.Position = new Vector3(x, 0, y);
+        // Nobody in it may get where no save could tell of them, however it is turned.
+        var (size, side) = (map.mapConfig.MapSize, Math.Max(actualData.tilesX, actualData.tilesY));
+        position = new Vector2i(Math.Clamp(x, 0, size.x - side), Math.Clamp(y, 0, size.y - side));
+        Object.Position = new Vector3(position.x, 0, position.y);
     }
 
     static void TellOfChange(RotatableObject? turned) =>
