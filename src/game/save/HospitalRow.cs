@@ -36,7 +36,7 @@ public sealed class HospitalRow(Action<Save> secured)
     /// <summary>This device has a record of its own from an earlier run.</summary>
     public void Remember(string id, Save? stored)
     {
-        if (stored is not null && RowStamp.Of(stored).Run is { } before && before != run) runsBefore[id] = (before, stored.SaveNumber);
+        if (stored is not null && RowStamp.Of(stored).Run is { } before && before != run) runsBefore[id] = (before, RowStamp.NumberOf(stored));
     }
 
     /// <summary>That is what the tables have now.</summary>
@@ -46,7 +46,7 @@ public sealed class HospitalRow(Action<Save> secured)
     public void Begin(string id, Save? there, Save? own)
     {
         See(id, there);
-        (lastNumber, IsOvertaken) = (Math.Max(lastNumber, Math.Max(own?.SaveNumber ?? 0, SentAs(id).Number)), false);
+        (lastNumber, IsOvertaken) = (Math.Max(lastNumber, Math.Max(own is null ? 0 : RowStamp.NumberOf(own), SentAs(id).Number)), false);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed class HospitalRow(Action<Save> secured)
     /// a copy of the player's data, or from where they were copied.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
-        && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && row.SaveNumber <= before.Number);
+        && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);
 
     /// <summary>What each hospital goes on from since this run plays it, by save ids.</summary>
     readonly Dictionary<string, string> builtOn = [];
@@ -107,7 +107,7 @@ public sealed class HospitalRow(Action<Save> secured)
                 // A save whose answer was lost meets itself here.
                 known[id] = there is null ? null : RowStamp.Of(there);
                 if (known[id] == last) throw new InvalidOperationException($"The row of {id} is as it was, and refuses the next record.");
-                if (there?.SaveNumber >= record.SaveNumber) Sign(record);
+                if (known[id]?.Number >= record.SaveNumber) Sign(record);
             }
         }
         catch (UnreadableItemException problem)
@@ -133,7 +133,7 @@ public sealed class HospitalRow(Action<Save> secured)
     SentRecord SentAs(string id) => sentAs.TryGetValue(id, out var sent) ? sent : SentRecord.Read(Preferences.GetString(LatestKnown(id)));
 
     /// <summary>The tables have lost what this device wrote there later: nobody has gone on elsewhere.</summary>
-    bool IsOutdated(Save there) => there.SaveNumber > 0 && there.SaveNumber < SentAs(there.ID!).Number;
+    bool IsOutdated(Save there) => RowStamp.NumberOf(there) is > 0 and var number && number < SentAs(there.ID!).Number;
 
     /// <summary>Whether somebody else has saved since this device last saw the row.</summary>
     /// <param name="there">The row as it is now.</param>

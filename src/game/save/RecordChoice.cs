@@ -16,10 +16,10 @@ public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false,
         if (own is null) return new(PlaysOwn: false);
         if (there is null) return new(PlaysOwn: true, IsToSend: true);
         // Whoever follows a row has a higher number. This one comes from before it, as when somebody has restored a copy of the tables.
-        var (isSent, isOutdated) = (sent.HasAllOf(own), there.SaveNumber < sent.Number);
+        var (isSent, isOutdated) = (sent.HasAllOf(own), RowStamp.NumberOf(there) < sent.Number);
         var plain = new RecordChoice(PlaysOwn: true, IsToSend: !isSent || isOutdated);
         // Only clocks can tell where one has no number yet.
-        if (own.SaveNumber == 0 || there.SaveNumber == 0)
+        if (RowStamp.NumberOf(own) == 0 || RowStamp.NumberOf(there) == 0)
             return SaveSynchronizer.IsSaveGetFromCache(own, there) ? plain : new(PlaysOwn: false, GivesUpOwn: true);
         if (RowStamp.Of(there).IsBefore(own)) return plain;
         var isFollowed = isSent && sent.Row is { } row ? row.IsBefore(there, wasInTables: true) : RowStamp.Of(own).IsBefore(there);

@@ -11,7 +11,13 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 {
     public static readonly IReadOnlyDictionary<string, DynamoDBEntry?> NoRow = new Dictionary<string, DynamoDBEntry?> { [nameof(Save.ID)] = null };
 
-    public static RowStamp Of(Save row) => new(row.SaveNumber, row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
+    public static RowStamp Of(Save row) => new(NumberOf(row), row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
+
+    /// <summary>More than anybody ever reaches. A damaged row may have any number, and nobody could follow the highest one.</summary>
+    const long TooHigh = 1L << 52;
+
+    /// <summary>0 for a record that has none.</summary>
+    public static long NumberOf(Save record) => record.SaveNumber is > 0 and < TooHigh ? record.SaveNumber : 0;
 
     public IReadOnlyDictionary<string, DynamoDBEntry?> Attributes => new Dictionary<string, DynamoDBEntry?>
     {

@@ -62,6 +62,7 @@ public sealed class RecordChoiceTests
         ("or, where both are as late, the own", Old(500), Old(500), null, "own, to send"),
         ("an older program has saved elsewhere", Fifth, ChangedByOlderProgram(Fifth), Fifth, "there"),
         ("and here a newer one without connection", By("here", 6), ChangedByOlderProgram(Fifth), Fifth, "there, own set aside"),
+        ("a damaged row with a number that nobody can follow", Fifth, By("desk", long.MaxValue, at: 400), Fifth, "own, to send"),
         ("a row from before there were numbers", Fifth, Old(400), Fifth, "own, to send"),
     ];
 
