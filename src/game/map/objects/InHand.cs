@@ -24,6 +24,8 @@ sealed class InHand : Component
     Vector3 place;
     float height, shakes;
     bool isLanding;
+    readonly List<Particles> covered = [];
+    Vector2i? coveredAt;
 
     /// <summary>The tile on which it would stand.</summary>
     public Vector2i Place => thing.position;
@@ -90,8 +92,33 @@ sealed class InHand : Component
         if (isLanding && isHome && height == 0) Destroy(); else Move();
     }
 
+    /// <summary>What bubbles and steams below it would do so before it.</summary>
+    void Cover()
+    {
+        if (coveredAt == Place) return;
+        Uncover();
+        coveredAt = Place;
+        foreach (var other in thing.map.Placed)
+        {
+            var ground = new Rectangle(other.position.x, other.position.y, other.actualData.tilesX, other.actualData.tilesY);
+            if (other == thing || !Footprint.Contains(ground)) continue;
+            foreach (var part in (SceneObject?[])[other.Object, other.GetObj()])
+                if (part is not null) covered.AddRange(part.AllInChildren<Particles>().Where(static steam => steam.Enabled));
+        }
+        foreach (var steam in covered) steam.Enabled = false;
+    }
+
+    void Uncover()
+    {
+        foreach (var steam in covered)
+            if (steam.IsAlive()) steam.Enabled = true;
+        covered.Clear();
+        coveredAt = null;
+    }
+
     void Move()
     {
+        Cover();
         var shift = place - Object.WorldPosition + new Vector3(0, height, 0) + Sideways * (0.16f * MathF.Sin(shakes * 48) * shakes / ShakeSeconds);
         (moved, movedBefore) = (movedBefore, moved);
         moved.Clear();
@@ -115,6 +142,7 @@ sealed class InHand : Component
 
     protected override void OnDisabled()
     {
+        Uncover();
         copy?.End();
         if (copied.IsAlive() && copied.Get<Fading>() is { } fading) fading.Enabled = true;
         box?.Object.Destroy();
