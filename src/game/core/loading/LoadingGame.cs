@@ -1,3 +1,4 @@
+using Wendmoor.Art;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
@@ -56,6 +57,7 @@ public sealed partial class LoadingGame : Component, IProgressable
         screen = cover.Value;
         SetUpSoundButtons();
         _ = BadWordChecker.Prepare();
+        _ = Background.Run(Speakers.Prepare);
         Begin();
     }
 
