@@ -99,7 +99,7 @@ public sealed class Engine : IDisposable
         Clock.Advance(StepSeconds);
         World.BeginStep();
         Sounds.BeginStep();
-        Input.BeginStep();
+        Input.BeginStep(Clock.RealTime);
         Listeners.Tell(StepBegins, "a step's beginning");
         MainThread.RunPosted();
         Scenes.Start();

@@ -15,6 +15,7 @@ sealed class HandCommands(Engine engine)
         plays.AddTarget("tile", static line => new Vector3(line.Whole("a tile's x"), 0, line.Whole("a tile's y")));
         plays.Add("tap", Tap);
         plays.Add("press", Press);
+        plays.Add("again", Again);
         plays.Add("hold", static line => [(int)MathF.Round((float)line.Double("a number of seconds") * 30)]);
         plays.Add("release", Release);
         plays.Add("point", Point);
@@ -30,8 +31,23 @@ sealed class HandCommands(Engine engine)
     IEnumerable<int> Press(PlayLine line)
     {
         foreach (var wait in Reach(line)) yield return wait;
+        // Whoever means it doesn't make it the other half of a double click.
+        while (engine.Input.IsSpent(engine.Input.Pointer)) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;
+    }
+
+    /// <summary>The other half of a double click, and as many more, wherever the pointer is.</summary>
+    IEnumerable<int> Again(PlayLine line)
+    {
+        for (var left = line.Whole("a number of clicks"); left > 0; left--)
+        {
+            yield return 3;
+            engine.Input.Press(MouseButton.Left);
+            yield return 1;
+            engine.Input.Release(MouseButton.Left);
+            yield return 1;
+        }
     }
 
     IEnumerable<int> Release(PlayLine line)
@@ -71,6 +87,7 @@ sealed class HandCommands(Engine engine)
         var name = line.Word("a key");
         if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key) || char.IsDigit(name[0]) || !Enum.IsDefined(key))
             throw new PlayFailure($"there is no key \"{name}\"");
+        while (engine.Input.IsSpent(key)) yield return 1;
         engine.Input.Press(key);
         yield return 1;
         engine.Input.Release(key);

@@ -12,7 +12,6 @@ public sealed class BuildDrawer : Feature
         drawer = RefactoredDrawerController.Make(hub);
         hub.drawer = drawer;
         hub.Drawers.Add(drawer);
-        hub.Get<BackButtonController>()!.Overlays.Add(new HandOnTheMap());
         NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
         BaseGameState.OnLevelUp += LookForPaint;
     }
@@ -46,11 +45,4 @@ public sealed class BuildDrawer : Feature
         if (drawer?.NewPaint is [var clinic, var laboratory]) (save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab) = (clinic, laboratory);
         else if (drawer?.NewPaint is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
     })];
-
-    /// <summary>Escape takes what the player holds over the map out of the hand, and does nothing else.</summary>
-    sealed class HandOnTheMap : IBackKeyOverlay
-    {
-        public bool IsActive => AreaMapController.Map?.Dragged is not null;
-        public void BackButtonClicked() => AreaMapController.Map?.Dragged?.RefuseDrop();
-    }
 }

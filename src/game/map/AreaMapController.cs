@@ -42,6 +42,13 @@ public abstract partial class AreaMapController : PFMapController
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("What the player held could not be put back", problem); }
     }
 
+    /// <summary>What the player holds would be left behind out of sight.</summary>
+    void MakeWay()
+    {
+        TakeFromHand();
+        UIController.Current?.CloseDrawers();
+    }
+
     protected override void OnCreated()
     {
         if (Map is not null)
@@ -63,7 +70,11 @@ public abstract partial class AreaMapController : PFMapController
         base.Initialize();
         RegisterTypes();
         // A pan touches the map too: it closes what hangs open over it.
-        if (engineController.MainCamera is { } camera) camera.TouchStarted += () => OnTileTouch(Vector2i.zero);
+        if (engineController.MainCamera is { } camera)
+        {
+            camera.TouchStarted += () => OnTileTouch(Vector2i.zero);
+            camera.HeldStill += MakeWay;
+        }
         Reconstructed = false;
     }
 

@@ -58,6 +58,8 @@ public sealed class DiamondTransactionController : IDisposable
         pending = (screen, onSuccess);
         timer = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
         BaseGameState.Display.Say(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
+        // The other half of a double click can't be the answer: nobody has read the question by then.
+        engine.Input.Spend();
     }
 
     void DeleteTransaction()

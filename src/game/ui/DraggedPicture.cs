@@ -4,8 +4,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A thing in the player's hand, drawn out of a panel: it hangs at the pointer, over panels and map, until the press ends. Its kind says
-/// what happens on the way and where it is let go.
+/// A thing in the player's hand, drawn out of a panel: it hangs at the pointer, over panels and map, until the press ends or a popup comes. Its
+/// kind says what happens on the way and where it is let go.
 /// </summary>
 public abstract class DraggedPicture : Component
 {
@@ -25,6 +25,7 @@ public abstract class DraggedPicture : Component
         thing.source = source;
         source.PointerUp += thing.LetGo;
         picture.Add(thing);
+        UIController.Current?.InHand = thing;
         thing.Follow();
         picture.Animate(Pace.Appear, t => picture.Zoom = 0.6f + 0.4f * t, Ease.Pop, channel: nameof(picture.Zoom));
         return thing;
@@ -55,7 +56,8 @@ public abstract class DraggedPicture : Component
         Moved();
         if (!this.IsAlive()) return;
         PutAway();
-        Dropped();
+        // Another window has taken it out of the hand.
+        if (!Engine.Current.Input.WasInterrupted) Dropped();
     }
 
     /// <summary>Back where it came from.</summary>

@@ -27,7 +27,7 @@ public sealed class Input
     readonly record struct Edge(int Button, bool Down, Vector2 At, bool IsLost = false);
 
     // Buttons and keys share one set of numbers: asking for one each step must make no garbage.
-    const int FirstKey = 16;
+    internal const int FirstKey = 16;
 
     static int Code(MouseButton button) => (int)button;
     static int Code(Key key) => FirstKey + (int)key;
@@ -37,6 +37,9 @@ public sealed class Input
     readonly List<(int Id, Vector2 At, TouchPhase Phase)> fingersWaiting = [];
     readonly List<Touch> touches = [];
     readonly Dictionary<int, Vector2> fingers = [];
+
+    /// <summary>Those whose touch nobody hears of.</summary>
+    readonly HashSet<int> deadFingers = [];
     string typedWaiting = "";
     float wheelWaiting;
 
@@ -69,6 +72,22 @@ public sealed class Input
 
     /// <summary>What this step released was taken out of the player's hand, as by another window, and clicks nothing.</summary>
     public bool WasInterrupted { get; private set; }
+
+    readonly SpentPresses spent = new();
+
+    /// <summary>
+    /// What was pressed last has done its work: no other thing hears of it, nor of the other half of a double click or of a key struck twice. For
+    /// whatever pays, and whatever brings something new before the player, who can't have meant that yet.
+    /// </summary>
+    public void Spend()
+    {
+        spent.Spend();
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(Code(key));
+    }
+
+    /// <summary>Nobody would hear of a click here now, or of this key. Whoever means it waits a moment.</summary>
+    public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
+    public bool IsSpent(Key key) => spent.Takes(Code(key), default, now);
 
     /// <summary>This step's turn of the wheel, 0.1 a notch, away from the player above 0.</summary>
     public float Wheel { get; private set; }
@@ -121,8 +140,12 @@ public sealed class Input
             fingersWaiting.Add((id, at, TouchPhase.Canceled));
     }
 
-    internal void BeginStep()
+    float now;
+
+    /// <param name="time">In real seconds.</param>
+    internal void BeginStep(float time)
     {
+        now = time;
         AnyActivity = waiting.Count > 0 || wheelWaiting != 0 || typedWaiting.Length > 0 || fingersWaiting.Count > 0;
         pressed.Clear();
         released.Clear();
@@ -133,7 +156,9 @@ public sealed class Input
         {
             var edge = waiting[i];
             if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) continue;
-            var changes = edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button);
+            var isHeard = !edge.Down || held.Contains(edge.Button) || spent.Hears(edge.Button, edge.At, now);
+            var changes = isHeard && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
+            if (!edge.Down) spent.LetGo(edge.Button, edge.At, now);
             if (changes) (edge.Down ? pressed : released).Add(edge.Button);
             WasInterrupted |= changes && edge.IsLost;
             if (edge.Button < FirstKey) EdgePointer = edge.At;
@@ -152,6 +177,14 @@ public sealed class Input
             var first = fingersWaiting.FindIndex(f => f.Id == id);
             var was = fingers.TryGetValue(id, out var known) ? known : first >= 0 ? fingersWaiting[first].At : default;
             if (first < 0) { touches.Add(new Touch(id, was, default, TouchPhase.Stationary)); continue; }
+            if (fingersWaiting[first].Phase == TouchPhase.Began && !spent.Hears(Code(MouseButton.Left), was, now)) deadFingers.Add(id);
+            if (deadFingers.Contains(id))
+            {
+                var isOver = fingersWaiting.Exists(f => f.Id == id && f.Phase is TouchPhase.Ended or TouchPhase.Canceled);
+                fingersWaiting.RemoveAll(f => f.Id == id);
+                if (isOver) deadFingers.Remove(id);
+                continue;
+            }
             // Moves are taken together; a touch's beginning and its end are steps of their own.
             var (at, phase) = (fingersWaiting[first].At, fingersWaiting[first].Phase);
             fingersWaiting.RemoveAt(first);
@@ -163,7 +196,12 @@ public sealed class Input
             }
             touches.Add(new Touch(id, at, at - was, phase));
             WasInterrupted |= phase == TouchPhase.Canceled;
-            if (phase is TouchPhase.Ended or TouchPhase.Canceled) fingers.Remove(id); else fingers[id] = at;
+            if (phase is not (TouchPhase.Ended or TouchPhase.Canceled)) fingers[id] = at;
+            else
+            {
+                fingers.Remove(id);
+                spent.LetGo(Code(MouseButton.Left), at, now);
+            }
         }
     }
 }

@@ -112,18 +112,11 @@ public sealed class MachineTests
         Assert.True(left > 0);
         Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
         // The other half of a double click would buy the next place, which comes to lie there.
-        BuySlot();
-        BuySlot();
+        hospital.Click("MedicineProductionHover/Buy slot", times: 2);
         Assert.Equal((before - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
         hospital.Play(1);
-        BuySlot();
+        hospital.Click("MedicineProductionHover/Buy slot");
         Assert.Equal((before - 1 - 9 - 12, 5), (player.GetDiamondAmount(), machine.QueueSize));
-
-        void BuySlot()
-        {
-            hospital.Play(0.1f);
-            ((Button)hospital.Engine.Ui.Find("MedicineProductionHover/Buy slot")!).Click();
-        }
     }
 
     // The first mixer's first elixir brings both to the level from which they work quicker.

@@ -115,12 +115,10 @@ public sealed class ProbeTableTests
         tables[0].ShowHover();
         hospital.Play(1);
         var hover = hub.Hover<ProbeTableHover>();
-        var finish = (Button)hospital.Engine.Ui.Find("ProbeTableHover/Speed up")!;
-        finish.Click();
-        finish.Click();
+        hospital.Click("ProbeTableHover/Speed up", times: 2);
         Assert.Equal((diamonds - 1, tables[1]), (GameState.Get().GetDiamondAmount(), hover.table));
         hospital.Play(1);
-        finish.Click();
+        hospital.Click("ProbeTableHover/Speed up");
         hospital.Play(1);
         Assert.All(tables, static table => Assert.True(table.IsReadyToCollect()));
     }

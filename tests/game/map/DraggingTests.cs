@@ -240,7 +240,7 @@ public class DraggingTests : IDisposable
         Wait(1);
         Assert.NotNull(hospital.Map.Dragged);
         hospital.Engine.Input.Release(Key.Enter);
-        Wait(0.1f);
+        Wait(0.5f);
         hospital.Engine.Input.Press(Key.Enter);
         Wait(0.1f);
         Assert.Null(hospital.Map.Dragged);

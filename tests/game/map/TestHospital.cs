@@ -38,6 +38,19 @@ sealed class TestHospital : IDisposable
         for (var i = 0; i < seconds * 30; i++) Engine.Step();
     }
 
+    /// <summary>With the mouse, and at once again for the other half of a double click.</summary>
+    public void Click(string button, int times = 1)
+    {
+        Engine.Input.MovePointer(Engine.Ui.ToPixels(Engine.Ui.Find(button)!.Area.Centre));
+        for (var i = 0; i < times; i++)
+        {
+            Engine.Input.Press(MouseButton.Left);
+            Play(0.1f);
+            Engine.Input.Release(MouseButton.Left);
+            Play(0.1f);
+        }
+    }
+
     public bool HasWay(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
     /// <summary>The errors so far, which then count no more.</summary>

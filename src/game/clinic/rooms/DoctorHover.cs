@@ -21,7 +21,6 @@ public sealed class DoctorHover : MastershipHover
     Element elixir = null!, card = null!, bubble = null!;
     Panel current = null!;
     DragHandle hand = null!;
-    DraggableElixirImage? draggable;
     int shownSeconds;
 
     /// <summary>An elixir hangs over the queue and is shown as if it were in the room already.</summary>
@@ -145,8 +144,7 @@ public sealed class DoctorHover : MastershipHover
     void SpawnTool(Vector2 at)
     {
         elixirArrow.Active = cureImage.Active = false;
-        draggable = DraggableElixirImage.Take(hand, room, this);
-        draggable.Ended = ShowCureAndArrow;
+        DraggableElixirImage.Take(hand, room, this).Ended = ShowCureAndArrow;
     }
 
     public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || card.Area.Contains(at));
@@ -161,7 +159,7 @@ public sealed class DoctorHover : MastershipHover
     /// <summary>The player's hand is empty again.</summary>
     public void ShowCureAndArrow()
     {
-        (draggable, cureImage.Active, isTempElixirAdded) = (null, true, false);
+        (cureImage.Active, isTempElixirAdded) = (true, false);
         if (Owner.IsAlive()) ShowQueue();
     }
 
@@ -171,11 +169,5 @@ public sealed class DoctorHover : MastershipHover
     void ButtonInfo()
     {
         if (UIController.getHospital is { } hub) Routines.Run(hub.Popup<InfoPopUp>().Open(room.Kind, InfoType.Doctor), realTime: true);
-    }
-
-    public override void Close()
-    {
-        draggable?.PutAway();
-        base.Close();
     }
 }

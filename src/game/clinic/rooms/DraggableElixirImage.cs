@@ -16,6 +16,12 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
 
     protected override void Moved()
     {
+        // The panel has closed.
+        if (hover.Owner != room)
+        {
+            PutAway();
+            return;
+        }
         var isPossible = hover.IsOverQueue || IsOverRoom(Engine.Current.Input.Pointer);
         if (isPossible == addPossible) return;
         addPossible = isPossible;

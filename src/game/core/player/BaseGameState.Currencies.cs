@@ -58,6 +58,8 @@ public abstract partial class BaseGameState
         if (updateCounter) Count(ResourceType.Coin);
         Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayCashing();
+        // The other half of a double click meets what comes next, and must not pay for that too.
+        Engine.Current.Input.Spend();
     }
 
     /// <param name="fromIAP">The shop saves by itself when the whole purchase is booked.</param>
@@ -85,6 +87,7 @@ public abstract partial class BaseGameState
         Report(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayDiamondSpend();
         DiamondUsedLately = true;
+        Engine.Current.Input.Spend();
     }
 
     public void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null) =>

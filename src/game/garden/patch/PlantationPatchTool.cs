@@ -115,8 +115,6 @@ public sealed class PlantationPatchTool : SweepTool
         ActualiseTooltip();
         // Friends' answer comes later, and would build the panel anew under the hand.
         if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
-        // The storage is full, or something is missing that a popup now offers.
-        if (!works && UIController.get.isAnyPopupActive()) PutAway();
     }
 
     void ActualiseTooltip()

@@ -72,7 +72,7 @@ public abstract partial class BaseCameraController
             var now = Engine.Current.Clock.RealTime;
             var isDouble = now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
             if (Engine.Current.Ui.IsOverInterface(at)) (dragging, cameraVelocity, lastTouchTime) = (false, default, now);
-            else if (isDouble)
+            else if (isDouble && Settings.MoveEnabled)
             {
                 var point = RayCast(at);
                 TakeOver();

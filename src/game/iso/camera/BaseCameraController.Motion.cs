@@ -91,7 +91,7 @@ public abstract partial class BaseCameraController
     /// <param name="tweakZoom">Also zooms to <paramref name="finalZoom"/>, over long ways by way of a wider view.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
     {
-        if (Vector3.Distance(LookingAt, destination) < 0.5f || !Settings.MoveEnabled) return;
+        if (Vector3.Distance(LookingAt, destination) < 0.5f || !IsLetLoose()) return;
         if (BlockUser && !ShowTutorials())
         {
             StopCameraMoveAnywayAndUnblockPlayerInteraction();
@@ -107,6 +107,15 @@ public abstract partial class BaseCameraController
             return new Journey(LookingAt, destination, time > 0 ? time : 1, tweakZoom && !(distance < 5 && size == finalZoom),
                 finalZoom, distance / 20 + finalZoom, size);
         };
+    }
+
+    /// <summary>The game wants to take the view elsewhere, and what hangs in the player's hand holds it still.</summary>
+    public event Action? HeldStill;
+
+    bool IsLetLoose()
+    {
+        if (!Settings.MoveEnabled) Listeners.Tell(HeldStill);
+        return Settings.MoveEnabled;
     }
 
     public void SmoothMoveToPoint(Vector2i destination, float time, bool BlockUser, bool tweakZoom, float finalZoom) =>
@@ -243,6 +252,12 @@ public abstract partial class BaseCameraController
     public void ComeHome(float time, Func<Vector3?>? next = null)
     {
         if (IsFollowing || home is null && !isLed) return;
+        if (!Settings.MoveEnabled)
+        {
+            // The player holds something here.
+            StayHere();
+            return;
+        }
         if (home is var (place, size)) SmoothMoveToPoint(place, time, false, true, size);
         else if (next?.Invoke() is { } there && !IsWellInView(there)) SmoothMoveToPoint(there with { Y = 0 }, time, false, false, 7);
         if (nextJourney is { } begin) nextJourney = () => begin() with { Yields = true };
@@ -274,6 +289,7 @@ public abstract partial class BaseCameraController
         }
         Log.Info($"Camera will follow go: {tr.Name}");
         StopFollowing();
+        IsLetLoose();
         home ??= (LookingAt, Camera.Size);
         (followed, followingTime, this.letsGo) = (tr, 0, letsGo);
     }

@@ -48,7 +48,11 @@ public sealed class ProductionHoverDraggableElement : Component
             DragBegan = _ =>
             {
                 medicineImage.Active = false;
-                ProductionHoverDraggableMiniature.Take(hand, machine, hover, medicine).Ended = () => { if (this.IsAlive()) medicineImage.Active = true; };
+                ProductionHoverDraggableMiniature.Take(hand, machine, hover, medicine).Ended = () =>
+                {
+                    if (this.IsAlive()) medicineImage.Active = true;
+                    if (hover.Owner == machine) hover.ShowAdditionalOnList(null);
+                };
             },
         };
         UpdateBadgeVisibility();
@@ -90,7 +94,8 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
 
     protected override void Moved()
     {
-        if (!room.IsAlive())
+        // The panel has closed.
+        if (hover.Owner != room)
         {
             PutAway();
             return;
@@ -100,12 +105,11 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
         canAddMedicineToProduction = isOver;
         var (from, to) = (Picture.Zoom, isOver ? 1.2f : 1);
         Picture.Animate(Pace.Press, t => Picture.Zoom = from + (to - from) * t, channel: nameof(Picture.Zoom));
-        if (hover.Owner == room) hover.ShowAdditionalOnList(isOver ? medicine : null);
+        hover.ShowAdditionalOnList(isOver ? medicine : null);
     }
 
     protected override void Dropped()
     {
-        if (hover.Owner == room) hover.ShowAdditionalOnList(null);
         if (canAddMedicineToProduction) room.AddMedicineToQueue(medicine);
     }
 

@@ -55,7 +55,7 @@ public partial class RotatableObject
         if (state != State.building) return;
         construction?.Run(Engine.Current.Clock.Delta);
         // A room must not change under the player's hands.
-        if (buildTimeLeft > 0 || IsDummy || map.engineController.MainCamera is { Dragging: true }) return;
+        if (buildTimeLeft > 0 || IsDummy || Controller.IsDragging || map.engineController.MainCamera is { Dragging: true }) return;
         var wasAnchored = Anchored;
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
         Become(State.waitingForUser);

@@ -13,8 +13,8 @@ public sealed partial class RotatableSimpleController
         if (IsDragging) return;
         (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) =
             (true, isFromShop, isCarried, isCarried, false, Hands.Pointer);
-        // The Enter that took it out of the drawer must not set it down, and pay, before it was let go.
-        hasLiftedByEnter = Hands.IsHeld(Key.Enter) || Hands.WasPressed(Key.Enter);
+        // What took it out of the drawer must not set it down as well, and pay.
+        Hands.Spend();
         rotatableObject.map.Dragged = this;
         // The arrow keys now move what is in the hand.
         Engine.Current.Ui.Focus.LetGo();
@@ -44,16 +44,16 @@ public sealed partial class RotatableSimpleController
             DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
-    bool hasLiftedByEnter;
+    /// <summary>From now on it hangs here by itself, until the pointer moves again where it may.</summary>
+    internal void Wait() =>
+        (isCarried, dropsAtRelease, waitsForPointer, lastPointer, startMousePos) = (true, false, true, Hands.Pointer, Hands.Pointer);
 
     void Carry()
     {
         // A ring would move with the same arrows, and Enter do two things at once.
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.LetGo();
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface()) dropsAtRelease = true;
-        var isEnter = Hands.WasPressed(Key.Enter) && !hasLiftedByEnter;
-        hasLiftedByEnter &= Hands.IsHeld(Key.Enter);
-        if (isEnter || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
+        if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
         {
             Confirm();
             return;
@@ -173,7 +173,7 @@ public sealed partial class RotatableSimpleController
 
     static void OpenDrawerAgain()
     {
-        if (UIController.Current?.drawer is not { IsVisible: false } drawer) return;
+        if (UIController.Current is not { WantsAnswer: false, drawer: { IsVisible: false } drawer }) return;
         drawer.SetOpenAtLast(true);
         drawer.ToggleVisible();
     }
@@ -199,6 +199,8 @@ public sealed partial class RotatableSimpleController
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
         UIController.Current?.drawer?.ResetDrawerDragableObject();
+        // The drawer may come back under the pointer.
+        Hands.Spend();
         Listeners.Tell(stoppedDraggingEvent);
     }
 

@@ -71,7 +71,8 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         HideArrow();
         var isTap = touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
         touchStartTime = null;
-        if (isTap) Tap();
+        // A popup may have come over it meanwhile.
+        if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
     /// <summary>Whether a tap does anything, in the player's own hospital or in another one.</summary>
@@ -92,13 +93,13 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (rotatableObject.map.VisitingMode) return;
         if (IsDragging)
         {
-            if (Hands.Touches.Count > 1) RefuseDrop();
-            // A popup has the keys and the pointer; what is carried waits.
-            else if (isCarried && UIController.Current?.isAnyPopupActive() == true)
-                (waitsForPointer, lastPointer, startMousePos) = (true, Hands.Pointer, Hands.Pointer);
+            if (UIController.Current is { WantsAnswer: true }) Wait();
+            else if (Hands.Touches.Count > 1) RefuseDrop();
             else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) Carry();
             else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
+            // Another window came between: the player has set nothing down.
+            else if (Hands.WasInterrupted) Wait();
             else StopDragging();
             return;
         }

@@ -47,9 +47,24 @@ sealed class PointingHand(TutorialUIController guide) : Component
         while (true)
         {
             Show(Choose());
+            ClearTheWay();
             yield return Routines.Seconds(LooksEvery);
         }
     }
+
+    /// <summary>A panel was closed to show this mark. One that the player opens over it after that is meant.</summary>
+    bool isCleared;
+
+    /// <summary>What the hand shows can be clicked: a panel that has come to lie over it closes.</summary>
+    void ClearTheWay()
+    {
+        if (isCleared || shown is not { Element: null } mark || PanelOver(Engine.Current.Ui.CanvasAt(mark.Place)) is null) return;
+        isCleared = true;
+        UIController.Current!.CloseActiveHover();
+    }
+
+    static BaseHover? PanelOver(Vector2 at) =>
+        UIController.Current?.ActiveHover is { } panel and not HandHover && Engine.Current.Ui.At(at)?.IsWithin(panel.Holder) == true ? panel : null;
 
     Mark? Choose()
     {
@@ -74,7 +89,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (isSame) return;
         hand?.Destroy();
         wayThere?.Destroy();
-        (hand, wayThere) = (null, null);
+        (hand, wayThere, isCleared) = (null, null, false);
         if (mark is null) return;
         since = Engine.Current.Clock.RealTime;
         // Enter does what the hand shows, until the player chooses something else.
@@ -107,6 +122,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             wayThere = null;
             // At the screen's edges it comes from within.
             (drawn.Offset, drawn.Turn) = (at, at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
+            drawn.Active = mark.Element is not null || PanelOver(at) is null;
             drawn.Refresh();
         }
     }

@@ -107,7 +107,8 @@ public abstract partial class BaseHover
     /// <summary>Moves the map so far that the panel and its target are both in sight.</summary>
     public void MoveCameraToShow()
     {
-        if (overhang != default) MoveMap(overhang, 0.5f);
+        // What hangs in the hand holds the map still.
+        if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, 0.5f);
     }
 
     /// <summary>The same for what lies far away: the map moves there, and just as much further as the panel needs.</summary>

@@ -110,6 +110,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         InitializeID();
         Engine.Current.Ui.Focus.Start = Holder;
         if (Object.Active) return;
+        Engine.Current.Input.Spend();
         var hub = UIController.Current;
         if (hub is not null && hub.ActiveHover is { } other && other != this) hub.CloseActiveHover();
         Object.Active = hub is not { IsHidingActiveHover: true };

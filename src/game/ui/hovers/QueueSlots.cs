@@ -10,12 +10,12 @@ public sealed class QueueSlots : Element
     const float Side = 72, Gap = 6;
 
     readonly float width;
-    readonly PaidPress buyNext;
+    readonly Action buyNext;
 
     /// <param name="width">Into which the row has to fit when no more places can be bought.</param>
     public QueueSlots(string name, SceneObject parent, float width, Action buyNext) : base(name, parent)
     {
-        (this.width, this.buyNext) = (width, new PaidPress(buyNext));
+        (this.width, this.buyNext) = (width, buyNext);
         Layout = Platform.Ui.Layout.Row(Gap, Gap, along: Align.Centre);
     }
 
@@ -31,7 +31,7 @@ public sealed class QueueSlots : Element
         var side = MathF.Min(Side, (width - Gap) / Math.Max(1, places + (canGrow ? 1 : 0)) - Gap);
         for (var i = 0; i < places; i++) fill(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(side, Side), i);
         if (!canGrow) return;
-        var offer = new Button("Buy slot", this, Theme.Violet) { Clicked = buyNext.Press, IsDear = true }.Sized(side, Side + Theme.Lip);
+        var offer = new Button("Buy slot", this, Theme.Violet) { Clicked = buyNext, IsDear = true }.Sized(side, Side + Theme.Lip);
         new Icon("Plus", offer, Signs.Plus) { Stands = true }.Pin(At.Top, 28, 28, y: 9);
         new Label("Price", offer, Theme.Raised(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(At.Bottom, 26, 24, -11, -12);
         new Icon("Diamond", offer, Icons.Diamond).Pin(At.Bottom, 22, 22, 12, -12);

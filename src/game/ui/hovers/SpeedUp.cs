@@ -13,8 +13,7 @@ public sealed class SpeedUp : Element
     public SpeedUp(SceneObject parent, Action pressed) : base("Work", parent)
     {
         Progress = new ProgressBarController("Progress", this) { convertToTime = true }.Strip(0, Bar);
-        Button =
-            new Button("Speed up", this) { Clicked = new PaidPress(pressed).Press }.Takes(ResourceType.Diamonds).Pin(At.Bottom, WidestButton, Press);
+        Button = new Button("Speed up", this) { Clicked = pressed }.Takes(ResourceType.Diamonds).Pin(At.Bottom, WidestButton, Press);
     }
 
     public const float Natural = Bar + 16 + Press;

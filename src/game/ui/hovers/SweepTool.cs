@@ -28,7 +28,7 @@ public abstract class SweepTool : DraggedPicture
     /// <summary>The tops of what it works on. The pointer shows at them and not at the ground, which is seen behind.</summary>
     protected abstract float Height { get; }
 
-    /// <summary>Not when a visit began, or a popup covers the map: nobody sees then what it does.</summary>
+    /// <summary>Not when a visit began.</summary>
     protected abstract bool CanWork { get; }
 
     /// <summary>It has come to this place of the map. A quick finger leaves none out.</summary>
@@ -67,7 +67,7 @@ public abstract class SweepTool : DraggedPicture
 
     protected override void Moved()
     {
-        if (!CanWork || UIController.get.isAnyPopupActive())
+        if (!CanWork)
         {
             PutAway();
             return;

@@ -49,7 +49,7 @@ public sealed class ToolTile : Component
             },
             Dragged = static _ => { },
             // A shaky tap is one.
-            DragEnded = _ => { if (tool is { IsDragged: false }) use!(); },
+            DragEnded = _ => { if (tool.IsAlive() && !tool.IsDragged && !Engine.Current.Input.WasInterrupted) use!(); },
         };
     }
 

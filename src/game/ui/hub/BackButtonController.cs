@@ -14,9 +14,9 @@ public interface IBackKeyOverlay
 }
 
 /// <summary>
-/// Gives Escape one meaning at a time: it closes what the tutorial shows, else the top popup, else the panel over the map, else an
-/// open drawer, else the goals, else it offers to leave the game. Enter and Space go on where a popup leaves one way, and show the ring
-/// where there are more.
+/// Gives Escape one meaning at a time: it closes what the tutorial shows, else the top popup, else it puts back what hangs in the hand, else it closes
+/// the panel over the map, else an open drawer, else the goals, else it offers to leave the game. Enter and Space go on where a popup leaves one
+/// way, and show the ring where there are more.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -36,7 +36,10 @@ public sealed class BackButtonController : Component
     void GoOn()
     {
         if (Engine.Current.Ui.Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
-        if (UIController.Current?.TopPopUp is { OnlyWay: { } way }) { if (way.Answers) way.Click(); }
+        var popup = UIController.Current?.TopPopUp;
+        if (popup is { OnlyWay: { } way }) { if (way.Answers) way.Click(); }
+        // What hangs in the hand takes it.
+        else if (popup is null && AreaMapController.Map?.Dragged is not null) return;
         else if (!Overlays.Exists(static overlay => overlay.TakesEnter) && Engine.Current.Ui.Focus.Begin()) TellOfTab();
     }
 
@@ -57,6 +60,7 @@ public sealed class BackButtonController : Component
     {
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
         else if (hub.TopPopUp is { } popup) popup.OnBackKey();
+        else if (AreaMapController.Map?.Dragged is { } held) held.RefuseDrop();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
         else if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (hub.ObjectivesPanel is { IsSlidIn: true } goals) goals.SlideOut();

@@ -63,6 +63,7 @@ public abstract partial class BaseUIController : Component
     {
         if (ActivePopUps.Contains(popup)) return;
         ActivePopUps.Add(popup);
+        MakeHandsWait();
         if (hasFade) AddPopupFade(popup);
         if (!preservesHovers) CloseActiveHover();
         else if (ActivePopUps.Count == 1) HideActiveHover();
@@ -79,7 +80,7 @@ public abstract partial class BaseUIController : Component
 
     public void RemoveActivePopUp(UIElement popup)
     {
-        ActivePopUps.Remove(popup);
+        if (ActivePopUps.Remove(popup)) Engine.Current.Input.Spend();
         var place = ActivePopUpsWithFade.IndexOf(popup);
         if (place >= 0)
         {

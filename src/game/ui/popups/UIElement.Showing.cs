@@ -48,7 +48,7 @@ public abstract partial class UIElement
             Initialize(true);
         }
         IsVisible = visible;
-        // While it comes and goes it takes no press: the other half of a double click would choose something unseen, or buy once more.
+        // While it comes and goes it takes no press: nobody has seen yet, or sees any more, what that would choose.
         Screen.Animate(Pace.PopupIn, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
         CheckForAnimation();

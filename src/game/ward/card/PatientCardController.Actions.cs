@@ -112,6 +112,7 @@ public sealed partial class PatientCardController
             SetDischargeSure(true);
             dischargeReset?.Stop();
             dischargeReset = Routines.After(SureSeconds, RearmDischarge);
+            Engine.Current.Input.Spend();
             return;
         }
         RearmDischarge();

@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// Tells the other half of a double click, or of a key struck twice, from a press of its own. Once the first half has been spent the others are for
+/// nobody, however many follow.
+/// </summary>
+sealed class SpentPresses
+{
+    /// <summary>Seconds from letting go to the next press of the same row.</summary>
+    const float DoubleSeconds = 0.4f;
+
+    /// <summary>Pixels by which a hand moves between two clicks that were meant for the same place.</summary>
+    const float Near = 24;
+
+    // Whoever strikes Escape or an arrow again wants to go on in the same way, and pays for nothing.
+    static readonly int[] heeded = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
+
+    readonly record struct Press(int Button, Vector2 At, float Time);
+
+    Press click, strike;
+    bool isSpent;
+
+    public void Spend() => isSpent = true;
+
+    public bool Takes(int button, Vector2 at, float now) => isSpent && IsOtherHalf(button, at, now);
+
+    /// <summary>A button, key or finger goes down.</summary>
+    /// <returns>False when nobody may hear of it.</returns>
+    public bool Hears(int button, Vector2 at, float now)
+    {
+        var isTaken = Takes(button, at, now);
+        isSpent = isTaken;
+        Remember(button, at, now);
+        return !isTaken;
+    }
+
+    public void LetGo(int button, Vector2 at, float now)
+    {
+        if (Last(button).Button == button) Remember(button, at, now);
+    }
+
+    bool IsOtherHalf(int button, Vector2 at, float now)
+    {
+        var last = Last(button);
+        return Array.IndexOf(heeded, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleSeconds
+            && (button >= Input.FirstKey || Vector2.Distance(last.At, at) < Near);
+    }
+
+    ref Press Last(int button) => ref button >= Input.FirstKey ? ref strike : ref click;
+
+    void Remember(int button, Vector2 at, float now) => Last(button) = new Press(button, at, now);
+}
