@@ -150,4 +150,51 @@ public class PointerTests
         _ = new Element("Icon", new Element("HELP/ASK", new Element("Row", engine.Ui.Hud)));
         Assert.Equal(found, engine.Ui.Find(path)?.Name);
     }
+
+    [Theory]
+    [InlineData("click", 0, 0.1f, false)]
+    [InlineData("click", 100, 0.1f, true)]   // elsewhere
+    [InlineData("click", 0, 0.6f, true)]
+    [InlineData("touch", 0, 0.1f, false)]
+    [InlineData("Enter", 0, 0.1f, false)]
+    [InlineData("Enter", 0, 0.6f, true)]
+    [InlineData("Escape", 0, 0.1f, true)]    // which pays for nothing
+    public void Nobody_hears_of_the_other_half_of_a_spent_press(string what, float aside, float pause, bool isHeard)
+    {
+        using var engine = new Engine();
+        var input = engine.Input;
+        var (at, finger) = (new Vector2(300, 200), 0);
+        Assert.True(Strike());
+        input.Spend();
+        // However many follow.
+        for (var i = 0; i < 4; i++)
+        {
+            Wait(pause);
+            at.X += aside;
+            Assert.Equal(isHeard, Strike());
+            if (isHeard) input.Spend();
+        }
+        Wait(0.6f);
+        Assert.True(Strike());
+        // And a row that nothing was spent on goes on.
+        Wait(0.1f);
+        Assert.True(Strike());
+
+        bool Strike()
+        {
+            var key = what == "click" || what == "touch" ? default : Enum.Parse<Key>(what);
+            input.MovePointer(at);
+            if (what == "click") input.Press(MouseButton.Left); else if (what == "touch") input.Finger(++finger, at, TouchPhase.Began); else input.Press(key);
+            engine.Step();
+            var was = what switch { "click" => input.WasPressed(MouseButton.Left), "touch" => input.Touches.Count > 0, _ => input.WasPressed(key) };
+            if (what == "click") input.Release(MouseButton.Left); else if (what == "touch") input.Finger(finger, at, TouchPhase.Ended); else input.Release(key);
+            engine.Step();
+            return was;
+        }
+
+        void Wait(float seconds)
+        {
+            for (var i = 0; i < seconds * 30; i++) engine.Step();
+        }
+    }
 }

@@ -150,6 +150,74 @@ public class PlayTests
         Assert.InRange(int.Parse(output.Split("level ")[^1].Split(',')[0], System.Globalization.CultureInfo.InvariantCulture), 6, 8);
     }
 
+    /// <summary>Diamonds and coins after each double click, and what it was meant for.</summary>
+    [Fact]
+    public void The_other_half_of_a_double_click_pays_for_nothing()
+    {
+        var (code, output, errors) = RunText($"record {Path.Combine(Folder, "records", "level-32.json")}\n" + """
+            furnish late-game
+            wait 6
+            tap ui Boosters
+            wait 1
+            tap ui "Booster 0/Buy"
+            again 3
+            wait 1
+            print record DiamondAmount
+            key Escape
+            wait 1
+            key Escape
+            wait 1
+            tap ui Boxes
+            again 3
+            wait 1
+            tap ui "Tier 1/Now"
+            again 3
+            wait 1
+            print record DiamondAmount
+            key Escape
+            wait 1
+            tap object DripsLab#1
+            again 3
+            wait 1
+            tap ui "Buy slot"
+            again 4
+            wait 1
+            print record DiamondAmount
+            key Escape
+            wait 1
+            tap ui Build
+            wait 1
+            tap ui "SubTab 2"
+            wait 1
+            tap ui Content/PearlCan
+            again 1
+            wait 1
+            key Escape
+            wait 1
+            tap ui "Tab 3"
+            wait 1
+            tap ui "SubTab 2"
+            wait 1
+            tap ui Content/carousel_horse
+            again 5
+            wait 1
+            key Escape
+            wait 1
+            print record DiamondAmount
+            key Escape
+            tap object 2xBedsRoom#2
+            wait 2
+            tap ui PatientCardController/Discharge
+            again 5
+            wait 3
+            print day
+            """);
+        Assert.True(code == 0 && errors == "", errors);
+        var lines = output.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(["94", "92", "80", "80"], lines[..4]);
+        Assert.EndsWith("0 sent home", lines[4].TrimEnd(), StringComparison.Ordinal);
+    }
+
     [SideBySide]
     [InlineData("wait 1\njuggle 3", "line 2: there is no command \"juggle\"")]
     [InlineData("wait soon", "line 1: a number of seconds must be a number, not \"soon\"")]

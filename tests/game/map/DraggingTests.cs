@@ -284,4 +284,67 @@ public class DraggingTests : IDisposable
             Wait(0.1f);
         }
     }
+
+    /// <summary>A celebration comes, and is answered by the mouse or by keys.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void What_is_held_waits_under_a_popup_and_is_set_down_by_a_press_of_its_own(bool isCarried, bool byKeys)
+    {
+        PointAt(30, 35);
+        if (!isCarried) Press();
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried);
+        Wait(0.5f);
+        var popup = UIController.get.Popup<LockedFeatureArtPopUpController>();
+        popup.Open(LockedFeature.VIP, canUnlock: false);
+        Wait(0.5f);
+        var place = hospital.Map.Dragged!.Get<RotatableObject>()!.position;
+        PointAt(33, 39);
+        Release();
+        Wait(0.5f);
+        if (byKeys) hospital.Engine.Input.Press(Key.Enter); else hospital.Engine.Input.Press(Key.Escape);
+        Wait(0.5f);
+        if (popup.IsVisible) popup.Exit();
+        Wait(0.5f);
+        Assert.Equal((place, 1000), (hospital.Map.Dragged?.Get<RotatableObject>()?.position, GameState.Get().GetCoinAmount()));
+        PointAt(31, 35);
+        Press();
+        Release();
+        Assert.Equal((true, 900), (hospital.Map.Dragged is null, GameState.Get().GetCoinAmount()));
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, 30)]
+    [InlineData(Key.Escape, 28)]
+    public void A_building_site_in_the_hand_is_finished_where_it_is_set_down(Key end, int x)
+    {
+        var room = Room(RotatableObject.State.fresh);
+        room.StartBuilding();
+        room.Controller.Lift();
+        for (var i = 0; i < 2; i++)
+        {
+            // Long enough for any practice.
+            Wait(i == 0 ? 0.1f : 200);
+            hospital.Engine.Input.Press(Key.Right);
+            Wait(0.1f);
+            hospital.Engine.Input.Release(Key.Right);
+        }
+        Assert.Equal(RotatableObject.State.building, room.state);
+        hospital.Engine.Input.Press(end);
+        Wait(0.2f);
+        Assert.Equal((RotatableObject.State.waitingForUser, new Vector2i(x, 34)), (room.state, room.position));
+    }
+
+    [Fact]
+    public void What_hangs_in_the_hand_goes_back_when_the_game_leads_the_view_elsewhere()
+    {
+        var room = Room();
+        room.Controller.Lift();
+        Wait(0.1f);
+        hospital.Map.GlideTo(new Vector3(60, 0, 50));
+        Wait(2);
+        Assert.Equal((null, new Vector2i(28, 34)), (hospital.Map.Dragged, room.position));
+        Assert.True(hospital.Root.MainCamera!.LookingAt.X > 50);
+    }
 }

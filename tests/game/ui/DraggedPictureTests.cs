@@ -19,7 +19,7 @@ public class DraggedPictureTests
         Step();
     }
 
-    /// <summary>Uses what a handle gives: by a "click", by "Enter", by a long press to "read", or by a "drag" to a point of the canvas.</summary>
+    /// <summary>Uses what a handle gives: by a "click", by "Enter", by a long press to "read", or by a "drag" to a point of the canvas, on which a "popup" or another "window" may come between.</summary>
     static void Use(Element handle, string how, Vector2 to)
     {
         var (ui, input) = (Engine.Current.Ui, Engine.Current.Input);
@@ -34,13 +34,18 @@ public class DraggedPictureTests
         Step();
         input.Press(MouseButton.Left);
         Step(how == "read" ? 30 : 2);
-        if (how == "drag")
+        if (how == "popup")
+        {
+            UIController.get.ExitPopUp.Show();
+            Step();
+        }
+        if (how is "drag" or "popup" or "window")
             for (var i = 1; i <= 10; i++)
             {
                 input.MovePointer(ui.ToPixels(Vector2.Lerp(handle.Area.Centre, to, i / 10f)));
                 Step();
             }
-        input.Release(MouseButton.Left);
+        if (how == "window") input.ReleaseAll(); else input.Release(MouseButton.Left);
         Step();
     }
 
@@ -49,6 +54,8 @@ public class DraggedPictureTests
     [InlineData("Enter", 1)]
     [InlineData("drag", 1)]
     [InlineData("read", 0)]
+    [InlineData("popup", 0)]
+    [InlineData("window", 0)]
     public void An_elixir_gets_into_the_room(string how, int elixirs)
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
@@ -68,6 +75,7 @@ public class DraggedPictureTests
     [InlineData("click", true, false)]
     [InlineData("Enter", true, false)]
     [InlineData("drag", false, true)]
+    [InlineData("popup", false, false)]
     public void An_elixir_gets_onto_a_table(string how, bool first, bool second)
     {
         using var hospital = new TestHospital();

@@ -15,7 +15,7 @@ static class LoadingPlays
             || engine.Ui.Find("Title/Call") is not null || engine.Ui.Find("Start/Play") is not null
             || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
             || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
-        plays.InTheWay = static () => UIController.Current?.TopPopUp?.Object.Name;
+        plays.InTheWay = () => UIController.Current?.TopPopUp?.Object.Name ?? engine.Ui.At(engine.Ui.CanvasSize / 2)?.Name;
         plays.AddPrint("record", line =>
         {
             var name = line.Word("a field of the record");
@@ -40,7 +40,7 @@ static class LoadingPlays
 
     static bool HospitalTakesTaps(Engine engine) => AreaMapController.Map is not null && engine.Scenes.IsLoaded
         && engine.Scenes.Lasting.Find("LoadingGame") is null && engine.Scenes.Lasting.Find("SceneLoader") is null
-        && engine.Ui.At(engine.Ui.CanvasSize / 2) is null;
+        && engine.Ui.At(engine.Ui.CanvasSize / 2)?.IsWithin(engine.Ui.World) != false;
 
     static Save Written() => SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded");
 }

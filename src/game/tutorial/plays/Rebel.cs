@@ -22,12 +22,13 @@ sealed class Rebel(PlayLine line)
         while (Engine.Clock.Time < end)
         {
             // He stays, however often he is asked whether he wants to leave.
-            var way = UIController.get.ActivePopUps is [.., ExitPopUp] ? Escape() : chance.Below(10) switch
+            var way = UIController.get.ActivePopUps is [.., ExitPopUp] ? Strike(Key.Escape) : chance.Below(10) switch
             {
                 < 4 => Touch(AnyButton() ?? Anywhere()),
+                < 5 when chance.Below(2) == 0 => Strike(AnyKey()),
                 < 7 => Touch(AnyThing() ?? Anywhere()),
                 < 9 => Drag(Anywhere(), Anywhere()),
-                _ => Escape(),
+                _ => Strike(Key.Escape),
             };
             foreach (var pause in way) yield return pause;
             yield return 3 + chance.Below(20);
@@ -35,7 +36,7 @@ sealed class Rebel(PlayLine line)
         // He leaves, and somebody else puts down what he had in his hand.
         for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
             || UIController.get.IsDrawerOpen || UIController.get.ActiveHover is not null); i++)
-            foreach (var pause in Escape()) yield return pause + 20;
+            foreach (var pause in Strike(Key.Escape)) yield return pause + 20;
     }
 
     Vector2 Anywhere() => new(chance.Below(Engine.Ui.PixelWidth), chance.Below(Engine.Ui.PixelHeight));
@@ -67,11 +68,15 @@ sealed class Rebel(PlayLine line)
     {
         Engine.Input.MovePointer(at);
         yield return 1;
-        Engine.Input.Press(MouseButton.Left);
-        // Now and then long enough to lift a room.
-        yield return chance.Below(6) == 0 ? 30 : 2;
-        Engine.Input.Release(MouseButton.Left);
-        yield return 1;
+        // Now and then a double click, and more.
+        for (var clicks = chance.Below(5) == 0 ? 2 + chance.Below(3) : 1; clicks > 0; clicks--)
+        {
+            Engine.Input.Press(MouseButton.Left);
+            // Or long enough to lift a room.
+            yield return chance.Below(6) == 0 ? 30 : 2;
+            Engine.Input.Release(MouseButton.Left);
+            yield return clicks > 1 ? 3 : 1;
+        }
     }
 
     static IEnumerable<int> Drag(Vector2 from, Vector2 to)
@@ -88,11 +93,14 @@ sealed class Rebel(PlayLine line)
         yield return 1;
     }
 
-    static IEnumerable<int> Escape()
+    /// <summary>L lifts what the ring is on.</summary>
+    Key AnyKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[chance.Below(7)];
+
+    static IEnumerable<int> Strike(Key key)
     {
-        Engine.Input.Press(Key.Escape);
+        Engine.Input.Press(key);
         yield return 1;
-        Engine.Input.Release(Key.Escape);
+        Engine.Input.Release(key);
         yield return 1;
     }
 }
