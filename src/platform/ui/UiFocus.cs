@@ -143,7 +143,7 @@ public sealed class UiFocus
         {
             if (!input.WasPressed(key) || isCovered || Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;
-            if (key is Key.Enter or Key.Space) { if (Engine.Current.Clock.RealTime >= takesEnterFrom) element.OnClicked(); }
+            if (key is Key.Enter or Key.Space) element.OnClicked();
             else if (Direction(key) is { } way) Move(element, way);
         }
     }
@@ -214,12 +214,9 @@ public sealed class UiFocus
     /// <summary>The other half of a double press must not do what comes next, as buy the neighbour of what was just sold.</summary>
     void ComeBackTo(Element element)
     {
-        const float DoublePressSeconds = 0.4f;
         Choose(element);
-        takesEnterFrom = Engine.Current.Clock.RealTime + DoublePressSeconds;
+        input.Spend();
     }
-
-    float takesEnterFrom;
 
     /// <summary>Something else lies over it, or it is beyond the screen. What a list has scrolled away can still be had.</summary>
     bool IsHidden(Element element)
@@ -293,7 +290,7 @@ public sealed class UiFocus
 
     void Choose(Element element)
     {
-        (IsVisible, isCovered, takesEnterFrom) = (true, false, 0);
+        (IsVisible, isCovered) = (true, false);
         ways.Arrive(element, IsOnMap(element), isInPanel: Scope is not null || IsInStart(element));
         Set(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.Show(element);

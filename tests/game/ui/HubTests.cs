@@ -339,6 +339,7 @@ public sealed class HubTests : IDisposable
         Strike(Key.Enter);
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
+        Steps(15);
         // Where nothing is chosen yet, Enter first shows what it would press.
         engine.Ui.Focus.LetGo();
         Strike(Key.Enter);
