@@ -63,8 +63,7 @@ sealed class GameWindow : IDisposable
         NoWindow.OpenOrEnd(place.Width, place.Height, flags);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetExitKey(KeyboardKey.Null);
-        // Smaller, texts could no longer be read.
-        Raylib.SetWindowMinSize(960, 600);
+        FitSmallScreen(ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
         LimitPictures();
         if (place.IsFirst && !OperatingSystem.IsMacOS()) GrowOnDenseDisplay();
         var (corner, screen) = (Raylib.GetWindowPosition(), ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
@@ -92,6 +91,18 @@ sealed class GameWindow : IDisposable
     {
         place = place with { Sky = next };
         if (folder is not null) place.Write(folder);
+    }
+
+    /// <summary>Smaller, texts are hard to read; but where the screen has no more room, the whole picture comes first.</summary>
+    static void FitSmallScreen(ScreenBox screen)
+    {
+        // Title bars and panels take some of it.
+        const float mostBesidePanels = 0.85f;
+        Raylib.SetWindowMinSize(Math.Min(960, (int)(screen.Width * mostBesidePanels)), Math.Min(600, (int)(screen.Height * mostBesidePanels)));
+        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        if (width <= screen.Width && height <= screen.Height) return;
+        Raylib.SetWindowSize(Math.Min(width, screen.Width), Math.Min(height, screen.Height));
+        Raylib.SetWindowPosition(screen.Left, screen.Top);
     }
 
     static void GrowOnDenseDisplay()
