@@ -46,6 +46,13 @@ public sealed class HubTests : IDisposable
 
     sealed class Tea : BaseHover { protected override void Build() => MakeBubble(300, 200); }
 
+    sealed class Lesson : IBackKeyOverlay
+    {
+        public bool IsActive => false;
+        public bool TakesEnter => true;
+        public void BackButtonClicked() { }
+    }
+
     sealed class Aims : IObjectivesPanel
     {
         public bool IsSlidIn { get; private set; }
@@ -345,7 +352,12 @@ public sealed class HubTests : IDisposable
         Strike(Key.Enter);
         Strike(Key.Enter);
         Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
-        engine.Ui.Focus.LetGo();
+        // A lesson that wants Enter now is what was meant.
+        var lesson = new Lesson();
+        hub.Get<BackButtonController>()!.Overlays.Add(lesson);
+        Steps(1);
+        Assert.False(engine.Ui.Focus.IsVisible);
+        hub.Get<BackButtonController>()!.Overlays.Remove(lesson);
         sale.Show();
         Steps(15);
         Strike(Key.Enter);

@@ -25,9 +25,20 @@ public sealed class BackButtonController : Component
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
+    /// <summary>Where Enter has shown the ring on the main screen, as there was nothing else to do.</summary>
+    Element? offered;
+
+    static UiFocus Focus => Engine.Current.Ui.Focus;
+
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
+        // Who has only pressed Enter goes on with the lesson that comes now, and needn't know of the ring yet.
+        if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || Overlays.Exists(static overlay => overlay.TakesEnter)))
+        {
+            if (Focus.Element == offered) Focus.LetGo();
+            offered = null;
+        }
         if (input.WasPressed(Key.Escape)) HandleBackButton();
         else if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) GoOn();
     }
@@ -35,17 +46,21 @@ public sealed class BackButtonController : Component
     /// <summary>Whoever reads with a key goes on with it, unless the keys have chosen something else.</summary>
     void GoOn()
     {
-        if (Engine.Current.Ui.Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
+        if (Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
         var popup = UIController.Current?.TopPopUp;
         if (popup is { OnlyWay: { } way }) { if (way.Answers) way.Click(); }
-        // What hangs in the hand takes it.
-        else if (popup is null && AreaMapController.Map?.Dragged is not null) return;
-        else if (!Overlays.Exists(static overlay => overlay.TakesEnter) && Engine.Current.Ui.Focus.Begin()) TellOfTab();
+        // What hangs in the hand takes it, and so does whoever shows the player around.
+        else if (popup is null && (AreaMapController.Map?.Dragged is not null || Guides.IsSpeaking)) return;
+        else if (!Overlays.Exists(static overlay => overlay.TakesEnter) && Focus.Begin() && popup is null)
+        {
+            offered = Focus.Element;
+            TellOfTab();
+        }
     }
 
     static void TellOfTab()
     {
-        if (UIController.Current?.TopPopUp is not null || Preferences.Has(KeysTold)) return;
+        if (Preferences.Has(KeysTold)) return;
         Preferences.SetInt(KeysTold, 1);
         BaseGameState.Display.Say(Texts.Get("HINT_KEYS"));
     }

@@ -49,8 +49,9 @@ public class Button : Element
     /// <summary>A disc with a white rim, as large as fits.</summary>
     public bool IsRound { get; set => Draw(ref field, value); }
 
-    protected internal override bool TakesPointer => true;
-    public override bool TakesFocus => true;
+    // One that lets the pointer through is only a picture of a button.
+    protected internal override bool TakesPointer => BlocksPointer;
+    public override bool TakesFocus => BlocksPointer;
     protected internal override bool GivesWay => true;
 
     /// <summary>0 at rest, 1 held down.</summary>
