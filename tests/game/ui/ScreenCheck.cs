@@ -15,6 +15,9 @@ static class ScreenCheck
 
         var controls = Controls(popup.Screen).ToHashSet();
         Assert.NotEmpty(controls);
+        // Whoever presses Enter once too often must not pay.
+        Assert.DoesNotContain(controls, static control =>
+            control is Button { IsDear: false, Icon: var icon, Look: var look } && icon == Art.Icons.Diamond && look == Theme.Violet);
         // A long list brings further rows while one goes through it.
         for (var (left, seen) = (2 * controls.Count, new HashSet<Element>()); controls.Count > 0; left--)
         {
@@ -40,5 +43,5 @@ static class ScreenCheck
 
     static IEnumerable<Element> Controls(Element at) =>
         !at.Active || !at.IsInteractive ? []
-        : at.Children.OfType<Element>().SelectMany(Controls).Concat(at is Button or Toggle or Slider or Field or DropDown ? [at] : []);
+        : at.Children.OfType<Element>().SelectMany(Controls).Concat(at is Button { TakesFocus: true } or Toggle or Slider or Field or DropDown ? [at] : []);
 }
