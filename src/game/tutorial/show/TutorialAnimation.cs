@@ -81,8 +81,8 @@ public sealed class TutorialAnimation : Component
         public Demonstration(SceneObject parent, string from, string taken, string to) : base("Demonstration", parent)
         {
             Clips = true;
-            // What is moved about stands somewhere.
-            if (from.Length + to.Length == 0) new Picture("Floor", this, "Floor(free)").Centre(At.Middle, Width, Width);
+            // All of it stands somewhere.
+            new Picture("Floor", this, "Floor(free)").Centre(At.Middle, Width, Width);
             foreach (var (model, x) in new[] { (from, -100f), (to, 100f) })
                 if (model.Length > 0) new Picture(model, this, model).Centre(At.Middle, Side, Side, x, 6);
             var size = from.Length + to.Length == 0 ? Side : Small;
