@@ -9,6 +9,13 @@ static class MotherPictures
     public static string Small(MaternityPatientAI mother) =>
         mother.Info.Looks is var looks ? Portraits.Name(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, looks.Body) : "";
 
+    /// <summary>Her card opens quicker then.</summary>
+    public static void Prepare(MaternityPatientAI mother)
+    {
+        var looks = mother.Info.Looks;
+        if (!VisitingController.Visiting) _ = Background.Run(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
+    }
+
     /// <summary>The face of her baby.</summary>
     public static string Baby(MaternityPatientAI mother, BabyCharacterInfo baby) =>
         Portraits.Mother((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),

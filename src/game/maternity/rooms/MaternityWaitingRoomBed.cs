@@ -28,7 +28,15 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public double TimeLeft { get; private set; }
     public double BaseSpawnTime { get; private set; }
 
-    public MaternityPatientAI? Patient { get; private set; }
+    public MaternityPatientAI? Patient
+    {
+        get;
+        private set
+        {
+            if (value is not null && value != field) MotherPictures.Prepare(value);
+            field = value;
+        }
+    }
 
     /// <summary>Time goes by, for the bed and whoever lies in it.</summary>
     /// <param name="isSeen">In a frame of the game she does this by herself.</param>

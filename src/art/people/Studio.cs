@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// Models people who are seen large. A part is photographed in squares, one after the other, so its model is built once; who is sure to be
+/// seen soon is modelled ahead, beside the game.
+/// </summary>
+sealed class Studio<T>(Func<T, Shape> model) where T : struct
+{
+    const int MostAhead = 24;
+
+    readonly ThreadLocal<(T What, Shape Made)?> last = new();
+    readonly ConcurrentDictionary<T, Shape> ahead = [];
+
+    public Shape ModelOf(T what)
+    {
+        if (last.Value is { } before && before.What.Equals(what)) return before.Made;
+        var made = ahead.TryRemove(what, out var ready) ? ready : model(what);
+        last.Value = (what, made);
+        return made;
+    }
+
+    /// <summary>On whatever thread.</summary>
+    public void Prepare(T what)
+    {
+        if (ahead.ContainsKey(what)) return;
+        // Whom nobody has looked at makes way.
+        if (ahead.Count >= MostAhead) ahead.Clear();
+        ahead[what] = model(what);
+    }
+}
