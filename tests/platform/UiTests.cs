@@ -184,6 +184,11 @@ public sealed class UiTests : IDisposable
         Assert.NotNull(Screen.Find("Row 999"));
         Assert.Null(Screen.Find("Row 2"));
         Assert.InRange(made, 5, 9);
+        Assert.True(list.LeafUntil(() => Screen.Find("Row 500") is not null));
+        var there = list.Scroll;
+        Assert.False(list.LeafUntil(() => Screen.Find("Row 1000") is not null));
+        Assert.Equal(there, list.Scroll);
+        list.NormalisedPosition = 1;
 
         list.Items = [.. Enumerable.Range(0, 20)];
         Steps(30);

@@ -17,6 +17,8 @@ public sealed class HoverUIController : Component
     public void InitFingerOnRotateHover() => Finger("RotateHover");
     public void InitFingerOnDiagnosticHover() => Finger("PatientCardController/Examine", "DiagnosticHover");
 
+    public void InitFingerOnPlantationHover() => Finger("PlantationPatchHover");
+
     static void Finger(params string[] targets) => TutorialUIController.Instance?.tutorialArrowUI.Init(TutorialHandSettings.CreateSettings(targets, [], []));
 
     public void SetProductionHoverTutorialMode(bool isOn) => MedicineProductionHover.SetTutorialMode(isOn && Guides.ShowTutorials);
