@@ -18,6 +18,9 @@ public sealed partial class AlertPopupController : UIElement
     public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
     public override bool AwaitsAnswer => true;
 
+    // It would lie over what keeps the game from going on.
+    public override bool HoldsCelebration => true;
+
     /// <summary>The player must choose.</summary>
     public override void OnBackKey() { }
 
