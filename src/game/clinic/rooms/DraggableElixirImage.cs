@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
@@ -22,7 +21,7 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
             PutAway();
             return;
         }
-        var isPossible = hover.IsOverQueue || IsOverRoom(Engine.Current.Input.Pointer);
+        var isPossible = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.GroundAt(Engine.Current.Input.Pointer));
         if (isPossible == addPossible) return;
         addPossible = isPossible;
         var (from, to) = (Picture.Zoom, isPossible ? 1.2f : 1);
@@ -33,12 +32,5 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
     protected override void Dropped()
     {
         if (addPossible) room.AddCure();
-    }
-
-    bool IsOverRoom(Vector2 pixel)
-    {
-        var ground = Engine.Current.World.Camera.GroundAt(pixel);
-        var (x, y) = (ground.X - room.position.x + 0.5f, ground.Z - room.position.y + 0.5f);
-        return x >= 0 && y >= 0 && x <= room.actualData.tilesX && y <= room.actualData.tilesY;
     }
 }

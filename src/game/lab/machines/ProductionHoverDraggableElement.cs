@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
@@ -100,7 +99,7 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
             PutAway();
             return;
         }
-        var isOver = hover.IsOverQueue || IsOverMachine(Engine.Current.Input.Pointer);
+        var isOver = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.GroundAt(Engine.Current.Input.Pointer));
         if (isOver == canAddMedicineToProduction) return;
         canAddMedicineToProduction = isOver;
         var (from, to) = (Picture.Zoom, isOver ? 1.2f : 1);
@@ -111,12 +110,5 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
     protected override void Dropped()
     {
         if (canAddMedicineToProduction) room.AddMedicineToQueue(medicine);
-    }
-
-    bool IsOverMachine(Vector2 pixel)
-    {
-        var ground = Engine.Current.World.Camera.GroundAt(pixel);
-        var (x, y) = (ground.X - room.position.x + 0.5f, ground.Z - room.position.y + 0.5f);
-        return x >= 0 && y >= 0 && x <= room.actualData.tilesX && y <= room.actualData.tilesY;
     }
 }

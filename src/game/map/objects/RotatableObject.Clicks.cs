@@ -62,6 +62,13 @@ public partial class RotatableObject
     /// <summary>The object's own panel while it is open.</summary>
     protected T? OpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
 
+    /// <summary>Whether it stands at this point of the ground.</summary>
+    public bool Covers(Vector3 ground)
+    {
+        var (x, y) = (ground.X - position.x + 0.5f, ground.Z - position.y + 0.5f);
+        return x >= 0 && y >= 0 && x <= actualData.tilesX && y <= actualData.tilesY;
+    }
+
     /// <summary>Puts a panel beside the object, so that both can be seen.</summary>
     public void Place(BaseHover hover)
     {

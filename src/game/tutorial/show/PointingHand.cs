@@ -58,7 +58,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
     /// <summary>What the hand shows can be clicked: a panel that has come to lie over it closes.</summary>
     void ClearTheWay()
     {
-        if (isCleared || shown is not { Element: null } mark || PanelOver(Engine.Current.Ui.CanvasAt(mark.Place)) is null) return;
+        if (isCleared || shown is not { Element: null } mark || PanelOver(Engine.Current.Ui.CanvasAt(mark.Place)) is not { } panel) return;
+        // That of the very thing: it has just been clicked.
+        if (panel.Owner is { } owner && owner.Covers(mark.Place)) return;
         isCleared = true;
         UIController.Current!.CloseActiveHover();
     }

@@ -251,7 +251,12 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsAsking || TapAnywhereMode && InGameCloud.AsksToContinue;
 
-    bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null;
+    // A step that has just begun is about to show its mark: the ring must not come first.
+    bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
+
+    const float MarksComeWithin = 1;
+
+    float marksComeUntil;
 
     public void BackButtonClicked()
     {
@@ -263,6 +268,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Nothing of a step stays on the screen.</summary>
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
+        marksComeUntil = Engine.Current.Clock.RealTime + MarksComeWithin;
         // A page of another step may still wait to be read.
         (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsRead && FullscreenTutorialMode);
         StopBlinking();

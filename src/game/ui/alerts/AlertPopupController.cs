@@ -18,6 +18,8 @@ public sealed partial class AlertPopupController : UIElement
     public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
     public override bool AwaitsAnswer => true;
 
+    public bool IsComing => opening is { IsRunning: true };
+
     // It would lie over what keeps the game from going on.
     public override bool HoldsCelebration => true;
 
@@ -50,7 +52,7 @@ public sealed partial class AlertPopupController : UIElement
         hub?.CloseActiveHover();
         // An alert that is shown already must stay to be answered, so this is decided before all popups are closed.
         var replaces = type == AlertType.NON_ACTIVE && Type != AlertType.NON_ACTIVE && IsVisible;
-        if ((IsVisible || opening is { IsRunning: true }) && !replaces) yield break;
+        if ((IsVisible || IsComing) && !replaces) yield break;
         hub?.ExitAllPopUps(but: this);
         Type = type;
         if (replaces) hub?.AddPopupFade(this);

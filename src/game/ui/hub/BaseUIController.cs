@@ -52,7 +52,9 @@ public abstract partial class BaseUIController : Component
         BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
 
-    bool IsCelebrationHeld() => ActivePopUps.Exists(static popup => popup.HoldsCelebration);
+    // An alert closes what has held it so far, and is there a moment later.
+    bool IsCelebrationHeld() =>
+        ActivePopUps.Exists(static popup => popup.HoldsCelebration) || KnownPopup<AlertPopupController>() is { IsComing: true };
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;
 
