@@ -67,7 +67,7 @@ sealed class LinkedAccounts : Feature
         }
         // What was earned shortly before the program ended.
         ConnectionReward.TryToShow();
-        if (UIController.getHospital is { } hub && !isInvited) hub.Run(Invite(hub));
+        if (UIController.getHospital is { } hub && !isInvited) hub.Run(Invite(), realTime: true);
 
         static void Check(SocialServiceType service, string? linked)
         {
@@ -83,15 +83,12 @@ sealed class LinkedAccounts : Feature
     bool isInvited;
 
     /// <summary>Once in each visit to the game, when the player has looked around.</summary>
-    IEnumerator<float> Invite(HospitalUIController hub)
+    IEnumerator<float> Invite() => HospitalUIController.Surprise(hub =>
     {
-        yield return Routines.Seconds(SecondsToInvitation);
-        while (!hub.MayBeSurprised) yield return Routines.Seconds(1);
-        if (isInvited || !ConnectFBPopupController.IsWelcome) yield break;
-        isInvited = true;
+        if (isInvited || !ConnectFBPopupController.IsWelcome) return false;
         hub.Popup<ConnectFBPopupController>().Show();
-        hub.Surprise();
-    }
+        return isInvited = true;
+    }, isOffer: true, delay: SecondsToInvitation);
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [

@@ -36,7 +36,7 @@ public sealed class Compensations : Feature, ICompensation
             if (stay.IsOver) return;
             waiting = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.LongestName && !IsPaid(row)).Select(Read).OfType<Grant>()
                 .OrderByDescending(static grant => grant.ID)];
-            if (waiting.Count > 0) Run(Tell(), realTime: true);
+            if (waiting.Count > 0) Run(HospitalUIController.Surprise(Tell), realTime: true);
             await Delete(rows.FindAll(IsPaid));
         }
         catch (Exception problem) when (!Content.Stops(problem))
@@ -91,14 +91,12 @@ public sealed class Compensations : Feature, ICompensation
     }
 
     /// <summary>Not before the player looks at the map, for an alert closes whatever is open.</summary>
-    IEnumerator<float> Tell()
+    bool Tell(HospitalUIController hub)
     {
-        do yield return Routines.RealSeconds(0.5f);
-        while (UIController.getHospital is not { IsQuiet: true });
-        if (waiting.Count == 0) yield break;
-        UIController.get.alertPopUp.Compensation = this;
+        if (waiting.Count == 0) return false;
+        hub.alertPopUp.Compensation = this;
         BaseGameState.Display.Alert(AlertType.RECOMPENSATION);
-        UIController.getHospital?.Surprise();
+        return true;
     }
 
     public (string Title, string Message) Texts => waiting is [{ Type: var latest }, ..] ? latest switch

@@ -55,17 +55,18 @@ public sealed class BedsideHelp : Feature
     void Left(PatientCuredInPatientCardEventArgs left)
     {
         if (VisitingController.Visiting || left.patient is not BedPatientAI patient || Asking.PatientLeft(patient.Info) is not { Count: > 0 } helpers) return;
-        if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) Run(Thank(helpers));
+        if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) Thank(helpers);
     }
 
     /// <summary>When the patient has stopped cheering and nothing else is open.</summary>
-    static IEnumerator<float> Thank(IReadOnlyList<TreatmentProviderInfo> helpers)
+    void Thank(IReadOnlyList<TreatmentProviderInfo> helpers)
     {
         _ = BindCards(helpers);
-        yield return Routines.Seconds(UntilThanks);
-        while (UIController.getHospital is { IsQuiet: false }) yield return Routines.NextFrame;
-        BaseGameState.Display.Show(hub => hub.Popup<TreatmentHelpSummaryUI>().Open(helpers));
-        UIController.getHospital?.Surprise();
+        Run(HospitalUIController.Surprise(hub =>
+        {
+            hub.Popup<TreatmentHelpSummaryUI>().Open(helpers);
+            return true;
+        }, delay: UntilThanks), realTime: true);
     }
 
     static async Task BindCards(IReadOnlyList<TreatmentProviderInfo> helpers)

@@ -94,7 +94,7 @@ sealed class Storefront : Feature
     {
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
-        Run(WaitForTouch(), realTime: true);
+        Run(Offer(), realTime: true);
         // The first filling of the shelves takes ten times as long as all others: behind the loading picture nobody waits for it.
         if (arrival.IsMoveIn) FillShelves();
     }
@@ -117,8 +117,6 @@ sealed class Storefront : Feature
             if (second % 60 == 59 && Store.OwesAnAnswer) _ = Store.Initialize();
             offers.EndWhatIsOver();
             ShowTime();
-            quiet = !hasTouched || TimedOffersController.ShouldWait() ? 0 : quiet + 1;
-            if (quiet > QuietSeconds && !hasOpened) OpenByItself();
             yield return Routines.RealSeconds(1);
         }
     }
@@ -151,30 +149,32 @@ sealed class Storefront : Feature
     /// <summary>So long the player must have done nothing but look at the map, which begins with the first touch: before it nobody may be there.</summary>
     const int QuietSeconds = 4;
 
-    bool hasOpened, hasTouched;
-    int quiet;
+    bool hasOpened;
 
-    IEnumerator<float> WaitForTouch()
+    IEnumerator<float> Offer()
     {
         while (!Engine.Current.Input.AnyActivity) yield return Routines.NextFrame;
-        hasTouched = true;
+        while (!hasOpened)
+        {
+            using var surprise = HospitalUIController.Surprise(hub => hasOpened = OpenByItself(hub), isOffer: true, lull: QuietSeconds);
+            while (surprise.MoveNext()) yield return surprise.Current;
+        }
     }
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
     // Whoever only tries something out is left alone.
-    void OpenByItself()
+    bool OpenByItself(HospitalUIController hub)
     {
-        if (!Guides.AreThere || !IsOldEnough || starter.IsOpenQuestion || UIController.getHospital is not { } hub) return;
+        if (!Guides.AreThere || !IsOldEnough || starter.IsOpenQuestion) return false;
         if (starter.Message is not null)
         {
-            if (!TimedOffersController.TakeDay()) return;
+            if (!TimedOffersController.TakeDay()) return false;
             OpenStarterPack(hub);
         }
         else if (offers.TakeTurn() is { } offer) hub.Popup<TimedOffersScreenUI>().Open(Pages, offers.timedOffers.ToList().IndexOf(offer));
-        else return;
-        hasOpened = true;
-        hub.Surprise();
+        else return false;
+        return true;
     }
 
     /// <summary>The button shows a purse, or what is set from outside.</summary>

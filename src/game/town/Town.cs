@@ -36,7 +36,7 @@ public sealed class Town : Feature
         BaseGameState.OnLevelUp += LookAgain;
         StandardEventConfig.Activated += TellOfDay;
         Run(Events.Watch());
-        Run(invitation.Watch());
+        Run(invitation.Watch(), realTime: true);
     }
 
     public override void Leave()

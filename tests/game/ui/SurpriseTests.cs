@@ -11,7 +11,7 @@ public sealed class SurpriseTests
         var hub = UIController.MakeHospital();
         var popup = hub.Popup<SettingsPopup>();
         popup.Show();
-        hub.Surprise();
+        hub.LeaveAlone();
         engine.Step(90 * 30);
         popup.Exit();
         engine.Step(50 * 30);

@@ -60,7 +60,7 @@ public sealed class DailyRewardController : Component
     {
         BaseGameState.OnLevelUp += LevelReached;
         Run(Watch());
-        Run(Invite());
+        Run(Invite(), realTime: true);
     }
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= LevelReached;
@@ -85,13 +85,10 @@ public sealed class DailyRewardController : Component
     /// <summary>Opens the calendar once a day, when nothing else asks for the player's eyes.</summary>
     IEnumerator<float> Invite()
     {
-        for (var quiet = 0; ;)
+        while (true)
         {
-            yield return Routines.Seconds(1);
-            if (Week is null) continue;
-            // A speech of the tutorial is nothing to be laid under a calendar.
-            quiet = UIController.getHospital is { IsQuiet: true, HasJustSurprised: false } ? quiet + 1 : 0;
-            if (quiet > QuietSeconds) OpenPopupIfFirstDay();
+            using var surprise = HospitalUIController.Surprise(OpenPopupIfFirstDay, isOffer: true, lull: QuietSeconds);
+            while (surprise.MoveNext()) yield return surprise.Current;
         }
     }
 
@@ -128,16 +125,14 @@ public sealed class DailyRewardController : Component
         Listeners.Tell(Changed);
     }
 
-    void OpenPopupIfFirstDay()
+    bool OpenPopupIfFirstDay(HospitalUIController hub)
     {
-        if (!StartOptions.Current.Welcomes || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1))
-            return;
-        if (UIController.getHospital is not { } hub) return;
+        if (Week is null || !StartOptions.Current.Welcomes
+            || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1)) return false;
         dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        if (!IsSomethingThere) return;
-        EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
-        hub.Surprise();
+        if (IsSomethingThere) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+        return IsSomethingThere;
     }
 
     // What is taken -------------------------------------------------------------------------------------------------------

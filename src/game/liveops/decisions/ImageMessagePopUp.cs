@@ -54,18 +54,12 @@ public sealed class ImageMessagePopUp : UIElement
         if (UIController.Current is { } hub && hub.TopPopUp == over && over.IsVisible && IsNews(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     }
 
-    static IEnumerator<float> ShowInPassing(ImageMessage message, Stay stay)
+    static IEnumerator<float> ShowInPassing(ImageMessage message, Stay stay) => HospitalUIController.Surprise(hub =>
     {
-        do
-        {
-            yield return Routines.RealSeconds(1);
-            if (stay.IsOver) yield break;
-        }
-        while (UIController.getHospital is not { MayBeSurprised: true });
-        if (!IsNews(message) || UIController.getHospital is not { } hub) yield break;
+        if (stay.IsOver || !IsNews(message)) return false;
         hub.Popup<ImageMessagePopUp>().Open(message);
-        hub.Surprise();
-    }
+        return true;
+    }, isOffer: true);
 
     /// <summary>The player hasn't seen it, and it keeps what it promises.</summary>
     static bool IsNews(ImageMessage message) =>

@@ -101,7 +101,4 @@ public sealed class TimedOffersController
         Keep(next.timedOfferPriority);
         return next;
     }
-
-    /// <summary>The player does something, or reads something, or has just closed what opened by itself.</summary>
-    public static bool ShouldWait() => UIController.getHospital is not { MayBeSurprised: true };
 }

@@ -10,7 +10,7 @@ sealed class GameEventsStandController
 
     const float QuietBefore = 1.2f, WayThere = 1;
 
-    double invitesUntil;
+    bool invites;
 
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
@@ -22,29 +22,30 @@ sealed class GameEventsStandController
     internal static bool HasNewDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsDisplayed;
 
     /// <summary>The own hospital stands, or a prize was won.</summary>
-    public void Invite() => invitesUntil = Engine.Current.Clock.Time + Patience;
-
-    static bool IsQuiet => UIController.getHospital is { MayBeSurprised: true };
+    public void Invite() => invites = true;
 
     public IEnumerator<float> Watch()
     {
-        for (float quiet = 0; ;)
+        while (true)
         {
-            yield return Routines.Seconds(QuietBefore / 2);
             // Whoever only tries something out isn't to be interrupted.
-            if (!Guides.AreThere || Engine.Current.Clock.Time > invitesUntil || !HasNews) { quiet = 0; continue; }
-            // Who has just closed something else is left alone first, which takes longer than the patience.
-            if (UIController.getHospital is { HasJustSurprised: true }) invitesUntil = Engine.Current.Clock.Time + Patience;
-            quiet = IsQuiet ? quiet + QuietBefore / 2 : 0;
-            if (quiet < QuietBefore || HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>() is not { } stand) continue;
-            invitesUntil = quiet = 0;
-            AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, WayThere, true, false, 7);
-            yield return Routines.Seconds(WayThere);
-            if (!IsQuiet || !stand.IsAlive()) continue;
-            var tab = HasNewCause ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays;
-            BaseGameState.Display.Show(hub => stand.Open(hub, tab));
-            UIController.getHospital?.Surprise();
+            while (!invites || !Guides.AreThere || !HasNews) yield return Routines.RealSeconds(QuietBefore);
+            invites = false;
+            GameEventsStandObject? stand = null;
+            using var surprise = HospitalUIController.Surprise(_ => (stand = GoThere()) is not null, isOffer: true, lull: QuietBefore, patience: Patience);
+            while (surprise.MoveNext()) yield return surprise.Current;
+            if (stand is null) continue;
+            yield return Routines.RealSeconds(WayThere);
+            if (UIController.getHospital is not { IsQuiet: true } hub || !stand.IsAlive()) continue;
+            stand.Open(hub, HasNewCause ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays);
             NotificationCenter.Instance.GlobalEventStarted.Invoke(new BaseNotificationEventArgs());
         }
+    }
+
+    static GameEventsStandObject? GoThere()
+    {
+        if (!HasNews || HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>() is not { } stand) return null;
+        AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, WayThere, true, false, 7);
+        return stand;
     }
 }

@@ -16,12 +16,11 @@ public sealed class SetAsidePopup : UIElement
 
     /// <summary>Not while a lesson speaks: its words would stand over these.</summary>
     /// <inheritdoc cref="Open(string)"/>
-    public static IEnumerator<float> Tell(string news)
+    public static IEnumerator<float> Tell(string news) => HospitalUIController.Surprise(hub =>
     {
-        do yield return Routines.RealSeconds(0.5f);
-        while (UIController.getHospital is { IsQuiet: false });
-        BaseGameState.Display.Show(hub => hub.Popup<SetAsidePopup>().Open(news));
-    }
+        hub.Popup<SetAsidePopup>().Open(news);
+        return true;
+    });
 
     /// <param name="news">Whole sentences.</param>
     public void Open(string news)

@@ -48,28 +48,8 @@ public sealed partial class HospitalUIController
         if (!owesThanks) yield break;
         owesThanks = false;
         Popup<UpdateRewardPopUp>().Open();
-        Surprise();
+        LeaveAlone();
     }
-
-    /// <summary>So long after closing it.</summary>
-    const float Respite = 60;
-
-    Routine? respite;
-
-    /// <summary>Something opens that nobody has asked for. Whatever can wait leaves the player alone for a while.</summary>
-    public void Surprise()
-    {
-        respite?.Stop();
-        respite = Run(Rest(), realTime: true);
-
-        IEnumerator<float> Rest()
-        {
-            do yield return Routines.RealSeconds(1); while (isAnyPopupActive());
-            yield return Routines.RealSeconds(Respite);
-        }
-    }
-
-    public bool HasJustSurprised => respite is { IsRunning: true };
 
     /// <summary>The player is at home and looks at nothing but the map, and nobody speaks to them or is about to.</summary>
     public bool IsQuiet => IsMapInView && !Guides.IsSpeaking;
@@ -78,10 +58,4 @@ public sealed partial class HospitalUIController
     public bool IsMapInView =>
         !isAnyPopupActive() && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
-
-    /// <summary>
-    /// Something that can wait may open by itself: the player was greeted, does nothing, is shown nothing, and hasn't just closed such a thing.
-    /// </summary>
-    public bool MayBeSurprised => IsQuiet && !IsGreeting && !DailyReport.IsComing && !HasJustSurprised && !Guides.IsPointing
-        && !Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
 }

@@ -10,9 +10,6 @@ public sealed class DailyReport : Feature
 
     Routine? coming;
 
-    /// <summary>It is about to open, and whatever is offered waits for it.</summary>
-    public static bool IsComing => AllFeatures.Of<DailyReport>().coming is { IsRunning: true };
-
     public override void ReadLast(Arrival arrival)
     {
         coming?.Stop();
@@ -23,12 +20,15 @@ public sealed class DailyReport : Feature
     static IEnumerator<float> Come()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        do yield return Routines.RealSeconds(0.5f);
-        while (UIController.getHospital is not { IsQuiet: true, IsGreeting: false });
-        // A lesson, or the celebration of a level, is more than enough for one morning.
-        if (Guides.IsPointing || level < FirstLevel || Game.Instance.gameState().GetHospitalLevel() != level) yield break;
-        UIController.getHospital.Popup<DailyReportPopUp>().Open();
-        UIController.getHospital.Surprise();
+        while (UIController.getHospital is not { IsGreeting: false }) yield return Routines.RealSeconds(0.5f);
+        using var surprise = HospitalUIController.Surprise(hub =>
+        {
+            // A lesson, or the celebration of a level, is more than enough for one morning.
+            if (Guides.IsPointing || level < FirstLevel || Game.Instance.gameState().GetHospitalLevel() != level) return false;
+            hub.Popup<DailyReportPopUp>().Open();
+            return true;
+        });
+        while (surprise.MoveNext()) yield return surprise.Current;
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];

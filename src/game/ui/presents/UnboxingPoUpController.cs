@@ -65,7 +65,7 @@ public sealed class UnboxingPoUpController : UIElement
         if (waiting.Find(box => isQuiet || !box.IsPatient) is not { } first) return false;
         waiting.Remove(first);
         Show(first);
-        if (first.IsPatient) UIController.getHospital?.Surprise();
+        if (first.IsPatient) UIController.getHospital?.LeaveAlone();
         return true;
     }
 
