@@ -202,15 +202,7 @@ public sealed class OutbreakTests : PlayedGame
         Until(static () => Centre.Help.HasAnyHelpRequest);
         Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
         // From now on they rest: one who has seen the box might ask for the next at once.
-        var (now, key) = ((long)ServerTime.getTime(), $"neighbours:{CognitoEntry.SaveID}");
-        var rest = $"{now};{now + 86400}";
-        do
-        {
-            Wendmoor.Platform.Storage.Preferences.SetString(key, rest);
-            // A round that was under way has forgotten that.
-            Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
-        }
-        while (Wendmoor.Platform.Storage.Preferences.GetString(key) != rest);
+        Routines.StopTagged(AllFeatures.Of<Wendmoor.Neighbours.Neighbourhood>());
         var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
         Until(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
