@@ -32,7 +32,11 @@ public sealed class TwoHospitalsTests : PlayedGame
 
         public bool IsAvailable(string provider) => true;
         public SocialAccount? Account(string provider) => account;
-        public Task<SocialAccount> SignIn(string provider, bool mayAsk) => Task.FromResult(account = new SocialAccount("ANNA", "Anna"));
+        public Exception? Refusal { private get; set; }
+
+        public Task<SocialAccount> SignIn(string provider, bool mayAsk) =>
+            Refusal is null ? Task.FromResult(account = new SocialAccount("ANNA", "Anna")) : Task.FromException<SocialAccount>(Refusal);
+
         public void SignOut(string provider) => account = null;
         public readonly List<(string, double)> Reports = [];
 
@@ -336,6 +340,22 @@ public sealed class TwoHospitalsTests : PlayedGame
                 return 0;
             });
     }
+
+    /// <summary>Who says no needs no answer. Who waits for half a minute and hears nothing does.</summary>
+    [Fact]
+    public void Only_the_players_own_no_ends_without_a_word() => Run(() =>
+    {
+        var anna = (Anna)OutsideServices.Current.Social.Behind;
+        string? Hear(Exception refusal)
+        {
+            anna.Refusal = refusal;
+            Link();
+            return MessageController.instance!.lastMessage?.Text;
+        }
+        Assert.NotEqual(Texts.Get("ACCOUNT/FAILED"), Hear(new OperationCanceledException("no")));
+        Assert.Equal(Texts.Get("ACCOUNT/FAILED"), Hear(new TaskCanceledException("late", new TimeoutException())));
+        return 0;
+    });
 
     [Fact]
     public void The_account_hears_of_achievements_when_the_player_looks_at_them() => Run(() =>
