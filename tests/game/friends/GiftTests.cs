@@ -148,28 +148,38 @@ public sealed class GiftTests : PlayedGame
     /// <summary>Whoever pulls the plug could send as many as they like.</summary>
     [Theory]
     [InlineData(ServiceState.Online, 0)]
-    [InlineData(ServiceState.Online, 2)]
     [InlineData(ServiceState.Online, 60)]
-    [InlineData(ServiceState.Mute, 60)]
     [InlineData(ServiceState.Failing, 60)]
+    [InlineData(ServiceState.Mute, 60)]
+    [InlineData(ServiceState.Slow, 200)]
+    [InlineData(ServiceState.Slow, 320)]
     public void A_friend_gets_one_present_a_day_whatever_fails_and_whenever_the_game_is_killed(ServiceState tables, int stepsUntilKilled)
     {
+        var calendar = new Calendar();
         Run(() =>
         {
             Player.hospitalLevel = 12;
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             OutsideServices.Current.Tables.State = tables;
             _ = Feature.Sender.Send("anna");
-            Step(stepsUntilKilled);
-        });
+            for (var i = 0; i < stepsUntilKilled; i++)
+            {
+                // The mailbox has room, and then the answer to the present is lost.
+                if (i == 200) OutsideServices.Current.Tables.State = ServiceState.Mute;
+                Step();
+            }
+        }, calendar);
         for (var run = 0; run < 2; run++)
+        {
+            calendar.Now = calendar.Now.AddMinutes(1);
             Run(() =>
             {
                 if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(Answer(Feature.Sender.Send("anna")));
                 // What nobody has answered is sent again.
                 Step(400);
                 Assert.Single(Sent());
-            });
+            }, calendar);
+        }
     }
 
     [Fact]
