@@ -160,11 +160,31 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
                 isDamaged = true;
             }
         }
-        if (isDamaged || failures > 0) return Refuse("No record of this hospital can be read.");
+        if (isDamaged || failures > 0) return PlayCopy(id, restoreFromVisiting) || Refuse("No record of this hospital can be read.");
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
         Play(StartOptions.Current.TriedHospital?.Open() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
         // Others see a card at once, and may come to look.
+        saves.InstantSave();
+        return true;
+    }
+
+    /// <summary>Goes on from what this device had at its last start.</summary>
+    /// <returns>False where that can't be played either.</returns>
+    bool PlayCopy(string id, bool restoreFromVisiting)
+    {
+        try
+        {
+            if (SaveLoadController.LoadSaveFromCopy(id) is not { } last) return false;
+            row.GoOnFrom(id, last);
+            Play(Prepared(last), restoreFromVisiting);
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Nor can the copy of the last start be played: {problem}");
+            return false;
+        }
+        Log.Warning("No record of the hospital could be read; it goes on as it was at the last start.");
         saves.InstantSave();
         return true;
     }

@@ -25,7 +25,16 @@ public static class SaveLoadController
     public static Save? LoadSaveFromFile(string id)
     {
         Preferences.FinishWriting();
-        if (Preferences.GetString(id) is not { Length: > 0 } text) return null;
+        return Read(Preferences.GetString(id));
+    }
+
+    /// <summary>The record as it was at the last start, for when no other can be read.</summary>
+    /// <inheritdoc cref="LoadSaveFromFile"/>
+    public static Save? LoadSaveFromCopy(string id) => Read(PlayerData.InCopy(id));
+
+    static Save? Read(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return null;
         try { return FromJson(Encoding.UTF8.GetString(Convert.FromBase64String(text))); }
         catch (FormatException problem) { throw new UnreadableRecordException("it isn't Base64", problem); }
     }

@@ -31,6 +31,9 @@ public static class PlayerData
     /// </summary>
     public static void KeepCopy() => place.Value.KeepCopy();
 
+    /// <summary>A preference as the second file has it, for when the first tells nonsense; null for none.</summary>
+    public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
+
     /// <summary>For a player whose folder is gone, and who wants to keep what they have played.</summary>
     public static void PutBack()
     {

@@ -124,13 +124,13 @@ static partial class Salvage
     static bool IsWhole(object value) => value switch
     {
         // Neither is ever written, and both come of bytes that are no text.
-        string text => !text.AsSpan().ContainsAny('\0', '\uFFFD') && (!text.StartsWith(PackedRecord, StringComparison.Ordinal) || IsRecord(text)),
+        string text => !text.AsSpan().ContainsAny('\0', '\uFFFD') && (!IsPacked(text) || IsRecord(text)),
         byte[] body => ItemJson.TryRead(body, out _, out _),
         _ => true,
     };
 
-    /// <summary>How '{"' begins in Base64.</summary>
-    const string PackedRecord = "eyJ";
+    /// <summary>A hospital: so '{"' begins in Base64.</summary>
+    static bool IsPacked(object value) => value is string text && text.StartsWith("eyJ", StringComparison.Ordinal);
 
     static bool IsRecord(string text)
     {

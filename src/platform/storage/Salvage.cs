@@ -79,8 +79,16 @@ static partial class Salvage
         using var copy = Open(unfinished);
         if (copy is null) return;
         foreach (var (table, columns, keys) in ((string, int, string)[])[("preference", 2, "key=$0"), ("item", 4, "tab=$0 AND hash=$1 AND range=$2")])
-            foreach (var broken in All(copy, $"SELECT * FROM {table}", columns).Where(static row => !row.All(IsWhole)).ToArray())
-                foreach (var whole in All(last, $"SELECT * FROM {table} WHERE {keys}", columns, broken[..^1]).Where(static row => row.All(IsWhole)))
-                    Insert(copy, "REPLACE", table, whole);
+            foreach (var old in All(last, $"SELECT * FROM {table}", columns).Where(static row => row.All(IsWhole)))
+                if (All(copy, $"SELECT * FROM {table} WHERE {keys}", columns, old[..^1]).FirstOrDefault() is { } now
+                    && (!now.All(IsWhole) || IsPacked(old[^1]) && !IsPacked(now[^1])))
+                    Insert(copy, "REPLACE", table, old);
+    }
+
+    /// <summary>What the copy has of a preference; null for nothing.</summary>
+    public static string? InCopy(string path, string preference)
+    {
+        using var copy = Open(path + Copied);
+        return copy is null ? null : All(copy, "SELECT value FROM preference WHERE key=$0", 1, preference).FirstOrDefault()?[0] as string;
     }
 }

@@ -191,10 +191,25 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void When_no_record_can_be_read_the_player_is_told_and_nothing_takes_its_place()
+    public void When_no_record_can_be_read_the_hospital_is_as_it_was_at_the_last_start()
+    {
+        var id = NewPlayer();
+        Run(static _ =>
+        {
+            SaveWith(2000);
+            return 0;
+        });
+        Tamper(id, _ => "damaged", record => record.version = "damaged");
+        Assert.Equal(1000, Run(static _ => Player.Coins));
+        Assert.Equal((1000, "damaged"), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
+    }
+
+    [Fact]
+    public void When_no_record_can_be_read_at_all_the_player_is_told_and_nothing_takes_its_place()
     {
         var id = NewPlayer();
         Tamper(id, _ => "damaged", record => record.version = "damaged");
+        File.Delete(Path.Combine(folder, "player.db.copy"));
         Run(engine =>
         {
             Assert.Equal(AlertType.CRITICAL_LOCAL, UIController.Current!.alertPopUp.Type);
