@@ -20,7 +20,7 @@ public static class GivenUpRecords
         try
         {
             if (PlayerData.Folder is not { } home) return;
-            var name = Path.Combine(Directory.CreateDirectory(Path.Combine(home, Folder)).FullName, Name(record));
+            var name = Path.Combine(FileRights.OwnFolder(Path.Combine(home, Folder)), Name(record));
             var path = $"{name}.json";
             for (var i = 2; File.Exists(path) && File.ReadAllText(path) != text; i++) path = $"{name} ({i}).json";
             File.WriteAllText(path, text);

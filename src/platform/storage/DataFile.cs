@@ -114,6 +114,7 @@ public sealed class DataFile : IDisposable
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            FileRights.Make(path!, like: path!);
             connection.Run("VACUUM INTO $0", path!);
             connection.Dispose();
             connection = Open(path);

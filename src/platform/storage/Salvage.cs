@@ -9,7 +9,7 @@ namespace Wendmoor.Platform.Storage;
 /// </summary>
 static partial class Salvage
 {
-    const string Copied = ".copy", Mended = ".mended", Tried = ".tried";
+    const string Copied = ".copy", Unfinished = ".unfinished", Mended = ".mended", Tried = ".tried";
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
     /// <summary>A new player: there is neither the file nor anything of which it could be made.</summary>
@@ -27,10 +27,10 @@ static partial class Salvage
     /// <returns>Where the damaged file is now.</returns>
     public static string Mend(string path)
     {
-        Delete(path + Mended);
-        FileRights.Make(path + Mended, like: File.Exists(path) ? path : path + Copied);
+        Delete(path + Unfinished);
+        FileRights.Make(path + Unfinished, like: File.Exists(path) ? path : path + Copied);
         var saved = 0;
-        using (var fresh = DataFile.Open(path + Mended))
+        using (var fresh = DataFile.Open(path + Unfinished))
         {
             // The first to tell of an entry holds. The damaged file is newer, but not where it tells nonsense; and nonsense is better
             // than nothing, which would pass for a new player.
@@ -40,6 +40,9 @@ static partial class Salvage
                 foreach (var source in (SqliteConnection?[])[damaged, copy])
                     saved += Rows(source, copy, fresh, onlyWhole);
         }
+        // Whatever bears that name is whole: after a kill it takes the damaged one's place.
+        Delete(path + Mended);
+        File.Move(path + Unfinished, path + Mended);
         foreach (var source in (string[])[path, path + Copied]) Delete(source + Tried);
         var aside = PutMended(path);
         Log.Warning($"The player's data in {path} is damaged; what is left of it is kept as {aside}. "
