@@ -38,41 +38,39 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>Links the account, unless it has a hospital about which the player must be asked.</summary>
-    async Task<AccountManager.UserSaveItem?> GetOther()
-    {
-        // Whoever signs in elsewhere must find it there.
-        var own = await SaveSynchronizer.Instance.SaveEverywhere();
-        for (var tries = 0; tries < MostTries; tries++)
-        {
-            var row = await ProviderConnector.LoadAsync(ProviderKey);
-            if (row is not null)
-            {
-                // What had to make way is offered again by linking anew.
-                var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
-                if (!string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save)
-                    return new(ProviderKey, save.Level, other, Provider) { Save = save };
-            }
-            if (await Settle(row, own)) return null;
-        }
-        throw new ServiceException("Other devices link the account all the time.");
-    }
+    // Whoever signs in elsewhere must find this one there.
+    async Task<AccountManager.UserSaveItem?> GetOther() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
 
-    const int MostTries = 5;
+    async Task<AccountManager.UserSaveItem?> OtherOf(ProviderModel row, Save own)
+    {
+        // What had to make way is offered again by linking anew.
+        var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
+        return !string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save
+            ? new(ProviderKey, save.Level, other, Provider) { Save = save } : null;
+    }
 
     /// <returns>The hospital into which the player has moved; none when the present one was chosen.</returns>
     async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
     {
         var (present, played) = (CognitoEntry.SaveID, (Save?)null);
-        if (chosen.SaveID == present) await SettleAtLast(await SaveSynchronizer.Instance.SaveEverywhere());
-        else await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => SettleAtLast(played = save, left: present));
+        if (chosen.SaveID == present) await Link(await SaveSynchronizer.Instance.SaveEverywhere());
+        else await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => Link(played = save, left: present));
         return played;
     }
 
-    /// <summary>The player has chosen: to whatever another device lets the account lead meanwhile, it is kept among the others.</summary>
-    async Task SettleAtLast(Save save, string? left = null)
+    const int MostTries = 5;
+
+    /// <summary>Another device may link the account meanwhile. Its hospital is asked about then, or kept among the others.</summary>
+    /// <param name="mayAsk">The player hasn't chosen yet.</param>
+    /// <returns>What the player must be asked about: nothing is linked then.</returns>
+    async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? left = null)
     {
         for (var tries = 0; tries < MostTries; tries++)
-            if (await Settle(await ProviderConnector.LoadAsync(ProviderKey), save, left)) return;
+        {
+            var row = await ProviderConnector.LoadAsync(ProviderKey);
+            if (mayAsk && row is not null && await OtherOf(row, save) is { } other) return other;
+            if (await Settle(row, save, left)) return null;
+        }
         throw new ServiceException("Other devices link the account all the time.");
     }
 
@@ -83,7 +81,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// <param name="row">The account's, as it was read.</param>
     /// <param name="left">The hospital that the player moves out of. Another account that leads there is unlinked.</param>
     /// <returns>False when another device has written the account's row since. Nothing is changed then.</returns>
-    async Task<bool> Settle(ProviderModel? row, Save save, string? left = null)
+    async Task<bool> Settle(ProviderModel? row, Save save, string? left)
     {
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
         // The one that was offered now comes last the next time.
