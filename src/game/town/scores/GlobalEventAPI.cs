@@ -34,7 +34,7 @@ public sealed class GlobalEventAPI
     }
 
     /// <summary>
-    /// How an event has ended. What the table says the first time holds for ever on this device, so ask only when the last scores have arrived.
+    /// How an event has ended. What the table says the first time holds on this device, so ask only when the last scores have arrived.
     /// </summary>
     /// <param name="own">The player's score, which the table's ranking may not have noticed yet; 0 for none.</param>
     public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int own = 0)
