@@ -72,6 +72,7 @@ public sealed class MeasuredText
         // Nothing follows behind its last blank.
         while (ends.Count > 0 && ends[^1] is { Paragraph: null } end && end.Next == glyphs.Count) ends.RemoveAt(ends.Count - 1);
         ends.Add(new LineEnd(glyphs.Count, edge, x) { Paragraph = style });
+        before = 0;
     }
 
     void AddBlank(Rune blank, TextStyle style)
