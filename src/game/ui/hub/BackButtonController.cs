@@ -14,9 +14,8 @@ public interface IBackKeyOverlay
 }
 
 /// <summary>
-/// Gives Escape one meaning at a time: it closes what the tutorial shows, else the top popup, else it puts back what hangs in the hand, else it closes
-/// the panel over the map, else an open drawer, else the goals, else it offers to leave the game. Enter and Space go on where a popup leaves one
-/// way, and show the ring where there are more.
+/// Gives Escape one meaning at a time: it puts away what lies on top, and where nothing does it offers to leave the game. Enter and Space go on where
+/// a popup leaves one way, and show the ring where there are more.
 /// </summary>
 public sealed class BackButtonController : Component
 {
