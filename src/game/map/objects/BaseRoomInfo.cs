@@ -28,7 +28,10 @@ public sealed record RoomController(Type Kind, Func<RotatableObject> Make)
 /// <param name="Cures">They are well afterwards; else somebody only knows then what they have.</param>
 public sealed record MachineWork(string Pose, bool Cures);
 
-/// <summary>What all objects of a type have in common.</summary>
+/// <summary>
+/// What all objects of a type have in common. Nothing reads <see cref="spawnFromParent"/> yet, nor the three about collectables: rewards float over the
+/// middle of whatever has some.
+/// </summary>
 public class BaseRoomInfo
 {
     public string Tag { get; init; } = "Info";
@@ -52,7 +55,6 @@ public class BaseRoomInfo
     public HospitalArea Area { get; init; } = HospitalArea.Ignore;
     public HospitalAreaInDrawer DrawerArea { get; init; } = HospitalAreaInDrawer.Ignore;
 
-    /// <summary>Rewards float over objects of this type until they are tapped, at these points.</summary>
     public bool UsesCollectables { get; init; }
     public Vector3[] CollectablesPositions { get; init; } = [];
 
