@@ -203,6 +203,28 @@ public sealed class StorageTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_mend_that_finds_no_room_takes_nothing_from_the_copy(bool isGone)
+    {
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            await tables.SaveAsync(new Row { Key = "a", Number = 7 });
+            file.KeepCopy();
+        }
+        if (isGone) File.Delete(Path); else File.WriteAllBytes(Path, new byte[9000]);
+        var inTheWay = Directory.CreateDirectory(Path + ".copy.tried");
+        Assert.ThrowsAny<SystemException>(() => new DataFile(Path));
+        inTheWay.Delete();
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
+        }
+    }
+
     static object? Run(SqliteConnection rows, string sql)
     {
         using var command = rows.CreateCommand();

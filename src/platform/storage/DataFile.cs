@@ -114,9 +114,12 @@ public sealed class DataFile : IDisposable
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            FileRights.Make(path!, like: path!);
-            connection.Run("VACUUM INTO $0", path!);
+            // Half a file at its place would pass for the whole, and what is stored from then on would be gone with the program.
+            var unfinished = path + ".back";
+            FileRights.Make(unfinished, like: path!);
+            connection.Run("VACUUM INTO $0", unfinished);
             connection.Dispose();
+            File.Move(unfinished, path!);
             connection = Open(path);
         }
     }

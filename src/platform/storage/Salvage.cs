@@ -39,6 +39,8 @@ static partial class Salvage
             foreach (var onlyWhole in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, copy])
                     saved += Rows(source, copy, fresh, onlyWhole);
+            // At its end it would keep from us that the disk is full, and leave in a second file what is missing here.
+            fresh.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
         // Whatever bears that name is whole: after a kill it takes the damaged one's place.
         Delete(path + Mended);
