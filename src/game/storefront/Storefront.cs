@@ -155,10 +155,8 @@ sealed class Storefront : Feature
     {
         while (!Engine.Current.Input.AnyActivity) yield return Routines.NextFrame;
         while (!hasOpened)
-        {
-            using var surprise = HospitalUIController.Surprise(hub => hasOpened = OpenByItself(hub), isOffer: true, lull: QuietSeconds);
-            while (surprise.MoveNext()) yield return surprise.Current;
-        }
+            foreach (var pause in HospitalUIController.Surprise(hub => hasOpened = OpenByItself(hub), isOffer: true, lull: QuietSeconds))
+                yield return pause;
     }
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;

@@ -86,10 +86,7 @@ public sealed class DailyRewardController : Component
     IEnumerator<float> Invite()
     {
         while (true)
-        {
-            using var surprise = HospitalUIController.Surprise(OpenPopupIfFirstDay, isOffer: true, lull: QuietSeconds);
-            while (surprise.MoveNext()) yield return surprise.Current;
-        }
+            foreach (var pause in HospitalUIController.Surprise(OpenPopupIfFirstDay, isOffer: true, lull: QuietSeconds)) yield return pause;
     }
 
     void SetupNewDay()

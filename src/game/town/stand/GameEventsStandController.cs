@@ -32,8 +32,8 @@ sealed class GameEventsStandController
             while (!invites || !Guides.AreThere || !HasNews) yield return Routines.RealSeconds(QuietBefore);
             invites = false;
             GameEventsStandObject? stand = null;
-            using var surprise = HospitalUIController.Surprise(_ => (stand = GoThere()) is not null, isOffer: true, lull: QuietBefore, patience: Patience);
-            while (surprise.MoveNext()) yield return surprise.Current;
+            foreach (var pause in HospitalUIController.Surprise(_ => (stand = GoThere()) is not null, isOffer: true, lull: QuietBefore, patience: Patience))
+                yield return pause;
             if (stand is null) continue;
             yield return Routines.RealSeconds(WayThere);
             if (UIController.getHospital is not { IsQuiet: true } hub || !stand.IsAlive()) continue;

@@ -21,14 +21,13 @@ public sealed class DailyReport : Feature
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
         while (UIController.getHospital is not { IsGreeting: false }) yield return Routines.RealSeconds(0.5f);
-        using var surprise = HospitalUIController.Surprise(hub =>
+        foreach (var pause in HospitalUIController.Surprise(hub =>
         {
             // A lesson, or the celebration of a level, is more than enough for one morning.
             if (Guides.IsPointing || level < FirstLevel || Game.Instance.gameState().GetHospitalLevel() != level) return false;
             hub.Popup<DailyReportPopUp>().Open();
             return true;
-        });
-        while (surprise.MoveNext()) yield return surprise.Current;
+        })) yield return pause;
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
