@@ -85,6 +85,27 @@ public class DraggingTests : IDisposable
         Assert.False(RotateHover.Active!.IsOpen);
     }
 
+    [Fact]
+    public void The_click_that_brings_the_window_forward_buys_nothing()
+    {
+        var held = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
+        held.StartDragging(isFromShop: true, isCarried: true);
+        PointAt(31, 36);
+        hospital.Engine.IsWatched = false;
+        Wait(2);
+        hospital.Engine.IsWatched = true;
+        for (var click = 1; click <= 2; click++)
+        {
+            Press();
+            Release();
+            Assert.True(held.IsDragging);
+        }
+        Wait(1);
+        Press();
+        Release();
+        Assert.False(held.IsDragging);
+    }
+
     // What isn't bought yet is no decoration that stands, and a room is none at all.
     [Theory]
     [InlineData("wooden_bench", "key", 1)]

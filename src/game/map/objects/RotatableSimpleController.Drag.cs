@@ -52,7 +52,12 @@ public sealed partial class RotatableSimpleController
     {
         // A ring would move with the same arrows, and Enter do two things at once.
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.LetGo();
-        if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface()) dropsAtRelease = true;
+        if (!Engine.Current.IsWatched) comesBackUntil = Now + ComingBackSeconds;
+        if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
+        {
+            // The click that brings the window forward again pays for nothing.
+            if (Now < comesBackUntil) Hands.Spend(); else dropsAtRelease = true;
+        }
         if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
         {
             Confirm();

@@ -15,6 +15,9 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Seconds of rest until what is carried shows its buttons.</summary>
     const float ButtonsAfter = 0.35f;
 
+    /// <summary>Seconds from the window's return to the last click that may have called it.</summary>
+    const float ComingBackSeconds = 0.3f;
+
     /// <summary>The farthest that the pointer of a tap moves, in pixels.</summary>
     const float margin = 20;
 
@@ -27,7 +30,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     Rotation pastRotation;
     Vector2 lastPointer, buttonsCameAt;
     Vector2i restsAt;
-    float restsSince, pointerMoved;
+    float restsSince, pointerMoved, comesBackUntil;
     bool isFromShop, isCarried, dropsAtRelease;
 
     /// <summary>What is carried was last moved by the keys, or not at all yet.</summary>
