@@ -25,7 +25,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
     {
         looks.Sign = this;
         // Turned to the viewer it is wider than its ground, and patients would walk through its post on their way to the door.
-        Object.Position += new Vector3(0.6f, 0, -0.6f);
+        Object.Position += new Vector3(0.6f, 0, -0.1f);
         Show();
         IsNew = looks.IsSignNew;
     }
