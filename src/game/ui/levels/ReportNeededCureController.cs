@@ -19,8 +19,8 @@ sealed class ReportNeededCureController : Panel
         var picture = new Button("Ask", this) { Look = null, Clicked = BuyMissingResource }.Fill(4, 4, 4, 54);
         new Icon("Icon", picture, MedicineIcons.Of(medicine)).Pin(At.Top, 54, 54, y: 4);
         new Label("Name", picture, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 30, 0, 2);
-        new Button("Make", this, Theme.Orange) { TextSize = 17, Icon = Signs.Right, IconSize = 18, Clicked = Make, ComesFirst = true }
-            .Says("CARD_MAKE", amount).Pin(At.Bottom, 122, 44, y: -6);
+        new Button("Make", this, Theme.Orange) { TextSize = 16, Icon = Signs.Right, IconSize = 16, Clicked = Make, ComesFirst = true }
+            .Says("CARD_MAKE", amount).Pin(At.Bottom, 126, 44, y: -6);
     }
 
     void Make()
