@@ -21,4 +21,10 @@ public static class Background
     }
 
     public static Task Run(Action work) => Run(() => { work(); return true; });
+
+    /// <summary>Makes looks before somebody sees them. A run that repeats exactly would have to wait for that, and mostly has nobody who looks.</summary>
+    public static void Ahead(Action work)
+    {
+        if (!Engine.Current.RepeatsExactly) _ = Run(work);
+    }
 }

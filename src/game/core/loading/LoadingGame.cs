@@ -57,7 +57,7 @@ public sealed partial class LoadingGame : Component, IProgressable
         screen = cover.Value;
         SetUpSoundButtons();
         _ = BadWordChecker.Prepare();
-        _ = Background.Run(Speakers.Prepare);
+        Background.Ahead(Speakers.Prepare);
         Begin();
     }
 

@@ -13,7 +13,7 @@ static class MotherPictures
     public static void Prepare(MaternityPatientAI mother)
     {
         var looks = mother.Info.Looks;
-        if (!VisitingController.Visiting) _ = Background.Run(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
+        if (!VisitingController.Visiting) Background.Ahead(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
     }
 
     /// <summary>The face of her baby.</summary>
