@@ -80,9 +80,12 @@ public class TextTests
     [InlineData("en", "One\n\nTwo and three ", "Two and three", "One||Two and three ")]
     [InlineData("en", "A wheelbarrow comes", "A wheel", "A|wheelbarrow|comes")]
     [InlineData("en", "A wheelbarrow ", "A wheel", "A|wheelbarrow ")]
+    [InlineData("en", " wheelbarrow", "wheel", " wheelbarrow")]
     [InlineData("en", "cheaper by 20 % today", "cheaper by 20", "cheaper by|20 % today")]
+    [InlineData("en", "cheaper by 20 \n% signs", "cheaper by 20 ", "cheaper by 20 |% signs")]
     [InlineData("tr", "bugün yarı fiyat %50 ucuz", "bugün yarı fiyat", "bugün yarı fiyat|%50 ucuz")]
     [InlineData("fr", "Et voilà\u00A0! Bravo\u202F!", "Et voilà Bravo", "Et voilà\u00A0!|Bravo\u202F!")]
+    [InlineData("fr", "Et voilà\u00A0!", "Et voilà", "Et|voilà\u00A0!")]
     [InlineData("de", "Schrauben\u00ADschlüssel", "Schrauben-", "Schrauben-|schlüssel")]
     [InlineData("de", "Schrauben\u00ADschlüssel", "Schraubenschlüssel", "Schraubenschlüssel")]
     [InlineData("de", "Ein Schrauben\u00ADschlüssel", "Ein Schrauben", "Ein|Schrauben-|schlüssel")]
@@ -98,6 +101,7 @@ public class TextTests
     [InlineData("zh-Hans", "回来收金币", "回来收金", "回来收|金币")]
     [InlineData("zh-Hans", "他说：“你好”。", "他说：你", "他说：|“你好”。")]
     [InlineData("ja", "薬はミ\u2060キ\u2060サーで", "薬はミキ", "薬は|ミキサー|で")]
+    [InlineData("ja", "薬は箱\u2060庫中で", "薬は箱", "薬は|箱庫中|で")]
     [InlineData("ko", "병원이 깨어났어요", "병원이 깨어", "병원이|깨어났어요")]
     [InlineData("th", "โรงพยาบาล\u200Bนี้\u200Bหลับสนิท", "โรงพยาบาลนี้หลับ", "โรงพยาบาลนี้|หลับสนิท")]
     [InlineData("th", "จะ\u200Bพัก\u200Bก่อน\u200Bไหม", "จะพักก่อน", "จะพัก|ก่อนไหม")]
@@ -106,11 +110,17 @@ public class TextTests
         using var engine = new Engine();
         Assert.True(Texts.Choose(language));
         var width = new TextBlock(room, Theme.Sentence).Width + 1;
-        Assert.Equal(Letters(new TextBlock(lines.Replace('|', '\n'), Theme.Sentence)), Letters(new TextBlock(text, Theme.Sentence, width)));
+        TextBlock expected = new(lines.Replace('|', '\n'), Theme.Sentence), block = new(text, Theme.Sentence, width);
+        Assert.Equal(Letters(expected), Letters(block));
+        Assert.Equal((expected.Lines, expected.Width), (block.Lines, block.Width));
 
         static IEnumerable<(int, int, int)> Letters(TextBlock block) =>
             block.Glyphs.Select(static letter => (letter.Glyph.Index, (int)MathF.Round(letter.Base.X), (int)MathF.Round(letter.Base.Y)));
     }
+
+    [Fact]
+    public void A_blank_at_the_end_keeps_away_what_follows() =>
+        Assert.True(new TextBlock("Ready in ", Theme.Sentence).Width > new TextBlock("Ready in", Theme.Sentence).Width + 2);
 
     [Fact]
     public void The_sheet_of_shapes_grows_until_it_has_all_Chinese_characters_and_leaves_each_in_its_place()

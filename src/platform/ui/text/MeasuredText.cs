@@ -47,10 +47,7 @@ public sealed class MeasuredText
                     break;
                 case MayNotBreak: before = 0; break;
                 // Thai has no blanks between its words, but these.
-                case MayBreak:
-                    MayEnd(isSpare: at > lastPiece);
-                    before = 0;
-                    break;
+                case MayBreak: MayEnd(isSpare: at > lastPiece); break;
                 case SoftHyphen:
                     var sign = new PlacedGlyph(style.Face.Find('-'), new Vector2(x, 0), style);
                     ends.Add(new LineEnd(glyphs.Count, x + sign.Advance, x) { Hyphen = sign });

@@ -49,8 +49,8 @@ public sealed class TextBlock
         for (var i = from; ; i++)
         {
             var (end, fits) = (ends[i], ends[i].Edge - left <= room);
-            if (!fits && end.Hyphen is null && best >= 0) return best;
-            if (end.Paragraph is not null || !fits && end.Hyphen is null && end.Next > first) return i;
+            if (!fits && best >= 0) return best;
+            if (end.Paragraph is not null || !fits && end.Hyphen is null) return i;
             if (fits && end.Next > first && (best < 0 || !end.IsSpare || ends[best].IsSpare)) best = i;
         }
     }
