@@ -78,6 +78,18 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_speaks_over_the_question_whether_to_leave()
+    {
+        UIController.get.ExitPopUp.Show();
+        guide.ShowGuidesInformation(Page(StepTag.first_msg));
+        game.Step(90);
+        Assert.Null(Says);
+        UIController.get.ExitPopUp.ButtonExit();
+        game.Step(90);
+        Assert.Equal(Texts.Get("TUTORIAL/FIRST_MSG"), Says);
+    }
+
+    [Fact]
     public void Whoever_speaks_beside_the_game_keeps_offers_away_until_she_has_left()
     {
         Assert.False(guide.IsPointing);

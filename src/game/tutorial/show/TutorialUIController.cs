@@ -149,6 +149,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             && hub.ActivePopUps.Exists(static popup => popup is HospitalSignPopupController || popup.uiElementType is UIElementType.levelUp
             or UIElementType.settings or UIElementType.notificationsSettings or UIElementType.languageSettings or UIElementType.credits
             or UIElementType.bubbleBoy or UIElementType.caseOpening or UIElementType.boxOpening or UIElementType.updateReward or UIElementType.globalEventCenter
+            or UIElementType.exit
             || popup.uiElementType is UIElementType.dailyQuestDaily && Guides.Engine.IsTutorialStepCompleted(StepTag.daily_quests_popup_2)
             || popup.uiElementType is UIElementType.dailyQuestAndReward
                 && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
