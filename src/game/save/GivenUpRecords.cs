@@ -16,21 +16,41 @@ public static class GivenUpRecords
     /// <summary>Comes before anything takes the record's place.</summary>
     public static void Keep(Save record)
     {
+        if (PlayerData.Folder is null || IsWritten(record)) return;
+        // It reaches the disk together with what takes its place, or both don't.
+        Preferences.SetString(Waiting(record.ID!), $"{Preferences.GetString(Waiting(record.ID!))}{SaveLoadController.ToJson(record)}\n");
+    }
+
+    static string Waiting(string id) => $"{id}:{Folder}";
+
+    /// <summary>Those that found no place in the folder, as on a full disk, try again.</summary>
+    public static void BringOut(string id)
+    {
+        if (Preferences.GetString(Waiting(id)) is not { Length: > 0 } waiting) return;
+        try
+        {
+            if (!waiting.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(static text => IsWritten(SaveLoadController.FromJson(text)))) return;
+            Preferences.Delete(Waiting(id));
+        }
+        catch (UnreadableRecordException problem) { Log.Warning($"A hospital that was set aside stays among the preferences. {problem.Message}"); }
+    }
+
+    static bool IsWritten(Save record)
+    {
         var text = SaveLoadController.ToJson(record);
         try
         {
-            if (PlayerData.Folder is not { } home) return;
-            var name = Path.Combine(FileRights.OwnFolder(Path.Combine(home, Folder)), Name(record));
+            var name = Path.Combine(FileRights.OwnFolder(Path.Combine(PlayerData.Folder!, Folder)), Name(record));
             var path = $"{name}.json";
             for (var i = 2; File.Exists(path) && File.ReadAllText(path) != text; i++) path = $"{name} ({i}).json";
             File.WriteAllText(path, text);
             Log.Info($"A hospital of level {record.Level} was set aside as {path}.");
+            return true;
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            // It reaches the disk together with what takes its place, or both don't.
             Log.Warning($"A hospital of level {record.Level} is set aside among the preferences: {refusal.Message}");
-            Preferences.SetString($"{record.ID}:{Folder}", text);
+            return false;
         }
     }
 

@@ -119,6 +119,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
             return true;
         }
         if (isDamaged) SaveLoadController.SetAside(id);
+        GivenUpRecords.BringOut(id);
         // A damaged one may have lost its name.
         cached?.ID = id;
         // It goes on from the row that was known when the visit began, not from what lies there now.

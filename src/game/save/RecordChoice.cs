@@ -20,7 +20,8 @@ public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false,
         var plain = new RecordChoice(PlaysOwn: true, IsToSend: !isSent || isOutdated);
         // Only clocks can tell where one has no number yet.
         if (RowStamp.NumberOf(own) == 0 || RowStamp.NumberOf(there) == 0)
-            return SaveSynchronizer.IsSaveGetFromCache(own, there) ? plain : new(PlaysOwn: false, GivesUpOwn: true);
+            return !SaveSynchronizer.IsSaveGetFromCache(own, there) ? new(PlaysOwn: false, GivesUpOwn: true)
+                : plain with { GivesUpRow = (own.saveDateTime, own.MaternitySaveDateTime) != (there.saveDateTime, there.MaternitySaveDateTime) };
         if (RowStamp.Of(there).IsBefore(own)) return plain;
         var isFollowed = isSent && sent.Row is { } row ? row.IsBefore(there, wasInTables: true) : RowStamp.Of(own).IsBefore(there);
         return isOutdated && !isFollowed

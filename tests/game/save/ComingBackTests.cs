@@ -191,6 +191,31 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
+    public void Hospitals_that_find_no_place_in_their_folder_get_there_at_the_next_start()
+    {
+        NewPlayer();
+        var kept = Path.Combine(folder, "set-aside");
+        File.WriteAllText(kept, "in the way");
+        Run(static _ =>
+        {
+            foreach (var coins in (int[])[70, 80])
+            {
+                var record = SaveLoadController.FromJson(SaveLoadController.ToJson(SaveLoadController.OwnRecord!));
+                record.CoinAmount = coins;
+                GivenUpRecords.Keep(record);
+            }
+            Preferences.Flush();
+            return 0;
+        });
+        File.Delete(kept);
+        for (var start = 0; start < 2; start++)
+        {
+            Run(static _ => 0);
+            Assert.Equal([70, 80], Directory.GetFiles(kept).Select(static file => SaveLoadController.FromJson(File.ReadAllText(file)).CoinAmount).Order());
+        }
+    }
+
+    [Fact]
     public void When_no_record_can_be_read_the_hospital_is_as_it_was_at_the_last_start()
     {
         var id = NewPlayer();

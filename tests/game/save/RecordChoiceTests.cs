@@ -57,13 +57,13 @@ public sealed class RecordChoiceTests
         ("this device had been played less than the copy", Fourth, Desk, Fourth, "there"),
         ("alone for a while, and back in the town that went on", By("here", 30, Desk), By("sofa", 40, Desk), By("here", 30, Desk), "there, own set aside"),
 
-        ("without numbers the later one", Old(600), Old(500), null, "own, to send"),
+        ("without numbers the later one", Old(600), Old(500), null, "own, to send, row set aside"),
         ("or that of the later ward", Old(500, 400), Old(500, 500), null, "there, own set aside"),
         ("or, where both are as late, the own", Old(500), Old(500), null, "own, to send"),
         ("an older program has saved elsewhere", Fifth, ChangedByOlderProgram(Fifth), Fifth, "there"),
         ("and here a newer one without connection", By("here", 6), ChangedByOlderProgram(Fifth), Fifth, "there, own set aside"),
-        ("a damaged row with a number that nobody can follow", Fifth, By("desk", long.MaxValue, at: 400), Fifth, "own, to send"),
-        ("a row from before there were numbers", Fifth, Old(400), Fifth, "own, to send"),
+        ("a damaged row with a number that nobody can follow", Fifth, By("desk", long.MaxValue, at: 400), Fifth, "own, to send, row set aside"),
+        ("a row from before there were numbers", Fifth, Old(400), Fifth, "own, to send, row set aside"),
     ];
 
     [Fact]
