@@ -112,12 +112,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
             isDamaged = true;
         }
         // Before anything is written: the newer game will find all as it was.
-        if (IsOfNewerGame(cloud) || IsOfNewerGame(cached))
-        {
-            AreaMapController.Map?.ShowEmptySite();
-            BaseGameState.Display.Alert(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT);
-            return true;
-        }
+        if (IsOfNewerGame(cloud) || IsOfNewerGame(cached)) return LeaveToNewerGame();
         if (isDamaged) SaveLoadController.SetAside(id);
         GivenUpRecords.BringOut(id);
         // A damaged one may have lost its name.
@@ -177,6 +172,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         try
         {
             if (SaveLoadController.LoadSaveFromCopy(id) is not { } last) return false;
+            if (IsOfNewerGame(last)) return LeaveToNewerGame();
             row.GoOnFrom(id, last);
             Play(Prepared(last), restoreFromVisiting);
         }
@@ -195,6 +191,13 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     static void SetAsideDamaged(string id, Save found, bool isHere)
     {
         if (isHere) SaveLoadController.SetAside(id); else CloudTables.SetAside<Save>(id, SaveLoadController.ToJson(found));
+    }
+
+    static bool LeaveToNewerGame()
+    {
+        AreaMapController.Map?.ShowEmptySite();
+        BaseGameState.Display.Alert(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT);
+        return true;
     }
 
     /// <summary>This one would lose of it whatever it doesn't know.</summary>
