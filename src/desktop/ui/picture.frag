@@ -7,13 +7,16 @@ in vec4 inside;
 flat in vec2 halfSize;
 flat in float perUnit;
 flat in vec4 vForm;      // kind, corner radius
+flat in vec4 vSource;
 flat in vec2 vState;     // grey, turn
 uniform sampler2D sheet;
 out vec4 colour;
 
 void main()
 {
-    colour = texture(sheet, uv) * ink;
+    // A small picture is read from a mipmap, where a texel at the edge of the cell reaches into the next picture.
+    vec2 rim = min((vSource.zw - vSource.xy) / (2.0 * halfSize * perUnit), (vSource.zw - vSource.xy) * 0.5);
+    colour = textureGrad(sheet, clamp(uv, vSource.xy + rim, vSource.zw - rim), dFdx(uv), dFdy(uv)) * ink;
     float radius = min(vForm.y, min(halfSize.x, halfSize.y));
     vec2 q = abs(local) - halfSize + radius;
     float distance = min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - radius;
