@@ -85,12 +85,16 @@ public class DraggingTests : IDisposable
         Assert.False(RotateHover.Active!.IsOpen);
     }
 
-    [Fact]
-    public void The_click_that_brings_the_window_forward_buys_nothing()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Neither_another_window_nor_the_click_that_leads_back_buys_what_is_held(bool isCarried)
     {
         var held = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
-        held.StartDragging(isFromShop: true, isCarried: true);
+        if (!isCarried) Press();
+        held.StartDragging(isFromShop: true, isCarried);
         PointAt(31, 36);
+        hospital.Engine.Input.ReleaseAll();
         hospital.Engine.IsWatched = false;
         Wait(2);
         hospital.Engine.IsWatched = true;
