@@ -318,6 +318,17 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void Days_that_come_again_after_a_later_week_pay_nothing()
+    {
+        foreach (var (later, isNew) in new[] { (0, true), (1, true), (1, true), (20, true), (-22, false), (1, false), (1, false), (1, true) })
+        {
+            Pass(later);
+            Restart();
+            Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
+        }
+    }
+
+    [Fact]
     public void A_calendar_with_the_dates_of_another_machine_goes_on()
     {
         Rewards.CollectRewardForDay(0, fromAdd: false);

@@ -94,14 +94,14 @@ public sealed class DailyRewardController : Component
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
         // A journey to the west makes a day of difference, which the next midnight mends. More means that the clock was set back before the week:
-        // what was taken last counts as today's, so that nothing is paid twice and tomorrow goes on. Nor is it when those dates come.
-        if (days < -1)
-        {
+        // what was taken last counts as today's, so that nothing is paid twice and tomorrow goes on.
+        // Nor is it when those dates come, or come once more after a week that lay ahead.
+        var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
+        if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
-            startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
-        }
-        else if (days > LastDay) Begin(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
-        else if (isClaimed.Take(days - 1).Contains(false)) Begin(cycleCounter);
+        if (isBefore) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
+        else if (isOver) Begin(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
+        else if (isBroken) Begin(cycleCounter);
         isClaimed[GetCurrentDayInWeek()] |= Receipts.IsPaid(ReceiptKind.Day, ToText(today));
         Listeners.Tell(Changed);
     }
