@@ -136,7 +136,7 @@ public sealed class VisitTests : PlayedGame
         var (likes, me, liked) = (FriendsController.Instance, CognitoEntry.SaveID!, 0);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
             liked += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
-        Tap("Host/Like");
+        DoubleClick("Host/Like");
         Assert.Equal((1, true, "anna"), (liked, Player.HasAnyFollowings(), Rows(me)));
         Assert.Equal(me, Answer(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
         Answer(Nothing(likes.GetLiked()));
@@ -163,6 +163,22 @@ public sealed class VisitTests : PlayedGame
     static void Tap(string button)
     {
         ((Button)Engine.Current.Ui.Find(button)!).Click();
+        Step(30);
+    }
+
+    static void DoubleClick(string button)
+    {
+        // Until the curtain has risen nothing hears a click.
+        Step(90);
+        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        input.MovePointer(ui.ToPixels(ui.Find(button)!.Area.Centre));
+        for (var half = 0; half < 2; half++)
+        {
+            input.Press(MouseButton.Left);
+            Step(2);
+            input.Release(MouseButton.Left);
+            Step(4);
+        }
         Step(30);
     }
 }

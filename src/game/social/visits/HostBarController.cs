@@ -113,7 +113,12 @@ public sealed class HostBarController : Component
         }
     }
 
-    void Follow() => _ = FollowAsync();
+    void Follow()
+    {
+        // A double click would take the heart back.
+        Engine.Current.Input.Spend();
+        _ = FollowAsync();
+    }
 
     async Task FollowAsync()
     {
