@@ -34,11 +34,13 @@ static class LastWords
         new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
         new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
-        new Button("Close", sheet, goOn is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonText, Clicked = engine.Quit }
-            .Pin(At.Bottom, 220, 56, goOn is null ? 0 : -130, -18);
+        // The first that keys reach.
         if (goOn is not null)
             new Button("Go on", sheet, Theme.Green) { Text = goOn, TextSize = Theme.MainButtonText, Clicked = () => { goesOn = true; engine.Quit(); } }
                 .Pin(At.Bottom, 220, 56, 130, -18);
+        new Button("Close", sheet, goOn is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonText, Clicked = engine.Quit }
+            .Pin(At.Bottom, 220, 56, goOn is null ? 0 : -130, -18);
+        engine.Ui.Focus.Enter(frame);
 
         using var canvas = new UiCanvas(engine.Ui);
         var hands = new Hands(engine.Input);
