@@ -98,7 +98,7 @@ public sealed partial class DoctorRoom
         if (cureAmount + 1 > QueueSize)
         {
             Log.Info("EVERY PATIENT HAS A CURE");
-            BaseGameState.Display.Say(Toast.AllPatientsHaveElixirs);
+            BaseHover.SayFull(Toast.AllPatientsHaveElixirs);
         }
         else if (player.GetCureCount(Kind.cure) > 0)
         {

@@ -114,7 +114,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (map.VisitingMode) return;
         if (!HasFreeSlotsForProduction())
         {
-            BaseGameState.Display.Say(Toast.MachineQueueIsFull);
+            BaseHover.SayFull(Toast.MachineQueueIsFull);
             return;
         }
         if (!BoosterManager.Instance.NeedsNoIngredients && !GameState.Get().GetPrerequisitesForMedicine(medicine, this))

@@ -24,6 +24,13 @@ public enum HoverMode
 /// </summary>
 public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 {
+    /// <summary>Nothing more can be done in the open panel. Who plays by keys is led back to the map, or each further Enter would only hear it again.</summary>
+    public static void SayFull(Toast why)
+    {
+        BaseGameState.Display.Say(why);
+        if (Engine.Current.Ui.Focus.IsVisible) UIController.Current?.CloseActiveHover();
+    }
+
     HoverMode mode = HoverMode.StayAtPoint;
     SceneObject? tr;
     Vector3 position;
