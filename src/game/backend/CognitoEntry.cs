@@ -72,9 +72,15 @@ public static class CognitoEntry
     public static string GetIdentityPoolId() =>
         DevelopGameParameters.Current.DevelopAWS ? BackendSettings.Current.DevIdentityPoolID : BackendSettings.Current.IdentityPoolID;
 
+    const string Played = "Plays:";
+
+    /// <summary>The record that an identity has played last on this device; its own when none is known.</summary>
+    public static string LastPlayedBy(string identity) => Preferences.GetString(Played + identity) is { Length: > 0 } played ? played : identity;
+
     public static void SetSaveID(string? saveID)
     {
         SaveID = saveID;
+        if (saveID is not null && UserID is not null) Preferences.SetString(Played + UserID, saveID);
         Listeners.Tell(state.Value.OnSaveIDRetrieval, saveID, static (listener, id) => listener(id));
         Log.Info("The hospital is known: " + Print(SaveID));
     }

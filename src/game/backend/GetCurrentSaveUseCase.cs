@@ -27,9 +27,9 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 onFailure?.Invoke(exception);
                 return;
             }
-            // It will never tell more. The hospital lies under the player's own identity, unless an account was linked, which can be done again.
+            // It will never tell more. An account that was linked can be linked again.
             Log.Warning($"The player's row is written anew. {exception.Message}");
-            CreateUser();
+            CreateUser(CognitoEntry.LastPlayedBy(userId));
         });
     }
 
@@ -39,7 +39,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
     {
         if (user is null)
         {
-            CreateUser();
+            CreateUser(userId);
             return;
         }
         AccountManager.Instance.UserModel = user;
@@ -63,16 +63,16 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
             });
     }
 
-    void CreateUser()
+    void CreateUser(string saveID)
     {
         AnalyticsController.instance.ReportBug("getcurrentsaveusecase_user_not_found");
-        var user = new UserModel { ID = userId, SaveID = userId, CurrentProvider = (int)UserModel.Providers.DEFAULT };
-        CognitoEntry.SetSaveID(userId);
+        var user = new UserModel { ID = userId, SaveID = saveID, CurrentProvider = (int)UserModel.Providers.DEFAULT };
+        CognitoEntry.SetSaveID(saveID);
         AccountManager.PostUserModel(user, () =>
         {
             AccountManager.Instance.UserModel = user;
             // The row may have been lost while the hospital was not: a new one must not take its place.
-            AccountManager.GetSave(userId, save => onSuccess?.Invoke(save), failure => onFailure?.Invoke(failure));
+            AccountManager.GetSave(saveID, save => onSuccess?.Invoke(save), failure => onFailure?.Invoke(failure));
         }, exception =>
         {
             AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failed_to_insert");

@@ -139,14 +139,18 @@ public sealed class AccountTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_lost_or_damaged_row_does_not_cost_the_hospital(bool isDamaged)
+    [InlineData(false, "me")]
+    [InlineData(true, "me")]
+    [InlineData(true, "linked")] // an account had led there
+    public void A_lost_or_damaged_row_does_not_cost_the_hospital(bool isDamaged, string played)
     {
         using var engine = new Engine();
-        Answer(SaveConnector.SaveAsync(new Save { ID = "me", Level = 12 }));
+        CognitoEntry.UserID = "me";
+        Answer(SaveConnector.SaveAsync(new Save { ID = "me", Level = 10 }));
+        Answer(SaveConnector.SaveAsync(new Save { ID = played, Level = 12 }));
         if (isDamaged)
         {
+            CognitoEntry.SetSaveID(played);
             Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "me" }));
             PlayerData.File.Write(static rows =>
             {
@@ -156,7 +160,7 @@ public sealed class AccountTests : IDisposable
             });
         }
         Assert.Equal(12, LookUp("me").Save?.Level);
-        Assert.Equal("me", Answer(UserConnector.LoadAsync("me"))?.SaveID);
+        Assert.Equal(played, Answer(UserConnector.LoadAsync("me"))?.SaveID);
     }
 
     [Theory]
