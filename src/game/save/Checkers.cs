@@ -42,7 +42,7 @@ public static partial class Checkers
     public static StepTag CheckedTutorialStepTag(StepTag tag, bool isMaternity)
     {
         var current = (isMaternity ? Guides.Chain : Guides.Engine).CurrentStepTag;
-        return tag != current ? throw new SaveErrorException($"Checked tutorial tag is invalid: {tag}, current: {Guides.Chain.CurrentStepTag}")
+        return tag != current ? throw new SaveErrorException($"Checked tutorial tag is invalid: {tag}, current: {current}")
             : tag == StepTag.None ? throw new SaveErrorException("Checked tutorial tag is invalid") : tag;
     }
 

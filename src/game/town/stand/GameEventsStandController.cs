@@ -38,6 +38,8 @@ sealed class GameEventsStandController
             yield return Routines.RealSeconds(WayThere);
             if (UIController.getHospital is not { IsQuiet: true } hub || !stand.IsAlive()) continue;
             stand.Open(hub, HasNewCause ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays);
+            // The peace begins when this is closed, and not on the way there.
+            hub.LeaveAlone();
             NotificationCenter.Instance.GlobalEventStarted.Invoke(new BaseNotificationEventArgs());
         }
     }
