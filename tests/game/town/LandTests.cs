@@ -45,14 +45,11 @@ public sealed class LandTests
         Assert.Equal(Most, land.Found.Count());
 
         foreach (var found in land.Found.ToArray()) land.Take(found);
-        // Whoever leaves and comes back finds no more than have come meanwhile.
+        // A new level lays out nothing, a rebuilt hospital does.
         land.Refresh(hospital.Map);
         Assert.Empty(land.Found);
         land.Initialize(hospital.Map);
-        Assert.Equal((0, Most + 1), (land.Found.Count(), cause.personalProgress));
-        hospital.Play(Interval + 1);
-        land.Initialize(hospital.Map);
-        Assert.Single(land.Found);
+        Assert.Equal((Most, Most + 1), (land.Found.Count(), cause.personalProgress));
         land.Initialize(null);
         Assert.Empty(land.Found);
         Assert.Empty(hospital.Map.TreasureSpots.OccupiedSpots);

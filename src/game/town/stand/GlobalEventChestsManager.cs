@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Lays out on the land what the town looks for. Each time the hospital is loaded as many lie there as have come by then; while somebody plays, one
-/// more comes every few minutes.
+/// Lays out on the land what the town looks for. Each time the hospital is loaded all of it lies there again; while somebody plays, one more comes
+/// every few minutes.
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
@@ -52,7 +52,7 @@ public sealed class GlobalEventChestsManager
         chestInstances.Clear();
     }
 
-    /// <summary>All at first, and then what was left and one more for each interval since the last one came or was taken.</summary>
+    /// <summary>All at first; what was taken comes back. A record that allows fewer gains one for each interval.</summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {
         if (cause.LastGlobalEventChestSpawnTime == -1) (cause.GlobalEventChestsCount, cause.LastGlobalEventChestSpawnTime) = (look.MaxObjectsOnMap, Now);
@@ -66,7 +66,7 @@ public sealed class GlobalEventChestsManager
         while (true)
         {
             yield return Routines.Seconds(look.SpawnInterval);
-            if (SpawnChest() && laidOutFor is { } cause) Note(cause);
+            SpawnChest();
         }
     }
 
@@ -80,9 +80,6 @@ public sealed class GlobalEventChestsManager
         return true;
     }
 
-    void Note(CollectOnMapActivityGlobalEvent cause) =>
-        (cause.GlobalEventChestsCount, cause.LastGlobalEventChestSpawnTime) = (chestInstances.Count, Now);
-
     /// <summary>Picks one up. What an event has left that ended this very second is gone with it.</summary>
     public void Take(SceneObject chest)
     {
@@ -92,7 +89,7 @@ public sealed class GlobalEventChestsManager
             .Add(new Particles(Finds.Burst(look.ParticleSprite ?? "")) { EndsObject = true });
         chest.Destroy();
         SoundsController.Instance.PlayPumpkinSmash();
-        if (Cause is { } cause) Note(cause);
+        if (Cause is { } cause) cause.LastGlobalEventChestSpawnTime = Now;
         GlobalEventNotificationCenter.Instance.CollectGlobalEvent.Invoke(new GlobalEventCollectProgressEventArgs());
     }
 
