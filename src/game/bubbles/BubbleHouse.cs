@@ -14,9 +14,6 @@ public sealed class BubbleHouse : Feature
     /// <summary>The one that is being played.</summary>
     public BubbleGame? Playing { get; private set; }
 
-    /// <summary>What the bubbles hold stays until one of them was popped: to look, leave and look again changes nothing.</summary>
-    IReadOnlyList<BubbleBoyReward>? board;
-
     /// <summary>The player knows the boy. Whoever is shown around meets him with the tutorial.</summary>
     internal static bool IsKnown => Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
@@ -36,7 +33,7 @@ public sealed class BubbleHouse : Feature
     {
         if (Playing is not null) return;
         TakeRefund();
-        var drawn = board ??= new BubbleBoyMinigameController(Numbers, Accounts).GenerateMinigame();
+        var board = new BubbleBoyMinigameController(Numbers, Accounts).GenerateMinigame();
         var fee = EntryFee;
         new CoinOffer(fee, EconomySource.BubbleBoy)
         {
@@ -52,7 +49,7 @@ public sealed class BubbleHouse : Feature
                 }
                 AchievementNotificationCenter.Instance.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
                 AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.GameStarted, fee == 0, fee, -1, -1, -1);
-                Playing = new(Numbers, Accounts, drawn);
+                Playing = new(Numbers, Accounts, board);
                 begin(Playing);
             },
         }.Take();
@@ -71,7 +68,6 @@ public sealed class BubbleHouse : Feature
     {
         if (Playing != game) return;
         Playing = null;
-        if (game.Prizes.Any(static prize => prize.collected)) board = null;
         Accounts.GameIsOver();
     }
 
@@ -100,11 +96,7 @@ public sealed class BubbleHouse : Feature
     public override void ReadLast(Arrival arrival)
     {
         // On a visit only the house is the other player's.
-        if (arrival.IsMoveIn)
-        {
-            board = null;
-            Accounts.LoadFromString(arrival.Save.BubbleBoy);
-        }
+        if (arrival.IsMoveIn) Accounts.LoadFromString(arrival.Save.BubbleBoy);
         House?.Load(BubbleBoyDataSynchronizer.HouseIn(arrival.Save.BubbleBoy), arrival);
     }
 

@@ -85,7 +85,7 @@ public sealed class BubbleGameTests : IDisposable
     }
 
     [Fact]
-    public void A_board_stays_as_it_was_drawn_until_one_of_its_bubbles_was_popped()
+    public void Each_look_brings_another_board()
     {
         string Look()
         {
@@ -94,10 +94,7 @@ public sealed class BubbleGameTests : IDisposable
             house.Leave(game);
             return seen;
         }
-        var first = Look();
-        for (var i = 0; i < 9; i++) Assert.Equal(first, Look());
-        PlayOnce();
-        Assert.NotEqual(first, Look());
+        Assert.NotEqual(Look(), Look());
     }
 
     /// <summary>In coins: what a bubble holds on average, against what a game costs somebody who comes by every day.</summary>

@@ -1,3 +1,5 @@
+using Wendmoor.Bubbles;
+
 namespace Wendmoor.Tests.Ui;
 
 /// <summary>Whether a screen can be played without a mouse, and drawn without a graphics card.</summary>
@@ -29,7 +31,9 @@ static class ScreenCheck
 
         Press(Key.Escape);
         step(15);
-        Assert.False(popup.IsVisible);
+        Assert.Equal(StaysOnEscape(popup), popup.IsVisible);
+        popup.Exit();
+        step(15);
 
         void Press(Key key)
         {
@@ -38,6 +42,10 @@ static class ScreenCheck
             step(2);
         }
     }
+
+    /// <summary>A present is looked at, and so is a board of bubbles until one is popped.</summary>
+    static bool StaysOnEscape(UIElement popup) =>
+        popup is UnboxingPoUpController || Engine.Current.Ui.Find($"{nameof(BubbleBoyEntryOverlayUI)}/Board") is not null;
 
     static bool IsInList(SceneObject? at) => at is ScrollView || at?.Parent is { } above && IsInList(above);
 

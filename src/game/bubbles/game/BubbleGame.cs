@@ -17,9 +17,6 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     /// <summary>The next bubble is paid for.</summary>
     public bool MayPop { get; private set; }
 
-    /// <summary>With a film, which nobody can give back.</summary>
-    public bool IsPaidByFilm { get; private set; }
-
     public bool IsOver => Array.TrueForAll(prizes, static prize => prize.collected);
 
     /// <summary>What the next bubble costs.</summary>
@@ -56,7 +53,6 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
         if (MayPop || IsOver) return;
         Report(Fee);
         Allow();
-        IsPaidByFilm = true;
     }
 
     void Allow()
@@ -75,7 +71,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     public BubbleBoyReward? Pop(int bubble)
     {
         if (!MayPop || prizes[bubble] is not { collected: false } prize) return null;
-        MayPop = IsPaidByFilm = false;
+        MayPop = false;
         prize.Collect(0);
         accounts.BubbleTaken();
         DailyTask.Count(DailyTask.DailyTaskType.PlayTheBubbleBoyGame);

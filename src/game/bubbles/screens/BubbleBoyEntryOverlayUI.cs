@@ -110,15 +110,12 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         Refresh();
     }
 
-    /// <summary>
-    /// Escape leaves nearly at any time: what was paid for a bubble that wasn't popped is given back at the next visit. Only a film was watched for good, and
-    /// its bubble is popped first.
-    /// </summary>
     public void ButtonExit() => Exit(true);
 
+    /// <summary>Each look brings another board, so whoever has seen one pops a bubble of it first. That costs nothing.</summary>
     public override void OnBackKey()
     {
-        if (House.Playing is not { IsPaidByFilm: true }) base.OnBackKey();
+        if (entry.Active || exit.Active) base.OnBackKey();
     }
 
     public override Button? OnlyWay => board.OnlyWay;

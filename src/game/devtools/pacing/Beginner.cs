@@ -76,11 +76,17 @@ public sealed partial class Beginner
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= Note;
     }
 
+    /// <summary>What a present holds is the player's already: nobody has to look on while it is unwrapped.</summary>
+    internal static void PutAway(UIElement popup)
+    {
+        if (popup is UnboxingPoUpController) popup.Exit(); else popup.OnBackKey();
+    }
+
     /// <summary>One round through the hospital.</summary>
     internal static void Look()
     {
         if (UIController.Current is { } hub)
-            foreach (var popup in hub.ActivePopUps.ToArray()) popup.OnBackKey();
+            foreach (var popup in hub.ActivePopUps.ToArray()) PutAway(popup);
         if (!Map.reception.IsOpened) Map.reception.Clicked();
         foreach (var thing in Things.ToArray())
         {
@@ -111,7 +117,7 @@ public sealed partial class Beginner
     /// <summary>The part of a round for which somebody has been shown how to do it. Says whether anything goes on in the hospital.</summary>
     public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {
-        foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.OnBackKey();
+        foreach (var popup in UIController.get.ActivePopUps.ToArray()) PutAway(popup);
         if (UIController.get.isAnyPopupActive() || Map.Dragged is not null) return true;
         foreach (var thing in Things.ToArray())
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.DevTools.Pacing;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
@@ -69,7 +70,7 @@ sealed class Follower
                 throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
             // Whoever has opened something that he wasn't sent to closes it again.
-            else if (UIController.get.ActivePopUps is [.., var open]) open.OnBackKey();
+            else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
             else if (pupil.DoWhatIsKnown()) idleSince = Engine.Clock.Time;
             else if (Ui.Marks.FirstOrDefault() is { } between && between != default)

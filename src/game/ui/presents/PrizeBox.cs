@@ -61,7 +61,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
             var amount = gift.GetGiftAmount() * times;
             if (gift is BundleGiftableResource box)
                 foreach (var inner in box.GetBundledGifts()) Add(inner, amount);
-            else if (cards.Find(gift.IsSameAs) is { } same) same.SetGiftAmount(same.GetGiftAmount() + amount);
+            else if (cards.Find(gift.IsSameAs) is { } same) same.SetGiftAmount((int)Math.Min((long)same.GetGiftAmount() + amount, int.MaxValue));
             else cards.Add(gift.Copy(amount));
         }
     }

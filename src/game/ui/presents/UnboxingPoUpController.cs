@@ -22,6 +22,7 @@ public sealed class UnboxingPoUpController : UIElement
     public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
     public override bool AwaitsAnswer => true;
     public override Button? OnlyWay => take.IsActive ? take : stage.Lid;
+    public override void OnBackKey() { }
 
     // A level that the present has brought waits until it is unwrapped. A popup that nobody has seen yet is created a step later than that level.
     public UnboxingPoUpController() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
