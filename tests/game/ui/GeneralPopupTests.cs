@@ -98,9 +98,9 @@ public sealed class GeneralPopupTests : IDisposable
                     .Select(static medicine => medicine.reference)], []);
             Assert.All(Within(list).OfType<NewsTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.WaitsFor));
         }
-    }
 
-    static IEnumerable<SceneObject> Within(SceneObject at) => at.Children.SelectMany(static child => Within(child).Prepend(child));
+        static IEnumerable<SceneObject> Within(SceneObject at) => at.Children.SelectMany(static child => Within(child).Prepend(child));
+    }
 
     [Fact]
     public void Missing_medicines_are_bought_once_and_never_without_diamonds()
@@ -109,12 +109,8 @@ public sealed class GeneralPopupTests : IDisposable
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
         hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(1));
         engine.Step(15);
-        var price = 3 * syrup.Entry.diamondPrice;
-        // What it costs is told only to whoever asks.
-        Assert.DoesNotContain($"{price}", Within(hub.Popup<NextLevelPopUp>().Screen).OfType<Button>().Select(static button => button.Text));
-        ((Button)Find($"{syrup}/Ask")).Click();
-        engine.Step(15);
-        var buy = (Button)Find("BuyResourcesPopUp/Buy");
+        var (buy, price) = ((Button)Find($"{syrup}/Buy"), 3 * syrup.Entry.diamondPrice);
+        Assert.Equal(("X3", $"{price}"), (((Label)Find($"{syrup}/Amount")).Text, buy.Text));
         player.Diamonds = price - 1;
         buy.Click();
         Assert.Equal((0, price - 1), (player.GetCureCount(syrup), player.Diamonds));

@@ -36,7 +36,7 @@ public sealed class DailyReport : Feature
 /// <summary>The report by itself, which rolls up slowly.</summary>
 public sealed class DailyReportPopUp : UIElement
 {
-    const float Width = 640, Highest = 620, Pause = 1.75f, Rolls = 2.5f;
+    const float Width = 640, Highest = 632, Pause = 1.75f, Rolls = 2.5f;
 
     ReportPopupController content = null!;
 

@@ -2,12 +2,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A medicine that patients wait for, and the way to whoever makes it. Only a press of its picture tells what it costs to have it at once.</summary>
+/// <summary>A medicine that patients wait for: the way to whoever makes it, and the price for having all that is missing of it at once.</summary>
 sealed class ReportNeededCureController : Panel
 {
     readonly UIElement popup;
     readonly MedicineRef medicine;
-    readonly int amount;
+    readonly int amount, price;
     readonly Action bought;
 
     /// <param name="bought">Shows the list anew.</param>
@@ -15,13 +15,17 @@ sealed class ReportNeededCureController : Panel
         : base(medicine.ToString(), parent, Theme.Tile)
     {
         (this.popup, this.medicine, this.amount, this.bought) = (popup, medicine, amount, bought);
-        Size = new(134, 146);
-        var picture = new Button("Ask", this) { Look = null, Clicked = BuyMissingResource }.Fill(4, 4, 4, 54);
-        new Icon("Icon", picture, MedicineIcons.Of(medicine)).Pin(At.Top, 54, 54, y: 4);
-        new Label("Name", picture, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 30, 0, 2);
+        price = amount * medicine.Entry.diamondPrice;
+        Size = new(134, 158);
+        new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => Explain() }.Pin(At.Top, 56, 56, -20, 6);
+        new Label("Amount", this, Theme.Heading) { Text = $"X{amount}" }.Pin(At.Top, 50, 30, 34, 20);
         new Button("Make", this, Theme.Orange) { TextSize = 16, Icon = Signs.Right, IconSize = 16, Clicked = Make, ComesFirst = true }
-            .Says("CARD_MAKE", amount).Pin(At.Bottom, 126, 44, y: -6);
+            .Says("BUY_RESOURCES_MAKE").Pin(At.Bottom, 122, 40, y: -50);
+        new Button("Buy", this) { TextSize = 16, Text = Texts.Number(price), Clicked = BuyMissingResource }.Takes(ResourceType.Diamonds)
+            .Pin(At.Bottom, 122, 38, y: -7);
     }
+
+    void Explain() => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant);
 
     void Make()
     {
@@ -29,18 +33,14 @@ sealed class ReportNeededCureController : Panel
         else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
-    void BuyMissingResource()
-    {
-        var hints = MedicineBadgeHintsController.Get();
-        BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(amount, medicine.Entry)])
-        {
-            IsWanted = () => hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine) > 0,
-        }, Receive, bought);
-    }
+    void BuyMissingResource() =>
+        new DiamondOffer(price, EconomySource.MissingResources) { Stands = () => Active, Deliver = Receive }.Take(popup);
 
     /// <summary>With this medicine somebody in bed can be cured at last: hearts rise.</summary>
     void Receive()
     {
+        Active = false;
+        Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: bought);
         RotatableObject.FireOnMedicineCollected();
         if (RotatableObject.isNewCureAvailable)
         {
@@ -48,6 +48,5 @@ sealed class ReportNeededCureController : Panel
             RisingHearts.Show(popup.Screen, Area.Centre);
         }
         RotatableObject.isNewCureAvailable = false;
-        bought();
     }
 }
