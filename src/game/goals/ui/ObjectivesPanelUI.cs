@@ -5,12 +5,12 @@ namespace Wendmoor.Goals;
 
 /// <summary>
 /// The player's goals at the left edge of the main screen. They slide out from behind their button, and by themselves when a young
-/// player has reached one; what comes by itself also goes by itself.
+/// player has reached one. Lessons, and whatever opens over the map, send them back.
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {
     const float Width = 344, ButtonSize = 72, SheetLeft = 30, Head = 66, Gap = 6, MostRows = 3;
-    const float BeforeClaims = 1, AfterClaims = 2.5f, Visit = 8;
+    const float BeforeClaims = 1, AfterClaims = 2.5f;
 
     readonly HospitalUIController hub;
     readonly ObjectiveController goals;
@@ -26,8 +26,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     readonly ScrollView scrollRect;
 
-    bool cameByItself;
-    Routine? coming, leaving, claiming;
+    Routine? coming, claiming;
 
     public ObjectivesPanelUI(HospitalUIController hub, ObjectiveController goals, Func<bool> isInForce)
     {
@@ -88,17 +87,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     // In and out ----------------------------------------------------------------------------------------------------------
 
-    public bool LookIn()
-    {
-        if (!holder.IsActive || List.ObjectivesCompletedAndClaimed) return false;
-        if (!IsSlidIn)
-        {
-            cameByItself = true;
-            SlideIn(0);
-        }
-        return true;
-    }
-
     public void SlideIn(float delay)
     {
         coming?.Stop();
@@ -109,12 +97,10 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         if (!holder.IsAlive() || !holder.IsActive || hub.IsDrawerOpen) return;
         (IsHiddenTemporarily, List.RewardSeen) = (false, true);
-        leaving?.Stop();
         Setup();
         var wasIn = IsSlidIn;
         IsSlidIn = true;
         ShowBadge();
-        if (cameByItself) LeaveLater(Visit);
         if (wasIn) return;
         Move(true);
         NotificationCenter.Instance.ObjectivePanelOpened.Invoke(new BaseNotificationEventArgs());
@@ -123,7 +109,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     public void SlideOut()
     {
         coming?.Stop();
-        leaving?.Stop();
         if (IsSlidIn) Move(false);
         IsSlidIn = false;
         ShowBadge();
@@ -148,7 +133,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonToggle()
     {
-        cameByItself = false;
         if (IsSlidIn) SlideOut();
         else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) Claim(isHidden: true);
         else SlideIn();
@@ -206,25 +190,10 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             return;
         }
         List.RewardSeen = false;
+        // Whatever lies open over the map brings it back.
         if (!IsTODOsActive)
-        {
-            cameByItself = true;
-            // Whatever lies open over the map brings it back.
             if (hub.isAnyPopupActive() || hub.ActiveHover.IsAlive()) HideTemporary(); else SlideIn();
-        }
         ShowBadge();
-    }
-
-    void LeaveLater(float seconds)
-    {
-        leaving?.Stop();
-        leaving = Routines.After(seconds, () =>
-        {
-            if (!holder.IsAlive() || !IsSlidIn) return;
-            if (List.Objectives.Any(static known => known.IsRewardWaiting)) List.RewardSeen = false;
-            cameByItself = false;
-            SlideOut();
-        });
     }
 
     // Rewards -------------------------------------------------------------------------------------------------------------
@@ -235,7 +204,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         row.Refresh();
         if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true })
             Routines.After(BeforeClaims, () => { if (holder.IsAlive() && IsSlidIn) Setup(); });
-        else if (cameByItself && !List.Objectives.Any(static goal => goal.IsRewardWaiting)) LeaveLater(AfterClaims);
     }
 
     /// <summary>The last goal of a list was reached: all that it still owes is paid.</summary>
@@ -256,7 +224,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         }
         foreach (var row in Rows) row.Refresh();
         yield return Routines.Seconds(AfterClaims);
-        if (IsSlidIn) Setup(); else SlideIn();
+        if (IsSlidIn) Setup(); else if (!isHidden) SlideIn();
     }
 
     void ButtonClaim()

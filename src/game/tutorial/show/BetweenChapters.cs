@@ -3,13 +3,12 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// While no step asks for anything, the player has something else to aim for: the list of goals looks in, and without one somebody says what
-/// brings the next level. That happens once after each step, and again when nothing has come of it for a while. Before that the view comes home
-/// from wherever the step has led it, or glides to where a young hospital goes on.
+/// While no step asks for anything, the view comes home from wherever the last one has led it, or glides to where a young hospital goes on. Until
+/// there are goals to aim for somebody says what brings the next level.
 /// </summary>
 sealed class BetweenChapters(TutorialUIController guide) : Component
 {
-    const int Pause = 2, Silence = 5, Idle = 75, Speaks = 9;
+    const int Pause = 2, Silence = 5, Speaks = 9;
     const float WayHome = 1.2f;
 
     /// <summary>Until then the player has no goals yet, and needs the words before his eyes.</summary>
@@ -19,7 +18,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
 
     IEnumerator<float> Watch()
     {
-        var (quiet, told, points, pause, calm) = (0, StepTag.None, 0, 0, 0);
+        var (quiet, points, pause, calm) = (0, 0, 0, 0);
         while (true)
         {
             yield return Routines.Seconds(1);
@@ -32,16 +31,13 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
                 else if (IsWaiting && ++calm == Silence) foreach (var moment in Say("MATERNITY/CALM", Speaks)) yield return moment;
                 continue;
             }
-            var (step, now) = (Guides.Chain.CurrentStepTag, player.GetExperienceAmount());
+            if (player.hospitalLevel >= FirstGoals) continue;
+            var now = player.GetExperienceAmount();
             quiet = IsWaiting && now == points ? quiet + 1 : 0;
             points = now;
-            if (quiet < (step == told ? Idle : Silence)) continue;
-            (quiet, told) = (0, step);
-            if (UIController.Current?.ObjectivesPanel?.LookIn() == true) continue;
-            var level = player.hospitalLevel;
-            foreach (var moment in Say("TUTORIAL/UNTIL_NEXT_LEVEL", level < FirstGoals ? float.PositiveInfinity : Speaks, level + 1)) yield return moment;
-            // Without goals the words come back as soon as the screen has gone.
-            if (level < FirstGoals) told = StepTag.None;
+            if (quiet < Silence) continue;
+            quiet = 0;
+            foreach (var moment in Say("TUTORIAL/UNTIL_NEXT_LEVEL", float.PositiveInfinity, player.hospitalLevel + 1)) yield return moment;
         }
     }
 
