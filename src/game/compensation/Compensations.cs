@@ -47,23 +47,14 @@ public sealed class Compensations : Feature, ICompensation
 
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
-    const int MostGoods = 12, MostThings = 100;
-
     /// <summary>
-    /// Where others reach the tables, anybody can write in support's name. So no present is larger than the shop's largest pack, and all together lift the
-    /// player by no more than a level.
+    /// All of it, but experience only up to the last level that brings a medicine, or for one level beyond it: an endless number would pay for hundreds.
     /// </summary>
-    static int Most(BaseResroucesType kind) => kind switch
+    static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {
-        BaseResroucesType.coin => IAPController.GetCoinPackageAmounts()[^1],
-        BaseResroucesType.diamond => IAPController.GetDiamondPackageAmounts()[^1],
-        BaseResroucesType.exp => Game.Instance.gameState() is var player ? player.GetExpForLevel(player.GetLevelSceneDependent()) : 0,
-        _ => MostThings,
-    };
-
-    static List<BaseGiftableResource> AtMostALevel(IEnumerable<BaseGiftableResource> goods)
-    {
-        var (left, given) = (Most(BaseResroucesType.exp), new List<BaseGiftableResource>());
+        var (player, given) = (Game.Instance.gameState(), new List<BaseGiftableResource>());
+        var (level, last) = (player.GetHospitalLevel(), GameData.Current.Medicines.KnownAt(int.MaxValue).Max(static medicine => medicine.minimumLevel));
+        var left = Enumerable.Range(level, Math.Max(last - level, 1)).Sum(player.GetExpForLevel);
         foreach (var good in goods)
             if (good.rewardType != BaseResroucesType.exp) given.Add(good);
             else if (Math.Min(good.GetGiftAmount(), left) is var amount and > 0)
@@ -81,9 +72,8 @@ public sealed class Compensations : Feature, ICompensation
         if (int.TryParse(row.TransactionID, CultureInfo.InvariantCulture, out var id) && id != 0 && Enum.TryParse(row.RewardType, out RecompensationType type)
             && Enum.IsDefined(type))
         {
-            foreach (var text in (row.Reward ?? "").Split(REWARD_SEPARATOR).Take(MostGoods))
-                if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good)
-                    goods.Add(good.GetGiftAmount() > Most(good.rewardType) ? good.Copy(Most(good.rewardType)) : good);
+            foreach (var text in (row.Reward ?? "").Split(REWARD_SEPARATOR))
+                if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good) goods.Add(good);
             if (goods.Count > 0) return new(row, id, type, goods);
         }
         Log.Warning($"A present of support can't be read: {row.TransactionID}, {row.RewardType}, \"{row.Reward}\".");
@@ -111,7 +101,7 @@ public sealed class Compensations : Feature, ICompensation
         if (waiting.Count == 0) return;
         var claimed = waiting;
         waiting = [];
-        var goods = AtMostALevel(claimed.SelectMany(static grant => grant.Goods));
+        var goods = WithinLevels(claimed.SelectMany(static grant => grant.Goods));
         foreach (var good in goods) good.Collect(updateCounter: false);
         Receipts.Mark(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
         _ = Delete(claimed.ConvertAll(static grant => grant.Row));

@@ -5,21 +5,32 @@ namespace Wendmoor.Tests.Compensation;
 
 public sealed class CompensationTests : PlayedGame
 {
-    [Fact]
-    public void Who_writes_in_the_name_of_support_makes_nobody_rich_and_skips_no_levels() => Run(static () =>
+    static void Claim(string id, string reward)
     {
-        const int Limit = 1000;
-        var player = GameState.Get();
-        player.hospitalLevel = 12;
-        var (coins, diamonds) = (player.Coins, player.Diamonds);
-        foreach (var (id, reward) in new[] { ("7", "coin;||2000000000#coin3!exp;||2000000000#dynamic!diamond;||15#dynamic"),
-            ("8", "exp;||2000000000#dynamic!exp;||2000000000#dynamic") })
-            Answer(CloudTables.Save(new RecompensationGiftModel { UserID = CognitoEntry.SaveID!, TransactionID = id, RewardType = "support", Reward = reward }));
+        Answer(CloudTables.Save(new RecompensationGiftModel { UserID = CognitoEntry.SaveID!, TransactionID = id, RewardType = "support", Reward = reward }));
         Answer(AllFeatures.Of<Compensations>().Fetch());
         AllFeatures.Of<Compensations>().ClaimGifts();
-        // The next level brings something, too.
-        Assert.InRange(player.Coins - coins, IAPController.GetCoinPackageAmounts()[0], IAPController.GetCoinPackageAmounts()[^1] + Limit);
-        Assert.InRange(player.Diamonds - diamonds, 15, 15 + Limit);
-        Assert.Equal(13, player.hospitalLevel);
+    }
+
+    [Fact]
+    public void What_support_gives_arrives_whole() => Run(static () =>
+    {
+        var (player, syrup) = (GameState.Get(), new MedicineRef(MedicineType.Syrop, 1));
+        player.hospitalLevel = 6;
+        var (coins, diamonds, syrups) = (player.Coins, player.Diamonds, player.GetCureCount(syrup));
+        Claim("7", "coin;||100000#coin3!diamond;||9000#dynamic!medicine;||300#Syrop(1)#dynamic");
+        Assert.Equal((coins + 100_000, diamonds + 9000, syrups + 300), (player.Coins, player.Diamonds, player.GetCureCount(syrup)));
+        // Some ten levels of a lost hospital.
+        Claim("8", "exp;||30000#dynamic");
+        Assert.InRange(player.hospitalLevel, 15, 20);
+    });
+
+    [Fact]
+    public void An_endless_number_lifts_nobody_beyond_what_there_is_to_discover() => Run(static () =>
+    {
+        var player = GameState.Get();
+        player.hospitalLevel = 12;
+        Claim("7", "exp;||2000000000#dynamic!exp;||2000000000#dynamic!coin;||2000000000#coin3!coin;||2000000000#coin3");
+        Assert.Equal((52, int.MaxValue), (player.hospitalLevel, player.Coins));
     });
 }
