@@ -37,7 +37,7 @@ public sealed record Built(string Tag, ObjectiveRotatableEventArgs.EventType Sta
 
 public sealed record Expanded(HospitalArea Area) : Deed;
 
-/// <summary>The house in which the player is has reached its next level.</summary>
+/// <summary>The hospital has reached its next level.</summary>
 public sealed record LevelledUp : Deed;
 
 public static class Deeds

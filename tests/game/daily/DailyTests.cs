@@ -175,9 +175,7 @@ public sealed class DailyTests : IDisposable
     [InlineData(DailyTaskType.TapOnCampFire, 10, 22)]
     [InlineData(DailyTaskType.PatientTalk, 5, 9)]
     [InlineData(DailyTaskType.TreatmentRoomPatients, 1, 3)]
-    [InlineData(DailyTaskType.CurePatientsForGivenDoctor, 5, 5)]
-    [InlineData(DailyTaskType.CureChildern, 1, 1)]
-    public void Tasks_grow_over_the_week_up_to_what_a_day_can_bring(DailyTaskType type, int first, int last)
+    public void Tasks_grow_over_the_week(DailyTaskType type, int first, int last)
     {
         var generator = new DailyQuestGenerator();
         Assert.Equal((first, last), (generator.Make(type, 0).TaskProgressGoal, generator.Make(type, 6).TaskProgressGoal));
@@ -211,11 +209,13 @@ public sealed class DailyTests : IDisposable
         Do(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
-        // Chosen before midnight, and not paid after it.
-        var late = Quests.GetCurrentDailyQuest.taskCollection[1];
-        Assert.True(Quests.CanReplace(late));
+        // Chosen before midnight, and not paid after it: nobody is asked any more.
+        var (late, question) = (Quests.GetCurrentDailyQuest.taskCollection[1], UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>());
+        question.Open(late);
+        Pass(0);
+        Assert.True(Quests.CanReplace(late) && question.IsVisible);
         Pass(1);
-        Assert.False(Quests.CanReplace(late));
+        Assert.False(Quests.CanReplace(late) || question.IsVisible);
     }
 
     [Fact]

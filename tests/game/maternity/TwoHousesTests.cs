@@ -160,10 +160,11 @@ public sealed class TwoHousesTests
         GameState.Get().AddCoins(1, EconomySource.DebugCheats);
         Go(record, ref house, toWard: true);
         house.Dispose();
-        Assert.Contains(";RotateDecorations!1!5^CourierPackage!1!5^LevelUp!1!5^", record.DailyQuest, StringComparison.Ordinal);
+        // A level of the ward is none of the hospital's.
+        Assert.Contains(";RotateDecorations!1!5^CourierPackage!1!5^LevelUp!0!5^", record.DailyQuest, StringComparison.Ordinal);
         Assert.Contains(record.Achievements!, static one => one.StartsWith("lab_works;0;False;3;", StringComparison.Ordinal));
         Assert.Contains(record.Achievements!, static one => one.StartsWith("good_looking;0;False;120;", StringComparison.Ordinal));
-        Assert.Equal("12#True#LevelUpObjective!1!0!1!Coin^40^False##False", record.LevelGoals);
+        Assert.Equal("12#True#LevelUpObjective!0!0!1!Coin^40^False##True", record.LevelGoals);
         Assert.Equal([5, 20, 7], record.ReputationAmounts!.Split(';').Select(int.Parse));
     }
 

@@ -101,12 +101,12 @@ public sealed class DailyQuestGenerator
         });
     }
 
-    static int GoalOf(DailyTaskType type, int day) => DailyTaskDataBase.Current.Of(type) is not { } task ? 1 : Math.Min(task.AtMost, task.Difficulty switch
+    static int GoalOf(DailyTaskType type, int day) => DailyTaskDataBase.Current.Of(type)?.Difficulty switch
     {
         DailyTaskDifficulty.Easy => 2 * day + 10,
         DailyTaskDifficulty.Medium => (int)(0.75f * day + 5),
         _ => (int)(day / 2.5f + 1),
-    });
+    };
 
     static string FirstDoctor =>
         GameData.Current.Shop.DrawerItems.Where(static info => info.InfoType == InfoType.Doctor).MinBy(static info => info.unlockLVL)!.Tag;

@@ -9,9 +9,8 @@ public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 /// <param name="OnlyOnce">Belongs to a player's first week.</param>
 /// <param name="Text">What it asks for; its explanation ends with "_INFO".</param>
 /// <param name="Picture">The model beside it.</param>
-/// <param name="AtMost">It never asks for more, however late in the week.</param>
 public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text,
-    string Picture, bool OnlyOnce = false, int AtMost = int.MaxValue);
+    string Picture, bool OnlyOnce = false);
 
 /// <summary>What the days may ask for: content/economy/daily-tasks.json.</summary>
 public sealed class DailyTaskDataBase

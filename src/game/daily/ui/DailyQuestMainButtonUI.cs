@@ -27,6 +27,7 @@ sealed class DailyQuestMainButtonUI : Component
         time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Right, 94, 42, 48, -2);
         dayText = new Label("Day", time, Theme.TabText).Strip(0, 20, 2, 4);
         timerText = new Label("Left", time, Theme.Body(Theme.Smallest)).Strip(1, 20, -3, 4);
+        timerText.Localise(() => shownSeconds = -1);
         button.Add(this);
     }
 
@@ -80,7 +81,7 @@ sealed class DailyQuestMainButtonUI : Component
         var won = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < won;
         time.Active = !quests.IsFirstStart && !quests.isWeekPassed;
-        dayText.Localise(() => (dayText.Text, shownSeconds) = (Texts.Get("DAILY_QUESTS/DAY_X", quests.Week.DayCounter + 1), -1));
+        dayText.Text = $"0{quests.Week.DayCounter + 1}";
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
     }
 

@@ -4,7 +4,7 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Daily;
 
 /// <summary>Another task in place of one that the player doesn't like: the first of a day for a film, if there is one, the others for diamonds.</summary>
-sealed class ReplaceDailyTaskPopup : UIElement
+public sealed class ReplaceDailyTaskPopup : UIElement
 {
     Picture picture = null!;
     Label taskInfo = null!;
@@ -47,7 +47,10 @@ sealed class ReplaceDailyTaskPopup : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsVisible && isAdAvailable != IsFilmOffered) CheckAdsAvailability();
+        if (!IsVisible) return;
+        // The day may end while the player thinks about it.
+        if (currentDailyTask is { } task && !Quests.CanReplace(task)) Exit();
+        else if (isAdAvailable != IsFilmOffered) CheckAdsAvailability();
     }
 
     void BuyTaskReplacement()

@@ -17,7 +17,11 @@ static class SampleDays
         }),
         ("quests-week", static hub =>
             hub.Popup<DailyQuestWeeklyUI>().Open(Week(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(Week(DailyQuestSynchronizer.DaysOfWeek)))),
-        ("quests-replace", static hub => hub.Popup<ReplaceDailyTaskPopup>().Open(new DailyTask(DailyTaskType.TapTheDear, 10))),
+        ("quests-replace", static hub =>
+        {
+            Load(day: 3);
+            hub.Popup<ReplaceDailyTaskPopup>().Open(Feature.Quests.GetCurrentDailyQuest.taskCollection[2]);
+        }),
         ("calendar", static hub =>
         {
             Feature.Calendar.LoadFromString(null);
@@ -32,10 +36,15 @@ static class SampleDays
 
     static void Open(BaseUIController hub, int day)
     {
+        Load(day);
+        EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+    }
+
+    static void Load(int day)
+    {
         var now = ServerTime.time.GetUnixServerTime();
         Feature.Quests.LoadFromString(SaveText.Join(';', now + (DailyQuestSynchronizer.DaysOfWeek - day) * 86_400 - 30_000, day, 1,
             SaveText.Join('?', Week(day).Select(static quest => quest.SaveToString())), "PatientTalk?RotateDecorations", ""));
-        EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
     }
 
     static DailyQuest[] Week(int days)

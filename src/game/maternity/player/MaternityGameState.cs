@@ -83,7 +83,6 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     /// <summary>Decorations are the player's with the level too.</summary>
     protected override void LevelGained()
     {
-        Deeds.Tell(new LevelledUp());
         foreach (var (tag, amount) in DecorationsOf(maternityLevel))
             if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
     }
