@@ -49,5 +49,6 @@ public sealed class ConnectFBPopupController : UIElement
         Game.Instance.gameState().SetNoMoreRemindFBConnection(true);
         SaveSynchronizer.Instance.InstantSave();
         Exit(true);
+        if (AreaMapController.Map?.FindBuilding("Pharmacy") is { IsOpened: true } pharmacy) pharmacy.Clicked();
     }
 }

@@ -40,7 +40,6 @@ public sealed partial class IAPController
     public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
 
     public static int[] GetCoinPackageAmounts() => Array.ConvertAll(coinPackageMultipliers, GetCoinAmount);
-    public static int[] GetDiamondPackageAmounts() => [.. diamondPackageAmounts];
 
     /// <summary>Which of the six packs a product sells, also for less: "coins5_90off" is the fifth of coins. -1 for everything else.</summary>
     static int PackOf(string productId, string[] packs, string[] forLess) =>

@@ -1,6 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
 using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Storefront;
@@ -40,12 +41,11 @@ sealed class Storefront : Feature
     // Offers are a matter of the hospital.
     public override void Show(HospitalUIController hub)
     {
-        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenStarterPack(hub))
-            .ForSale();
-        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON",
-            () => hub.Popup<TimedOffersScreenUI>().Open(Pages)).ForSale();
-        starter.Changed += ShowButtons;
+        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).ForSale();
+        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => OpenOffers(hub)).ForSale();
+        starter.Changed += ShowOffers;
         offers.onTimedOffersUpdated += ShowOffers;
+        NotificationCenter.Instance.MailBoxClosed.Notification += ShowPackOnce;
         ShowButtons();
     }
 
@@ -75,6 +75,7 @@ sealed class Storefront : Feature
         (ShopFront.Door, ShopFront.Charity) = (null, null);
         Store.onIapInitialized -= OpenDoors;
         Store.Bought -= WhenBought;
+        NotificationCenter.Instance.MailBoxClosed.Notification -= ShowPackOnce;
     }
 
     static void OpenFromMainScreen(IAPShopSection shelf)
@@ -144,7 +145,34 @@ sealed class Storefront : Feature
 
     // Offers --------------------------------------------------------------------------------------------------------------
 
-    TimedOffersScreenUI.Page[] Pages => [.. offers.timedOffers.Select(static offer => new TimedOffersScreenUI.Page(offer.Message, offer.timedOfferEndDate))];
+    /// <summary>The starter pack comes first: its button stands in the place of that for the others, which would else be lost with their screen.</summary>
+    TimedOffersScreenUI.Page[] Pages =>
+    [
+        .. starter.Message is { } pack ? [new(pack)] : Array.Empty<TimedOffersScreenUI.Page>(),
+        .. offers.timedOffers.Select(static offer => new TimedOffersScreenUI.Page(offer.Message, offer.timedOfferEndDate)),
+    ];
+
+    void OpenOffers(HospitalUIController hub, ImageMessage? first = null) =>
+        hub.Popup<TimedOffersScreenUI>().Open(Pages, Math.Max(0, Array.FindIndex(Pages, page => page.Message == first)));
+
+    /// <summary>Preference: the starter pack has opened by itself.</summary>
+    const string PackShown = "starter_pack_shown";
+
+    const float AfterMailbox = 2, Busy = 60;
+
+    void ShowPackOnce(BaseNotificationEventArgs _)
+    {
+        if (Guides.AreThere && starter.Message is not null && !Preferences.Has(PackShown))
+            Run(HospitalUIController.Surprise(Open, isOffer: true, delay: AfterMailbox, patience: Busy), realTime: true);
+
+        bool Open(HospitalUIController hub)
+        {
+            if (starter.Message is null || Preferences.Has(PackShown)) return false;
+            Preferences.SetInt(PackShown, 1);
+            OpenOffers(hub);
+            return true;
+        }
+    }
 
     /// <summary>So long the player must have done nothing but look at the map, which begins with the first touch: before it nobody may be there.</summary>
     const int QuietSeconds = 4;
@@ -164,14 +192,8 @@ sealed class Storefront : Feature
     // Whoever only tries something out is left alone.
     bool OpenByItself(HospitalUIController hub)
     {
-        if (!Guides.AreThere || !IsOldEnough || starter.IsOpenQuestion) return false;
-        if (starter.Message is not null)
-        {
-            if (!TimedOffersController.TakeDay()) return false;
-            OpenStarterPack(hub);
-        }
-        else if (offers.TakeTurn() is { } offer) hub.Popup<TimedOffersScreenUI>().Open(Pages, offers.timedOffers.ToList().IndexOf(offer));
-        else return false;
+        if (!Guides.AreThere || !IsOldEnough || offers.TakeTurn() is not { } offer) return false;
+        OpenOffers(hub, offer.Message);
         return true;
     }
 
@@ -187,16 +209,10 @@ sealed class Storefront : Feature
         });
     }
 
-    void OpenStarterPack(HospitalUIController hub)
-    {
-        if (starter.Message is { } message) hub.Popup<TimedOffersScreenUI>().Open([new(message)]);
-    }
-
     void WhenBought(string product)
     {
         offers.OnIAPSuccessBought(product);
         starter.CheckForStarterPack();
-        if (starter.Message is null && UIController.Current?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true, HasEnds: false } open) open.Exit(true);
         if (UIController.Current?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
         if (IAPController.IsSoldOut(product) && UIController.Current?.KnownPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit(true);
     }
@@ -204,7 +220,7 @@ sealed class Storefront : Feature
     void ShowOffers()
     {
         ShowButtons();
-        if (UIController.Current?.KnownPopup<TimedOffersScreenUI>() is { IsVisible: true, HasEnds: true } open) open.Refresh(Pages);
+        UIController.Current?.KnownPopup<TimedOffersScreenUI>()?.Refresh(Pages);
     }
 
     void ShowButtons()

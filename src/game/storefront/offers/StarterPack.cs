@@ -5,13 +5,10 @@ public sealed class StarterPack
 {
     const int FirstLevel = 6, LastLevel = 10;
 
-    bool isAsking, hasAnswered;
+    bool isAsking;
 
     /// <summary>What the point has answered; null while there is nothing to offer.</summary>
     public ImageMessage? Message { get; private set; }
-
-    /// <summary>Nobody knows yet whether it is offered.</summary>
-    public bool IsOpenQuestion => IsWanted && !hasAnswered;
 
     public event Action? Changed;
 
@@ -32,7 +29,7 @@ public sealed class StarterPack
         isAsking = true;
         DecisionPointCalss.RequestImageMessage(nameof(DecisionPoint.starter_pack), answer =>
         {
-            (isAsking, hasAnswered) = (false, true);
+            isAsking = false;
             if (answer is not null && answer.Products.Any(IAPController.instance.Grants)) Offer(answer);
         });
     }

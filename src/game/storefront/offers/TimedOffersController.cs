@@ -80,15 +80,6 @@ public sealed class TimedOffersController
 
     static int LastTurn => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
 
-    /// <summary>Something else opens by itself today, and the offers keep their turns.</summary>
-    /// <returns>False when something has already.</returns>
-    public static bool TakeDay()
-    {
-        if (!IsDue) return false;
-        Keep(LastTurn);
-        return true;
-    }
-
     /// <returns>The offer whose turn it is; null when none may open by itself now. The next time it is another's turn.</returns>
     public TimedOfferNew? TakeTurn()
     {

@@ -12,8 +12,6 @@ public sealed class TimedOffersScreenUI : UIElement
 
     IReadOnlyList<Page> pages = [];
 
-    public bool HasEnds => pages.Any(static page => page.Ends is not null);
-
     int currentPageId;
     GoodsPicture picture = null!;
     Label text = null!, timer = null!;
