@@ -164,6 +164,26 @@ public sealed class UiTests : IDisposable
         Assert.Equal(0, taps);
     }
 
+    [Theory]
+    [InlineData("Finish 1", null, 1)]
+    [InlineData("Finish 5", null, 0)]
+    [InlineData("Finish 1", "the next in the queue", 0)]
+    public void A_press_pays_only_for_what_stood_there_when_it_began(string text, string? offer, int expected)
+    {
+        var taps = 0;
+        var button = new Button("Finish") { Text = "Finish 1", IsDear = true, Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
+        engine.Input.MovePointer(new Vector2(50, 50));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        (button.Text, button.Offer) = (text, offer);
+        engine.Input.Release(MouseButton.Left);
+        Steps(1);
+        Assert.Equal(expected, taps);
+        // A key does it at once.
+        UiFocus.Press(button);
+        Assert.Equal(expected + 1, taps);
+    }
+
     [Fact]
     public void A_long_list_keeps_only_rows_in_view_and_taps_scroll_or_press()
     {

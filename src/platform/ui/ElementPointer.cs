@@ -46,6 +46,10 @@ public partial class Element
     protected internal virtual void OnPointerUp(Vector2 at, bool isOver) => Listeners.Tell(PointerUp, at);
 
     protected internal virtual void OnClicked() { }
+
+    /// <summary>Something else stands there than was pressed, and nobody has meant to pay for that.</summary>
+    internal virtual bool IsOvertaken => false;
+
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);
     protected internal virtual void OnDragged(Vector2 at, Vector2 moved) => Dragged?.Invoke(at);
     protected internal virtual void OnDragEnded(Vector2 at) => DragEnded?.Invoke(at);

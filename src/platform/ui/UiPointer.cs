@@ -107,7 +107,8 @@ public sealed class UiPointer
         if (held is null) TouchAnswer.LetGo(was);
         var isOver = !input.WasInterrupted && Above(ui.At(at), element => element == was) is not null;
         was.OnPointerUp(at, isOver);
-        if (isOver && held is null && was.IsAlive() && was.Answers) was.OnClicked();
+        if (!isOver || held is not null || !was.IsAlive() || !was.Answers) return;
+        if (was.IsOvertaken) TouchAnswer.Refuse(was); else was.OnClicked();
     }
 
     /// <summary>Between two steps: what hangs on the pointer follows each drawn frame.</summary>

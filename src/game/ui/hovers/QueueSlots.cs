@@ -26,8 +26,7 @@ public sealed class QueueSlots : Element
     public void Show(int places, int most, int price, Action<Panel, int> fill)
     {
         while (Children.Count > 0) Children[^1].Destroy();
-        // What costs diamonds doesn't lie beside what the first lessons mean.
-        var canGrow = places < most && !Guides.Chain.IsBefore(StepTag.patio_tidy_5);
+        var canGrow = places < most;
         var side = MathF.Min(Side, (width - Gap) / Math.Max(1, places + (canGrow ? 1 : 0)) - Gap);
         for (var i = 0; i < places; i++) fill(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(side, Side), i);
         if (!canGrow) return;

@@ -10,6 +10,7 @@ public sealed class QueuePopUpController : UIElement
     Button confirm = null!;
     DiagnosticQueue queue = null!;
     Action bought = static () => { };
+    int waiting;
 
     public override UIElementType uiElementType => UIElementType.diagnosisQueue;
 
@@ -26,11 +27,18 @@ public sealed class QueuePopUpController : UIElement
     /// <param name="bought">Sends the patient.</param>
     public void Open(DiagnosticQueue queue, Action bought)
     {
-        (this.queue, this.bought) = (queue, bought);
+        (this.queue, this.bought, waiting) = (queue, bought, queue.Patients.Count);
         (machine.Model, roomName.Text, question.Text) =
             (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle), Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Places.Size));
         confirm.Text = Texts.Get("DIAGNOSIS/ONE_MORE", queue.Places.Cost);
         Show();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // Somebody was examined meanwhile, and there is a place that costs nothing.
+        if (IsVisible && queue.Patients.Count < waiting) Exit();
     }
 
     public void ConfirmPurchase() => queue.OfferPlace(() =>

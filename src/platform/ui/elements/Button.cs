@@ -26,6 +26,9 @@ public class Button : Element
     /// <summary>A press spends what the player has little of. The keys' ring comes there last, and never by itself.</summary>
     public bool IsDear { get; set; }
 
+    /// <summary>What a press buys, where the text is the same for what comes next.</summary>
+    public object? Offer { get; set; }
+
     /// <summary>Looks as if it did nothing now, and still answers a tap.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
 
@@ -57,9 +60,14 @@ public class Button : Element
     /// <summary>0 at rest, 1 held down.</summary>
     public float Down { get => down; set => Draw(ref down, value); }
 
+    (string, object?) pressed;
+
+    internal override bool IsOvertaken => IsDear && pressed != (Text, Offer);
+
     protected internal override void OnPointerDown(Vector2 at)
     {
         base.OnPointerDown(at);
+        pressed = (Text, Offer);
         this.Animate(Pace.Press, t => Down = MathF.Max(Down, t), channel: nameof(Down));
     }
 
