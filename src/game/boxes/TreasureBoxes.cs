@@ -49,13 +49,14 @@ public sealed class TreasureBoxes : Feature
 
     // The courier ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the player see him come. Who has just left must be out of sight first.</summary>
+    /// <summary>Lets the player see him come. Who has just left must be out of sight first, and by then the player may look at something else.</summary>
     IEnumerator<float> Send()
     {
-        while (courier is { Car: not null, IsComing: false }) yield return Routines.Seconds(1);
+        var isSeen = AreaMapController.Map is { Dragged: null };
+        for (; courier is { Car: not null, IsComing: false }; isSeen = false) yield return Routines.Seconds(1);
         if (cases.Cargo.Count == 0 || VisitingController.Visiting) yield break;
         if (courier is { Car: null }) courier.Deliver();
-        if (depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.Place, 1, false, true, 7);
+        if (isSeen && depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.Place, 1, false, true, 7);
     }
 
     /// <summary>Begins the first wait, and sees to it that no lesson waits for what has happened before a restart.</summary>

@@ -197,13 +197,11 @@ public class CameraTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Somebody_is_followed_until_the_player_moves_the_view_if_he_may(bool letsGo)
+    [Fact]
+    public void Whoever_is_followed_stays_in_view_whatever_the_player_does()
     {
         var walker = new SceneObject("walker") { Position = new Vector3(50, 0, 50) };
-        camera.FollowGameObject(walker, letsGo);
+        camera.FollowGameObject(walker);
         Wait(6);
         Assert.InRange(Vector3.Distance(camera.LookingAt, walker.Position), 0, 0.5f);
         Press(600, 300);
@@ -213,8 +211,8 @@ public class CameraTests : IDisposable
         Wait(0.1f);
         Release();
         Wait(3);
-        Assert.Equal(!letsGo, camera.IsFollowing);
-        Assert.Equal(letsGo, Vector3.Distance(camera.LookingAt, walker.Position) > 1);
+        Assert.True(camera.IsFollowing);
+        Assert.InRange(Vector3.Distance(camera.LookingAt, walker.Position), 0, 0.5f);
     }
 
     [Fact]

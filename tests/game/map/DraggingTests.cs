@@ -362,14 +362,21 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
-    public void What_hangs_in_the_hand_goes_back_when_the_game_leads_the_view_elsewhere()
+    public void What_hangs_in_the_hand_goes_back_for_what_the_player_asks_to_see_and_not_for_a_lesson()
     {
-        var room = Room();
+        var (room, camera, elsewhere) = (Room(), hospital.Root.MainCamera!, new Vector3(60, 0, 50));
         room.Controller.Lift();
         Wait(0.1f);
-        hospital.Map.GlideTo(new Vector3(60, 0, 50));
+        var before = camera.LookingAt;
+        camera.LeadAway(elsewhere, 1, false, 7);
+        Wait(2);
+        camera.FollowGameObject(hospital.Map.Object);
+        Wait(2);
+        camera.StopFollowing();
+        Assert.Equal((room.Controller, before), (hospital.Map.Dragged, camera.LookingAt));
+        hospital.Map.GlideTo(elsewhere);
         Wait(2);
         Assert.Equal((null, new Vector2i(28, 34)), (hospital.Map.Dragged, room.position));
-        Assert.True(hospital.Root.MainCamera!.LookingAt.X > 50);
+        Assert.True(camera.LookingAt.X > 50);
     }
 }

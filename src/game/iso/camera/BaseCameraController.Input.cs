@@ -36,7 +36,7 @@ public abstract partial class BaseCameraController
     /// <summary>Whether what the player points at belongs to the interface and not to the map.</summary>
     public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
 
-    bool IsFree => !blockUserInput && (!IsFollowing || letsGo);
+    bool IsFree => !blockUserInput && !IsFollowing;
 
     protected override void OnEnabled() => Engine.Current.PictureBegins += OnPicture;
     protected override void OnDisabled() => Engine.Current.PictureBegins -= OnPicture;

@@ -97,7 +97,7 @@ public abstract partial class BaseCameraController
             StopCameraMoveAnywayAndUnblockPlayerInteraction();
             return;
         }
-        EndErrand();
+        home = null;
         StopJourney();
         CameraMovementStoped = false;
         swipeLeft = 0;
@@ -109,7 +109,7 @@ public abstract partial class BaseCameraController
         };
     }
 
-    /// <summary>The game wants to take the view elsewhere, and what hangs in the player's hand holds it still.</summary>
+    /// <summary>The player has asked for something elsewhere, and what hangs in their hand holds the view still.</summary>
     public event Action? HeldStill;
 
     bool IsLetLoose()
@@ -229,9 +229,10 @@ public abstract partial class BaseCameraController
     /// <summary>Somebody has led the view here, and the player hasn't moved it since.</summary>
     bool isLed;
 
-    /// <summary>Leads the view away for a while; <see cref="ComeHome"/> brings it back.</summary>
+    /// <summary>Leads the view away for a while; <see cref="ComeHome"/> brings it back. Nobody has asked for it, so it takes nothing out of a hand.</summary>
     public void LeadAway(Vector3 there, float time, bool blockUser, float finalZoom)
     {
+        if (!Settings.MoveEnabled) return;
         var from = home ?? (LookingAt, Camera.Size);
         SmoothMoveToPoint(there, time, blockUser, true, finalZoom);
         (home, isLed) = (from, true);
@@ -274,13 +275,11 @@ public abstract partial class BaseCameraController
 
     SceneObject? followed;
     float followingTime;
-    bool letsGo;
 
     public bool IsFollowing => followed.IsAlive();
 
     /// <summary>Keeps an object in view; the player can't steer meanwhile.</summary>
-    /// <param name="letsGo">He can, and then the view is his again.</param>
-    public void FollowGameObject(SceneObject tr, bool letsGo = false)
+    public void FollowGameObject(SceneObject tr)
     {
         if (!ShowTutorials())
         {
@@ -289,9 +288,8 @@ public abstract partial class BaseCameraController
         }
         Log.Info($"Camera will follow go: {tr.Name}");
         StopFollowing();
-        IsLetLoose();
         home ??= (LookingAt, Camera.Size);
-        (followed, followingTime, this.letsGo) = (tr, 0, letsGo);
+        (followed, followingTime) = (tr, 0);
     }
 
     public void StopFollowing()
@@ -305,14 +303,7 @@ public abstract partial class BaseCameraController
     void TakeOver()
     {
         if (journey is { Yields: true }) StopJourney();
-        EndErrand();
-        isLed = false;
-    }
-
-    void EndErrand()
-    {
-        if (letsGo) StopFollowing();
-        home = null;
+        StayHere();
     }
 
     public bool CompareFollowingObjects(SceneObject tr) => followed == tr;

@@ -50,7 +50,7 @@ public abstract partial class AreaMapController
     }
 
     /// <param name="className">As content/map/site.json names it.</param>
-    SuperObject? FindBuilding(string className) =>
+    internal SuperObject? FindBuilding(string className) =>
         Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => building.GetType().Name == className);
 
     bool ShowBuilding(string className)

@@ -74,7 +74,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     void ShowNews(LevelReachedAndClosedEventArgs _)
     {
-        if (isNews) AreaMapController.Map?.GlideTo(Object.WorldPosition);
+        if (isNews && AreaMapController.Map is { Dragged: null } map) map.GlideTo(Object.WorldPosition);
         isNews = false;
     }
 

@@ -50,7 +50,7 @@ public sealed partial class NotificationListener
         Run(FollowMother());
     }
 
-    /// <summary>Keeps her in view from the street to her bed, until the player looks elsewhere.</summary>
+    /// <summary>Keeps her in view from the street to her bed.</summary>
     static IEnumerator<float> FollowMother()
     {
         const float Zoom = 8, Turns = 1;
@@ -59,6 +59,6 @@ public sealed partial class NotificationListener
         Hub.CloseActiveHover();
         Hub.ExitAllPopUps(false);
         Camera?.SmoothZoom(Zoom, Turns, true);
-        Camera?.FollowGameObject(mother.Object, letsGo: true);
+        Camera?.FollowGameObject(mother.Object);
     }
 }

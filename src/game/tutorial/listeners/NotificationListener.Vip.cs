@@ -42,14 +42,14 @@ public sealed partial class NotificationListener
         WatchGuestArrive();
     }
 
-    /// <summary>Keeps the helipad in view, and then whoever gets out, until the player looks elsewhere.</summary>
+    /// <summary>Keeps the helipad in view, and then whoever gets out.</summary>
     void WatchGuestArrive()
     {
         if (VipSystem is not { } system) return;
-        if (Guest is { } guest) Camera?.FollowGameObject(guest.Object, letsGo: true);
+        if (Guest is { } guest) Camera?.FollowGameObject(guest.Object);
         else
         {
-            Camera?.FollowGameObject(system.Helipod, letsGo: true);
+            Camera?.FollowGameObject(system.Helipod);
             Await(Events.VIPSpawned, () => { if (Camera?.CompareFollowingObjects(system.Helipod) == true) WatchGuestArrive(); });
         }
     }
