@@ -77,7 +77,6 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
             {
                 Text = "!", Pivot = At.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
             };
-            UIController.Current?.Marks.Add(indicator, MarkKind.News, this);
         }
     }
 }

@@ -126,7 +126,6 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
             {
                 Pivot = At.Bottom, Size = new Vector2(26), SiblingIndex = 0, Follows = () => Object.WorldPosition + new Vector3(0, OverHead, 0),
             };
-            UIController.Current.Marks.Add(positiveEnergyIcon, MarkKind.Hint, Icons.Energy);
         }
     }
 

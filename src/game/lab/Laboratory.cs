@@ -13,8 +13,6 @@ sealed class Laboratory : Feature
 
     public override IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => SampleGlasses.All;
 
-    public override void Show(HospitalUIController hub) => hub.Object.Add<LaboratorySigns>();
-
     public override IEnumerable<Reminder> Reminders
     {
         get

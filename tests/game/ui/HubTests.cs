@@ -58,7 +58,6 @@ public sealed class HubTests : IDisposable
         public bool IsSlidIn { get; private set; }
         public bool IsHiddenTemporarily => false;
         public void SlideIn(float delay) => IsSlidIn = true;
-        public bool LookIn() => false;
         public void SlideOut() => IsSlidIn = false;
         public void HideTemporary() { }
     }

@@ -40,7 +40,6 @@ public partial class ClinicCharacterInfo
             Follows = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
         };
         infoCloud.SiblingIndex = 0;
-        UIController.Current.Marks.Add(infoCloud, MarkKind.News, room);
     }
 
     public void HideClinicSicknessCloud()

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Clinics;
 
@@ -36,8 +38,11 @@ public sealed partial class DoctorRoom
     {
         showHint = true;
         if (UIController.Current is null || zzz is not null) return;
-        zzz = new DreamCloud("Sleeping", MedicineIcons.Of(Kind.cure), () => HoverPoint with { Y = 1.4f }, x: 33) { Active = false };
-        UIController.Current.Marks.Add(zzz, MarkKind.Dream, zzz);
+        zzz = new Drawing("Sleeping", Engine.Current.Ui.World, PaintDream)
+        {
+            Follows = () => HoverPoint with { Y = 1.4f }, Pivot = At.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
+        };
+        new Icon("Elixir", zzz, MedicineIcons.Of(Kind.cure)).Centre(At.TopLeft, 42, 42, 33, 32);
         new Label("z", zzz, Theme.Bold(16, Theme.TextSoft)) { Text = "z" }.Centre(At.TopLeft, 20, 22, 56, 35);
         new Label("Z", zzz, Theme.Bold(23, Theme.TextSoft)) { Text = "Z" }.Centre(At.TopLeft, 24, 30, 69, 25);
     }
@@ -48,5 +53,21 @@ public sealed partial class DoctorRoom
         plan?.Stop();
         zzz?.Destroy();
         (plan, zzz, showHint) = (null, null, false);
+    }
+
+    /// <summary>A cloud, and two little ones that lead up to it. Each: middle and radius.</summary>
+    static readonly Vector3[] dream = [new(22, 34, 20), new(46, 26, 24), new(70, 33, 20), new(46, 38, 19), new(43, 66, 6), new(46, 76, 3.5f)];
+
+    static void PaintDream(Painter painter, Vector2 size)
+    {
+        painter.Shadow(new Rect(4, 14, 84, 42), 21, 7, 4);
+        Puffs(2.5f, Theme.Line);
+        Puffs(0, Colour.White);
+
+        void Puffs(float rim, Colour colour)
+        {
+            foreach (var puff in dream)
+                painter.Box(Rect.Around(new Vector2(puff.X, puff.Y), 2 * (puff.Z + rim), 2 * (puff.Z + rim)), new BoxStyle(colour, puff.Z + rim));
+        }
     }
 }

@@ -94,14 +94,6 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         return true;
     }
 
-    /// <summary>A vitamin that patients lack and that is there to be taken.</summary>
-    public MedicineRef? WantedNow()
-    {
-        for (var i = 0; i < models.Count; i++)
-            if (models[i] is { Ready: > 0, IsUnlocked: true } glass && glass.IsRequiredToHealPatientInTreatmentRoom()) return glass.med;
-        return null;
-    }
-
     /// <summary>Until all are full; -1 when they are, or when it doesn't stand ready yet.</summary>
     public int GetSecondsToFullfillCollector() => state == State.working ? models.Max(static model => model.GetSecondsToFullfillCollector()) : -1;
 

@@ -23,9 +23,6 @@ public interface IObjectivesPanel
     /// <summary>Slid out for a while only.</summary>
     bool IsHiddenTemporarily { get; }
     void SlideIn(float delay);
-
-    /// <summary>Comes for a moment, to remind the player. False when there is nothing to aim for.</summary>
-    bool LookIn();
     void SlideOut();
     void HideTemporary();
 }

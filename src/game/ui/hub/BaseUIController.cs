@@ -37,9 +37,6 @@ public abstract partial class BaseUIController : Component
     /// <summary>Covers the scene while the player waits for what a tap has asked for.</summary>
     public PreloaderView Preloader { get; private set; } = null!;
 
-    /// <summary>What hangs over the map without being a thing to take.</summary>
-    public MapMarks Marks { get; private set; } = null!;
-
     /// <summary>Puts together what is always there.</summary>
     internal virtual void Build(Element holder)
     {
@@ -48,7 +45,6 @@ public abstract partial class BaseUIController : Component
         LoadingPopup = holder.Add(new LoadingPopUpController());
         Preloader = holder.Add(new PreloaderView());
         holder.Add(new BackButtonController()).Overlays.Add(Preloader);
-        Marks = holder.Add(new MapMarks());
         BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
 

@@ -43,7 +43,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     {
         Status = status;
         if (VisitingController.Visiting) (status, medicine) = (Of(help), null);
-        // What is missing can't be given now. The card tells it, and so does the laboratory, over the machine that makes it.
+        // What is missing can't be given now. The card tells it.
         if (status == BedStatus.LastMedicine) (status, medicine) = (BedStatus.None, null);
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
         if (status == shown && this.medicine == medicine && isShown) return;
@@ -60,7 +60,6 @@ public sealed class BedStatusIndicator(HospitalBed bed)
             Follows = () => bed.Point + new Vector3(0, 0.75f, 0),
         };
         made.SiblingIndex = 0;
-        UIController.Current.Marks.Add(made, IsUrgent(status) ? MarkKind.Call : MarkKind.Hint, status);
         if (IsUrgent(status) && !wasBig) made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
     }
 
@@ -80,7 +79,6 @@ public sealed class BedStatusIndicator(HospitalBed bed)
                 Follows = () => bed.Point + new Vector3(0, 0.75f, 0),
             };
             sign.SiblingIndex = 0;
-            UIController.Current.Marks.Add(sign, MarkKind.Hint, germ);
         }
         sign.Icon = MedicineIcons.Of(germ);
         // What moves out of view has the whole screen put together anew all the same.

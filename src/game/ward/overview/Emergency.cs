@@ -50,7 +50,6 @@ public sealed class Emergency : SuperObject
             Pivot = At.Bottom, Clicked = Clicked,
             Follows = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
         };
-        UIController.Current.Marks.Add(indicator, visitingMode ? MarkKind.Call : MarkKind.News, this);
         indicator.SiblingIndex = 0;
         indicator.Animate(Pace.Appear, t => indicator.Zoom = t, Ease.Pop, channel: nameof(indicator.Zoom));
     }
