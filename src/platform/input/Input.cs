@@ -75,6 +75,9 @@ public sealed class Input
 
     readonly SpentPresses spent = new();
 
+    /// <summary>Where the button went down and nobody heard of it. Whoever draws from there means something else than a second click.</summary>
+    Vector2? unheard;
+
     /// <summary>
     /// What was pressed last has done its work: no other thing hears of it, nor of the other half of a double click or of a key struck twice. For
     /// whatever pays, and whatever brings something new before the player, who can't have meant that yet.
@@ -157,12 +160,19 @@ public sealed class Input
             var edge = waiting[i];
             if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) continue;
             var isHeard = !edge.Down || held.Contains(edge.Button) || spent.Hears(edge.Button, edge.At, now);
+            if (edge.Button == Code(MouseButton.Left)) unheard = isHeard ? null : edge.At;
             var changes = isHeard && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
             if (!edge.Down) spent.LetGo(edge.Button, edge.At, now);
             if (changes) (edge.Down ? pressed : released).Add(edge.Button);
             WasInterrupted |= changes && edge.IsLost;
             if (edge.Button < FirstKey) EdgePointer = edge.At;
             waiting.RemoveAt(i--);
+        }
+        if (unheard is { } start && !SpentPresses.IsNear(start, Pointer))
+        {
+            (unheard, EdgePointer) = (null, start);
+            held.Add(Code(MouseButton.Left));
+            pressed.Add(Code(MouseButton.Left));
         }
         (Wheel, wheelWaiting, Typed, typedWaiting) = (wheelWaiting, 0, typedWaiting, "");
         TakeFingers();

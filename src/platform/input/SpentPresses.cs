@@ -11,6 +11,9 @@ sealed class SpentPresses
     /// <summary>Seconds from letting go to the next press of the same row.</summary>
     const float DoubleSeconds = 0.4f;
 
+    /// <summary>Whoever goes on for longer than this after the press that was heard means it.</summary>
+    const float LongestRow = 1;
+
     /// <summary>Pixels by which a hand moves between two clicks that were meant for the same place.</summary>
     const float Near = 24;
 
@@ -20,33 +23,38 @@ sealed class SpentPresses
     readonly record struct Press(int Button, Vector2 At, float Time);
 
     Press click, strike;
-    bool isSpent;
+    bool isSpent, isIgnored;
+    float heard;
 
     public void Spend() => isSpent = true;
 
-    public bool Takes(int button, Vector2 at, float now) => isSpent && IsOtherHalf(button, at, now);
+    public bool Takes(int button, Vector2 at, float now) => isSpent && now - heard < LongestRow && IsOtherHalf(button, at, now);
 
     /// <summary>A button, key or finger goes down.</summary>
     /// <returns>False when nobody may hear of it.</returns>
     public bool Hears(int button, Vector2 at, float now)
     {
-        var isTaken = Takes(button, at, now);
-        isSpent = isTaken;
+        isSpent = isIgnored = Takes(button, at, now);
+        if (!isIgnored) heard = now;
         Remember(button, at, now);
-        return !isTaken;
+        return !isIgnored;
     }
 
     public void LetGo(int button, Vector2 at, float now)
     {
-        if (Last(button).Button == button) Remember(button, at, now);
+        if (Last(button).Button != button) return;
+        if (!isIgnored) heard = now;
+        Remember(button, at, now);
     }
 
     bool IsOtherHalf(int button, Vector2 at, float now)
     {
         var last = Last(button);
         return Array.IndexOf(heeded, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleSeconds
-            && (button >= Input.FirstKey || Vector2.Distance(last.At, at) < Near);
+            && (button >= Input.FirstKey || IsNear(last.At, at));
     }
+
+    public static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < Near;
 
     ref Press Last(int button) => ref button >= Input.FirstKey ? ref strike : ref click;
 

@@ -86,7 +86,7 @@ public sealed class DailyRewardController : Component
     IEnumerator<float> Invite()
     {
         while (true)
-            foreach (var pause in HospitalUIController.Surprise(OpenPopupIfFirstDay, isOffer: true, lull: QuietSeconds)) yield return pause;
+            foreach (var pause in HospitalUIController.Surprise(OpenPopupIfFirstDay, isOffer: true, lull: QuietSeconds, mindsMarks: false)) yield return pause;
     }
 
     void SetupNewDay()
@@ -102,7 +102,7 @@ public sealed class DailyRewardController : Component
         if (isBefore) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
         else if (isOver) Begin(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
         else if (isBroken) Begin(cycleCounter);
-        isClaimed[GetCurrentDayInWeek()] |= Receipts.IsPaid(ReceiptKind.Day, ToText(today));
+        if (startDateOfNewCycle_Day <= today) isClaimed[GetCurrentDayInWeek()] |= Receipts.IsPaid(ReceiptKind.Day, ToText(today));
         Listeners.Tell(Changed);
     }
 

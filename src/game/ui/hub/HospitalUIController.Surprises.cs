@@ -22,8 +22,9 @@ public sealed partial class HospitalUIController
     /// <param name="delay">Seconds before the first look.</param>
     /// <param name="lull">For so many seconds the player has looked at nothing but the map.</param>
     /// <param name="patience">Whoever is busy for longer finds it alone.</param>
+    /// <param name="mindsMarks">It also waits until no lesson marks anything, which may take days.</param>
     public static IEnumerator<float> Surprise(Func<HospitalUIController, bool> open, bool isOffer = false, float delay = 0,
-        float lull = 0, float patience = float.PositiveInfinity)
+        float lull = 0, float patience = float.PositiveInfinity, bool mindsMarks = true)
     {
         if (!isOffer) waiting.Value.News++;
         try
@@ -33,7 +34,7 @@ public sealed partial class HospitalUIController
             {
                 yield return Routines.RealSeconds(Look);
                 if (UIController.getHospital is not { } hub) continue;
-                if (isOffer ? hub.MayBeSurprised : hub.IsQuiet) quiet += Look;
+                if (isOffer ? hub.IsAtLeisure && !(mindsMarks && Guides.IsPointing) : hub.IsQuiet) quiet += Look;
                 // Who is left alone after something else hasn't had the chance yet.
                 else (quiet, busy) = (0, hub.HasJustSurprised ? 0 : busy + Look);
                 if (quiet <= lull) continue;
@@ -65,6 +66,7 @@ public sealed partial class HospitalUIController
     /// <summary>
     /// Something that can wait may open by itself: the player was greeted, does nothing, is shown nothing, and hasn't just closed such a thing.
     /// </summary>
-    public bool MayBeSurprised => IsQuiet && !IsGreeting && waiting.Value.News == 0 && !HasJustSurprised && !Guides.IsPointing
-        && !Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
+    public bool MayBeSurprised => IsAtLeisure && !Guides.IsPointing;
+
+    bool IsAtLeisure => IsQuiet && !IsGreeting && waiting.Value.News == 0 && !HasJustSurprised && !Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
 }
