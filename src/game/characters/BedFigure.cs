@@ -92,15 +92,8 @@ sealed class BedFigure : Picture
         painter.Box(new Rect(0, end, Extent.X, Corner), new BoxStyle(mattress, Corners: new Vector4(0, 0, Corner, Corner)));
         using (painter.Clip(new Rect(Corner, end, Extent.X - 2 * Corner, Corner))) Show(Busts.Quilt, "Quilt", BustFace.Rests, 0);
 
-        void Show(Speakers.Part part, string name, BustFace look, float raised)
-        {
-            // The pictures leave a hundredth around the part.
-            var side = part.Side * 1.01f * Unit / part.Cuts;
-            var corner = At(new(part.X, part.Y), Extent.X) - new Vector2(side * part.Cuts / 2, side * part.Cuts / 2 + raised);
-            var all = Pictures(part, name, look);
-            for (var i = 0; i < all.Length; i++)
-                painter.Picture(all[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
-        }
+        void Show(Speakers.Part part, string name, BustFace look, float raised) =>
+            part.Draw(painter, At(new(part.X, part.Y), Extent.X) - new Vector2(0, raised), Unit, Pictures(part, name, look));
     }
 
     void Live(float seconds)

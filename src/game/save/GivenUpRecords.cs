@@ -16,7 +16,7 @@ public static class GivenUpRecords
     /// <summary>Comes before anything takes the record's place.</summary>
     public static void Keep(Save record)
     {
-        if (PlayerData.Folder is null || IsWritten(record)) return;
+        if (PlayerData.Folder is null || TryWrite(record)) return;
         // It reaches the disk together with what takes its place, or both don't.
         Preferences.SetString(Waiting(record.ID!), $"{Preferences.GetString(Waiting(record.ID!))}{SaveLoadController.ToJson(record)}\n");
     }
@@ -29,13 +29,13 @@ public static class GivenUpRecords
         if (Preferences.GetString(Waiting(id)) is not { Length: > 0 } waiting) return;
         try
         {
-            if (!waiting.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(static text => IsWritten(SaveLoadController.FromJson(text)))) return;
+            if (!waiting.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(static text => TryWrite(SaveLoadController.FromJson(text)))) return;
             Preferences.Delete(Waiting(id));
         }
         catch (UnreadableRecordException problem) { Log.Warning($"A hospital that was set aside stays among the preferences. {problem.Message}"); }
     }
 
-    static bool IsWritten(Save record)
+    static bool TryWrite(Save record)
     {
         var text = SaveLoadController.ToJson(record);
         try

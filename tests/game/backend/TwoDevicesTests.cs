@@ -347,6 +347,21 @@ public sealed class TwoDevicesTests : IDisposable
         if (isParted) Assert.Contains("Purchase;3", Assert.Single(SetAsideOnSofa)); else Assert.Empty(SetAsideOnSofa);
     }
 
+    [Fact]
+    public void An_older_row_of_the_other_device_stops_no_open_window()
+    {
+        sofa.End(isKilled: false);
+        desk.Start();
+        Deed(desk, "1");
+        var copy = desk.Answer(() => SaveConnector.LoadAsync(hospital))!;
+        desk.End(isKilled: false);
+        sofa.Start();
+        Deed(sofa, "2");
+        sofa.Answer(async () => { await SaveConnector.SaveAsync(copy); return true; });
+        Deed(sofa, "3");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa));
+    }
+
     /// <summary>Somebody has taken his data along to a new computer, and still plays on the old one.</summary>
     [Theory]
     [InlineData(true)]

@@ -153,7 +153,7 @@ public sealed class EconomyTests : IDisposable
             "Too few decorations for the first case");
         var terms = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey })
             .Concat(data.Shop.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))
-            .Concat(data.Medicines.diseases.Select(disease => disease.Name))
+            .Concat(data.Medicines.diseases.SelectMany(disease => new[] { disease.Name, disease.Name.Replace("AILMENT/", "AILMENT_STORY/") }))
             .Concat(data.Boosters.boosters.SelectMany(booster => new[] { booster.shortInfo, booster.info }));
         foreach (var term in terms) Rule(Wendmoor.Platform.Ui.Texts.Has(term), $"No text for \"{term}\"");
     }

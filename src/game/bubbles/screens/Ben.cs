@@ -53,13 +53,7 @@ sealed class Ben : Element
             }
         }
 
-        void Show(Speakers.Part part, SpeakersFace look)
-        {
-            var side = part.Side * 1.01f * unit / part.Cuts;
-            var corner = Point(new(part.X, part.Y)) - new Vector2(side * part.Cuts / 2);
-            for (var i = 0; i < part.Cuts * part.Cuts; i++)
-                painter.Picture(part.Picture(Speaker.BubbleBoy, $"{look}", i),
-                    new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
-        }
+        void Show(Speakers.Part part, SpeakersFace look) => part.Draw(painter, Point(new(part.X, part.Y)), unit,
+            [.. Enumerable.Range(0, part.Cuts * part.Cuts).Select(square => part.Picture(Speaker.BubbleBoy, $"{look}", square))]);
     }
 }

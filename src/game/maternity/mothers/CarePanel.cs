@@ -4,8 +4,6 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>Shows a <see cref="CareStep"/>: what happens and how long it takes, or what somebody wishes for.</summary>
-/// <param name="signSize">Of the picture beside the words.</param>
-/// <param name="explains">Tells about the stage as well.</param>
 sealed class CarePanel : Panel
 {
     const float Edge = 20, TitleHeight = 62, WishesAt = 54, WishHeight = 130, StoryHeight = 52;
@@ -17,6 +15,8 @@ sealed class CarePanel : Panel
     readonly float left;
     readonly bool explains;
 
+    /// <param name="signSize">Of the picture beside the words.</param>
+    /// <param name="explains">Tells about the stage as well.</param>
     public CarePanel(string name, SceneObject parent, Vector2 size, float signSize, bool explains) : base(name, parent, Theme.BlueTile)
     {
         (Size, this.explains, left) = (size, explains, signSize + 2 * Edge + 6);

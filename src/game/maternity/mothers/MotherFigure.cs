@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
@@ -45,16 +46,11 @@ sealed class MotherFigure : Picture
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
         var (part, unit) = (Portraits.Large, Extent.Y / Portraits.Large.Side);
         using var breathing = painter.Turn(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f, 0);
-        for (var i = 0; i < body.Length; i++) Piece(body[i], part, i);
-        if (isAway) Piece(faceAway, Busts.Face, 0);
+        Show(part, body);
+        if (isAway) Show(Busts.Face, [faceAway]);
 
-        void Piece(string name, Speakers.Part piece, int square)
-        {
-            // The pictures leave a hundredth around the part.
-            var side = piece.Side * 1.01f * unit / piece.Cuts;
-            var (x, y) = (Extent.X / 2 + (piece.X - part.X) * unit - side * piece.Cuts / 2, Extent.Y / 2 - (piece.Y - part.Y) * unit - side * piece.Cuts / 2);
-            painter.Picture(name, new Rect(x + square % piece.Cuts * side, y + square / piece.Cuts * side, side, side));
-        }
+        void Show(Speakers.Part piece, IReadOnlyList<string> pictures) =>
+            piece.Draw(painter, Extent / 2 + new Vector2(piece.X - part.X, part.Y - piece.Y) * unit, unit, pictures);
     }
 
     void Live(float seconds)

@@ -66,15 +66,7 @@ sealed class TalkingFigure : Picture
             using (painter.Turn(At(Speakers.ElbowAt), 1, arm.Y)) Show(Speakers.Forearm, Hand);
         }
 
-        void Show(Speakers.Part part, SpeakersFace look)
-        {
-            // The pictures leave a hundredth around the part.
-            var side = part.Side * 1.01f * unit / part.Cuts;
-            var corner = At(new(part.X, part.Y)) - new Vector2(side * part.Cuts / 2);
-            var names = Pictures(part, look);
-            for (var i = 0; i < names.Length; i++)
-                painter.Picture(names[i], new Rect(corner.X + i % part.Cuts * side, corner.Y + i / part.Cuts * side, side, side));
-        }
+        void Show(Speakers.Part part, SpeakersFace look) => part.Draw(painter, At(new(part.X, part.Y)), unit, Pictures(part, look));
     }
 
     void Pose(float seconds, float speaks)

@@ -4,7 +4,6 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Small cards below a large one, those of one group within a frame. A tap on one turns the large card to it.</summary>
-/// <param name="fill">Puts a thing into its card, and gives back what shows its changes.</param>
 public sealed class DetailRow<Model> : Panel where Model : class
 {
     const float Widest = 1216, Gap = 10, Inset = 6, Frames = 30;
@@ -18,6 +17,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
     Model[] models = [];
     Model? selected;
 
+    /// <param name="fill">Puts a thing into its card, and gives back what shows its changes.</param>
     public DetailRow(SceneObject parent, Vector2 small, Func<Model, Element, Action> fill,
         Func<Model, object?>? groupOf) : base("Beds", parent, Theme.Frame with { Radius = 24 })
     {
