@@ -126,7 +126,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         saves.HasNews = choice.IsToSend;
         // What the visit has brought is set aside too.
         if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
-        var lost = choice.GivesUpOwn ? HospitalRow.SetAside(cached!) : "";
+        var lost = choice.GivesUpOwn ? HospitalRow.SetAside(cached!, cloud) : "";
         if (choice.GivesUpRow) GivenUpRecords.Keep(cloud!);
         foreach (var record in choice.PlaysOwn ? (Save?[])[cached, cloud] : [cloud, cached])
         {

@@ -158,15 +158,16 @@ public sealed class HospitalRow(Action<Save> secured)
 
     /// <summary>Keeps a copy of this device's record, from which nobody goes on.</summary>
     /// <returns>What the player reads about it; empty when that was told already.</returns>
-    public static string SetAside(Save record)
+    /// <param name="there">The one that is played in its place. It may know of news whose answer was lost: then nobody can say what it lacks.</param>
+    public static string SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;
         if (RowStamp.Read(Preferences.GetString(LatestSetAside(id))) is { } last && RowStamp.Of(record).IsUpTo(last)) return "";
         GivenUpRecords.Keep(record);
         Preferences.SetString(LatestSetAside(id), RowStamp.Of(record).ToString());
         Preferences.Flush();
-        var earned = Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id))));
-        return GivenUpRecords.Tell(earned);
+        var isKnown = there is null || !RowStamp.Of(record).WasSeenAfter(SentRecord.Read(Preferences.GetString(LatestKnown(id))).Number, there);
+        return GivenUpRecords.Tell(isKnown ? Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id)))) : "");
     }
 
     /// <summary>What a player counts by.</summary>

@@ -64,6 +64,9 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     /// <summary>Whether it is the other one, or the same run came from it to that.</summary>
     public bool IsUpTo(RowStamp other) => other == this || Run is { } run && other.Signer == run && other.Number >= Number;
 
+    /// <summary>Whether a record goes on from one that the same run has signed with a higher number than this.</summary>
+    public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
+
     /// <summary>Whether a record goes on from this one, or is the same.</summary>
     /// <param name="wasInTables">Whatever is older than all that the record remembers comes before it then.</param>
     public bool IsBefore(Save record, bool wasInTables = false)

@@ -209,6 +209,13 @@ public sealed class SaveSynchronizer
         return false;
     }
 
+    /// <summary>Stores only here. Without news the tables know all of it but the time.</summary>
+    public void StoreHere(Save still)
+    {
+        var stored = Store(still);
+        if (!HasNews) _ = SendNothing(still, stored);
+    }
+
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;

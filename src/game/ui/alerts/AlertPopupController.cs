@@ -51,7 +51,9 @@ public sealed partial class AlertPopupController : UIElement
         var hub = UIController.Current;
         hub?.CloseActiveHover();
         // An alert that is shown already must stay to be answered, so this is decided before all popups are closed.
-        var replaces = type == AlertType.NON_ACTIVE && Type != AlertType.NON_ACTIVE && IsVisible;
+        // That the hospital has gone on elsewhere must be read whatever else is shown: nothing is stored any more.
+        while (type == AlertType.PLAYED_ELSEWHERE && IsComing) yield return Routines.NextFrame;
+        var replaces = IsVisible && Type != type && Type != AlertType.PLAYED_ELSEWHERE && type is (AlertType.NON_ACTIVE or AlertType.PLAYED_ELSEWHERE);
         if ((IsVisible || IsComing) && !replaces) yield break;
         hub?.ExitAllPopUps(but: this);
         Type = type;
