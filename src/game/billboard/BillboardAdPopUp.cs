@@ -5,7 +5,7 @@ namespace Wendmoor.Billboard;
 
 /// <summary>
 /// Invites to a film for a diamond, or from the shop for coins, and hands them over
-/// afterwards. They are the player's already then; closing this only lets them fly.
+/// afterwards. They are the player's already then; closing this only lets them fly. The shop's card leads here without a film too.
 /// </summary>
 sealed class BillboardAdPopUp : UIElement
 {
@@ -29,7 +29,7 @@ sealed class BillboardAdPopUp : UIElement
         confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
             .Says("BILLBOARD/WATCH").Pin(At.Bottom, 300, 60, y: -18);
         collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }
-            .Says("BILLBOARD/CLAIM").Pin(At.Bottom, 300, 60, y: -18);
+            .Pin(At.Bottom, 300, 60, y: -18);
     }
 
     /// <summary>Shows the film: with what is done afterwards, and when the player has had enough of it.</summary>
@@ -51,15 +51,18 @@ sealed class BillboardAdPopUp : UIElement
     {
         (this.prize, this.film, toFly) = (prize, film, 0);
         prizeIcon.Art = prize == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
-        Fill(AdsController.instance.GetRewardAmount(type), isWatched: false);
+        var hasFilm = prize != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
+        Fill(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : "TOAST/36", hasFilm ? null : "OK");
         Show(whenDone: static () => Report(0, "PopUpOpen"));
     }
 
-    void Fill(int won, bool isWatched)
+    /// <param name="closes">What the only button says that is left without a film to watch.</param>
+    void Fill(int won, string text, string? closes = null)
     {
         amount.Text = $"+ {Texts.Number(won)}";
-        info.Says(isWatched ? "BILLBOARD/THANKS" : "BILLBOARD/INFO");
-        (confirmButton.Active, collectRewardButton.Active) = (!isWatched, isWatched);
+        info.Says(text);
+        (confirmButton.Active, collectRewardButton.Active) = (closes is null, closes is not null);
+        if (closes is not null) collectRewardButton.Says(closes);
     }
 
     void ButtonConfirm()
@@ -72,7 +75,7 @@ sealed class BillboardAdPopUp : UIElement
     internal void ShowRewardContent(int won)
     {
         toFly = won;
-        Fill(won, isWatched: true);
+        Fill(won, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
         SoundsController.Instance.PlayReward();
         // Whoever closed it meanwhile gets it without this.
         if (!IsVisible) FlyReward();

@@ -5,7 +5,10 @@ sealed class Cinema : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BillboardAd), static () => new BillboardAd())];
 
-    public override void Show(HospitalUIController hub) => AdsController.instance.Invite = hub.Popup<BillboardAdPopUp>().OpenForCoins;
+    /// <summary>Every house's shop has coins for a film.</summary>
+    public override Scenes Scenes => Scenes.All;
+
+    public override void Show(BaseUIController hub) => AdsController.instance.Invite = hub.Popup<BillboardAdPopUp>().OpenForCoins;
     public override void Leave() => AdsController.instance.Invite = null;
 
     public override IEnumerable<Setting> Settings =>

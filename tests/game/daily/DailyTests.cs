@@ -156,8 +156,10 @@ public sealed class DailyTests : IDisposable
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
-                // Nothing comes twice, also not what a first week begins with.
-                Assert.Equal(21, week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType).Distinct().Count());
+                // Nothing comes twice, also not what a first week begins with, nor in place of something else.
+                DailyTaskType[] asked = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
+                Assert.Equal(21, asked.Distinct().Count());
+                Assert.Empty(generator.CandidatesFor(week).Intersect(asked));
                 foreach (var quest in week)
                 {
                     Assert.All(quest.taskCollection, task =>

@@ -43,6 +43,20 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void Adverts_of_older_games_get_a_key_and_those_of_newer_ones_keep_what_they_sell()
+    {
+        using var engine = new Engine();
+        CognitoEntry.SaveID = "seller";
+        var unknown = new MedicineRef(MedicineType.Balm, 99);
+        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("old")));
+        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(new() { UserID = "seller", ID = "new", UUID = "key", medicine = unknown, amount = 2 }));
+        Answer(MigrationOffersUseCase.Execute());
+        Assert.NotNull(Answer(PharmacyOrderConnector.LoadAdvertisedAsync(Offer("old")))!.UUID);
+        var untouched = Answer(PharmacyOrderConnector.LoadAdvertisedAsync(Offer("new")))!;
+        Assert.Equal(("key", unknown, 2), (untouched.UUID, untouched.medicine, untouched.amount));
+    }
+
+    [Fact]
     public void The_next_free_advert_comes_when_it_was_promised()
     {
         using var engine = new Engine();

@@ -73,15 +73,14 @@ public sealed class DailyQuestGenerator
 
     // Replacements --------------------------------------------------------------------------------------------------------
 
-    /// <summary>What may replace a task of this week: types that it doesn't hold, or any when it holds them all.</summary>
+    /// <summary>What may replace a task of this week: types that it doesn't hold.</summary>
     public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
     {
-        List<DailyTaskType> all = [.. Drawable,
+        IEnumerable<DailyTaskType> all = [.. Drawable,
             .. doable.Contains(DailyTaskType.CompleteAntiEpidemicBoxes)
                 && level >= DailyTaskDataBase.Current.Of(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
             ? [DailyTaskType.CompleteAntiEpidemicBoxes] : Array.Empty<DailyTaskType>()];
-        List<DailyTaskType> unused = [.. all.Except(week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
-        return unused.Count >= DailyQuest.TASK_PER_DAILY_QUEST ? unused : all;
+        return [.. all.Except(week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
     }
 
     // One task ------------------------------------------------------------------------------------------------------------

@@ -6,11 +6,12 @@ namespace Wendmoor.Daily;
 /// <summary>Today's three tasks, and below them the week. What was won since the last time flies to its day first.</summary>
 sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
-    const float FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f;
+    const float FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f, BetweenDays = 10;
 
     readonly DailyTaskUI[] taskList = new DailyTaskUI[DailyQuest.TASK_PER_DAILY_QUEST];
     readonly DailyQuestUI[] questList = new DailyQuestUI[DailyQuestSynchronizer.DaysOfWeek];
     Label topText = null!, bottomText = null!, timerText = null!;
+    Icon dayMarker = null!;
     bool isShown;
     int shownSeconds = -1;
     Routine? switching, flying;
@@ -25,12 +26,13 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         var tasks = new Element("Tasks", page) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, DailyTaskUI.Height, 54, 8);
         for (var i = 0; i < taskList.Length; i++)
             taskList[i] = new DailyTaskUI($"Task {i + 1}", tasks, static task => UIController.getHospital?.Popup<ReplaceDailyTaskPopup>().Open(task));
-        var week = new Element("Week", page) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(0, DailyQuestUI.Height, 306, 6);
+        var week = new Element("Week", page) { Layout = Layout.Row(BetweenDays, along: Align.Centre) }.Strip(0, DailyQuestUI.Height, 306, 6);
         for (var i = 0; i < questList.Length; i++)
         {
             var day = i;
             questList[i] = new DailyQuestUI($"Day {i + 1}", week, () => Claim(day));
         }
+        dayMarker = new Icon("Today", page, DailyIcons.Marker) { Stands = true }.Centre(At.Top, 30, 30, y: 300);
         var time = new Element("Time", page) { Layout = Layout.Row(8, along: Align.Centre) }.Strip(1, 32, -8, 20);
         new Icon("Clock", time, Icons.Clock).Sized(26, 26);
         bottomText = new Label("Bottom", time, Theme.Body(16)) { Fits = Fit.Width }.Sized(0, 30);
@@ -116,11 +118,20 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         var (quest, today) = (Quests.GetCurrentDailyQuest, Quests.Week.DayCounter);
         var yesterday = today > 0 ? Quests.GetAllDailyQuests[today - 1] : null;
-        if (quest.isSwitchDayAnimationNeeded && yesterday is not null) switching = Run(SwitchTasks(yesterday, quest), realTime: true);
-        quest.isSwitchDayAnimationNeeded = false;
+        MarkDay(today);
+        if (quest.isSwitchDayAnimationNeeded && yesterday is not null)
+        {
+            quest.isSwitchDayAnimationNeeded = false;
+            switching = Run(SwitchTasks(yesterday, quest), realTime: true);
+            // It comes over from the day before.
+            dayMarker.Animate(0.7f, t => MarkDay(today - 1 + t), delay: 0.6f, channel: nameof(MarkDay));
+        }
         if (quest is { IsCompleted: true, isStarAnimationNeeded: true }) FlyStars(quest, today);
         else if (yesterday is { isStarAnimationNeeded: true } && yesterday.GetCompletedTasksCount() > 0) FlyStars(yesterday, today - 1);
     }
+
+    void MarkDay(float day) =>
+        dayMarker.Offset = dayMarker.Offset with { X = (day - (DailyQuestSynchronizer.DaysOfWeek - 1) / 2f) * (DailyQuestUI.Width + BetweenDays) };
 
     IEnumerator<float> SwitchTasks(DailyQuest yesterday, DailyQuest today)
     {

@@ -9,8 +9,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     const float TileWidth = 142, TileHeight = 224, BoxWidth = 196, Gap = 12;
 
     readonly RewardTile[] dailyCards = new RewardTile[DailyRewardWeek.Length];
-    readonly Icon[] missed = new Icon[DailyRewardWeek.Length];
-    readonly FilmButton[] fetch = new FilmButton[DailyRewardWeek.Length];
+    readonly Icon[] missed = new Icon[DailyRewardWeek.Length], stars = new Icon[DailyRewardWeek.Length];
+    readonly Button[] fetch = new Button[DailyRewardWeek.Length];
     Button claim = null!;
     bool isShown;
 
@@ -32,11 +32,10 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
                 ? 2 * TileHeight + Gap : TileHeight);
             if (isBox) tile.Pin(At.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
             missed[i] = new Icon("Missed", tile, Signs.Cross) { Recolour = Theme.Red.Face, Stands = true, Active = false }.Centre(At.Middle, 54, 54);
+            stars[i] = new Icon("Star", tile, Icons.GoldStar) { Stands = true, Active = false }.Centre(At.TopLeft, 44, 44, 14, 14);
             new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();
-            fetch[i] = new FilmButton("Fetch", tile, rewarded_ad_missed_daily_reward, () => () => Take(day, fromAdd: true))
-            {
-                TextSize = 15, IsOffered = false,
-            }.Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
+            fetch[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => Take(day, fromAdd: false) }
+                .Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
             fetch[i].Says("DAILY_REWARD/FETCH");
         }
     }
@@ -74,11 +73,12 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         {
             var (tile, reward) = (dailyCards[day], Calendar.RewardOf(day));
             tile.Show(NewsTile.PictureOf(reward.GetMainImageForGift()),
-                reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : Texts.Number(reward.GetGiftAmount()));
+                reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : $"x{Texts.Number(reward.GetGiftAmount())}");
             tile.Caption = day == today ? Texts.Get("TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
-            (tile.IsCurrent, tile.IsTaken) = (day == today, Calendar.IsClaimed(day));
+            (tile.IsCurrent, tile.IsTaken, stars[day].Active) = (day == today, Calendar.IsClaimed(day), day == today);
+            if (day < today && !Calendar.CanFetch(day)) tile.Style = Theme.LockedTile;
             missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanFetch(day);
-            fetch[day].IsOffered = Calendar.CanFetch(day);
+            fetch[day].Active = Calendar.CanFetch(day) && AdsController.AreFilmsWanted;
         }
         claim.IsOff = !Calendar.IsSomethingThere;
         claim.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));
@@ -91,8 +91,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     {
         if (!fromAdd && Calendar.CanFetch(day))
         {
-            // With a film there would be a button here.
-            BaseGameState.Display.Say(Texts.Get("NO_OFFER_AVAILABLE"));
+            if (AdsController.instance.IsAdAvailable(rewarded_ad_missed_daily_reward))
+                AdsController.instance.ShowAd(rewarded_ad_missed_daily_reward, () => Take(day, fromAdd: true));
+            else BaseGameState.Display.Say(Texts.Get("NO_OFFER_AVAILABLE"));
             return;
         }
         if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;

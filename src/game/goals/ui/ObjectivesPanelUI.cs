@@ -121,6 +121,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);
         if (!sheet.Active) sheet.Shift = hidden;
         sheet.Active = true;
+        // It goes back to where it came from.
+        toggleButton.Icon = isIn ? Signs.Left : Icons.Target;
         var (shift, target, room) = (sheet.Shift, isIn ? Vector2.Zero : hidden, isIn ? RoomWhenIn : new(ButtonSize));
         holder.Animate(Pace.Slide, t =>
         {
@@ -202,11 +204,10 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         if (!goals.Claim(row.objective, row.RewardPlace)) return;
         row.Refresh();
-        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true })
-            Routines.After(BeforeClaims, () => { if (holder.IsAlive() && IsSlidIn) Setup(); });
+        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Run(Leaving());
     }
 
-    /// <summary>The last goal of a list was reached: all that it still owes is paid.</summary>
+    /// <summary>The last goal of a list was reached: all that it still owes is paid. What the whole list brings waits behind the button.</summary>
     void Claim(bool isHidden)
     {
         claiming?.Stop();
@@ -223,8 +224,13 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             if (goals.Claim(goal, place, delay)) delay += 0.2f;
         }
         foreach (var row in Rows) row.Refresh();
+        if (!isHidden) Run(Leaving());
+    }
+
+    IEnumerator<float> Leaving()
+    {
         yield return Routines.Seconds(AfterClaims);
-        if (IsSlidIn) Setup(); else if (!isHidden) SlideIn();
+        if (IsSlidIn) SlideOut();
     }
 
     void ButtonClaim()

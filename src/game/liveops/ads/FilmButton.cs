@@ -9,7 +9,8 @@ public sealed class FilmButton : Button
     public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> watched) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;
-        Clicked = () => AdsController.instance.ShowAd(adType, watched());
+        // The film may have gone since the last look.
+        Clicked = () => { if (AdsController.instance.IsAdAvailable(adType)) AdsController.instance.ShowAd(adType, watched()); };
         parent.Add(new Watch(this, adType));
     }
 

@@ -10,9 +10,10 @@ public static class MigrationOffersUseCase
     {
         if (CacheManager.IsOffersMigrationComplete()) return;
         var offers = await PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(CognitoEntry.SaveID!);
+        // The others are of today, and may sell what only a newer game knows.
+        offers.RemoveAll(static offer => !string.IsNullOrEmpty(offer.UUID));
         // Written over themselves: to delete them as well might erase them all.
-        foreach (var offer in offers)
-            if (string.IsNullOrEmpty(offer.UUID)) offer.UUID = LocalIdentity.NewGuid().ToString();
+        foreach (var offer in offers) offer.UUID = LocalIdentity.NewGuid().ToString();
         await PharmacyOrderConnector.PutAdvertisedAsync(offers);
         CacheManager.SetOffersMigrationComplete();
     }

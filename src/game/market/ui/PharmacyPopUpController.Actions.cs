@@ -50,7 +50,8 @@ public sealed partial class PharmacyPopUpController
 
         async Task Claim()
         {
-            await Market.Stalls.Claim(order);
+            // What was taken back is on no way any more, whatever still flies.
+            if (!await Market.Stalls.Claim(order)) open = 1;
             Count();
         }
 

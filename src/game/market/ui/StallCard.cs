@@ -59,7 +59,7 @@ public sealed class StallCard : Panel
         new LevelStar(this) { Level = order.GetBuyerLevel() }.Centre(At.TopLeft, 40, 40, 26, Awning + 16);
         const int Longest = 14;
         var name = order.GetBuyerHospitalName();
-        new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest].TrimEnd() + "…" : name) }
+        new Label("Buyer's name", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest] : name) }
             .Strip(0, 24, Awning + 118, 6);
     }
 

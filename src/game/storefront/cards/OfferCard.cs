@@ -79,8 +79,8 @@ public sealed class CoinOfferCard : OfferCard
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
-    /// <summary>There is one to see, and a wall to see it on, which the maternity ward has not.</summary>
-    public static bool HasFilm => AdsController.instance is { Invite: not null } films && films.IsAdAvailable(AdsController.AdType.rewarded_ad_coins);
+    /// <summary>The player wants films, and there is somebody to show them.</summary>
+    public static bool HasFilms => AdsController.AreFilmsWanted && AdsController.instance.Invite is not null;
 
     /// <summary>What the till would hand over, which is not left to two tables.</summary>
     public int GetRewardAmount() =>
@@ -92,8 +92,7 @@ public sealed class CoinOfferCard : OfferCard
 
     public override void Buy()
     {
-        if (IsFilm && !HasFilm) BaseGameState.Display.Say(Toast.NoFilmNow);
-        else if (IsFilm) AdsController.instance.Invite?.Invoke();
+        if (IsFilm) AdsController.instance.Invite?.Invoke();
         else if (IapProductId.Length > 0) IAPController.instance.BuyProductID(IapProductId);
         else
         {
