@@ -100,7 +100,9 @@ public sealed class BuyResourcesPopUp : UIElement
         {
             var (amount, medicine) = missing.Medicines[i];
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
-            var tile = Tile(MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
+            var tile = Tile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
+            // Nobody knows the medicine yet, only where it hurts.
+            if (isDiagnosis) new Picture("Where it hurts", tile, medicine.Disease!.DiseasePicSmall).Pin(At.Top, 62, 62, y: 10);
             if (canMake && isDiagnosis) new Label("Name", tile, Theme.Small) { Wraps = true }.Says("BUY_RESOURCES_UNKNOWN").Strip(0, 80, 98, 6);
             else if (canMake) Explain(tile, medicine, makers[i]);
         }
@@ -123,10 +125,10 @@ public sealed class BuyResourcesPopUp : UIElement
         var (width, height) = canMake ? (170, 48) : (240, 58);
         if (askFriends.Active) buy.Pin(At.BottomRight, width, height, -24, -22); else buy.Pin(At.Bottom, width, height, 0, -22);
 
-        Panel Tile(IconArt icon, string amount, string name)
+        Panel Tile(IconArt? icon, string amount, string name)
         {
             var tile = new Panel(name, content, Theme.Tile).Sized(canMake ? Card : 96, canMake ? CardWell - 24 : 112);
-            new Icon("Icon", tile, icon).Pin(At.Top, 62, 62, y: 10);
+            if (icon is not null) new Icon("Icon", tile, icon).Pin(At.Top, 62, 62, y: 10);
             var number = new Label("Amount", tile, Theme.Bold(20)) { Text = amount };
             if (canMake) number.Strip(0, 28, 72, 4); else number.Strip(1, 32, -4, 4);
             return tile;

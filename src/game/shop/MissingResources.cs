@@ -69,11 +69,12 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    // The whole time of the machine, and its energy unless that has been paid.
+    // The whole time of the machine, as quick as its mastery makes it, and its energy unless that has been paid.
     static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;
-        var time = BalanceableFactory.CreateDiagnosisTime(room.CureTime, null).GetBalancedValue();
+        var mastery = AreaMapController.Map?.FindRotatableObject(room.Tag)?.masterableProperties;
+        var time = BalanceableFactory.CreateDiagnosisTime(room.CureTime, mastery).GetBalancedValue();
         return DiamondCostCalculator.GetCostForAction(time, time)
             + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
     }

@@ -54,11 +54,7 @@ public sealed class Town : Feature
         TellOfDay();
     }
 
-    void TellOfDay()
-    {
-        HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.Refresh();
-        invitation.Invite();
-    }
+    static void TellOfDay() => HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.Refresh();
 
     // The hospital --------------------------------------------------------------------------------------------------------
 

@@ -1,9 +1,25 @@
+using Wendmoor.Art;
 using Wendmoor.Tests;
 
 namespace Wendmoor.Game.Tests;
 
 public sealed class SurpriseTests
 {
+    [Fact]
+    public void News_that_wait_let_others_be_read_first()
+    {
+        using var engine = new PlayedEngine(level: 9);
+        UIController.MakeHospital();
+        NewsBanner.Show("Achievement", Icons.Trophy, "", "");
+        NewsBanner.Show("Goal", Icons.Target, "", "", waits: true);
+        engine.Step(3 * 30);
+        Assert.Equal((1, 0), (Count("Achievement"), Count("Goal")));
+        engine.Step(2 * 30);
+        Assert.Equal((0, 1), (Count("Achievement"), Count("Goal")));
+
+        static int Count(string name) => Engine.Current.Ui.FindAll(name).Count();
+    }
+
     [Fact]
     public void After_something_that_opened_by_itself_the_player_has_a_minute_of_peace()
     {

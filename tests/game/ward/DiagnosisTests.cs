@@ -270,6 +270,19 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("Healing", machine.currentPatient!.Doing);
     }
 
+    /// <summary>Somebody with a hidden illness is cured for diamonds: the machine's time is part of the price.</summary>
+    [Fact]
+    public void Mastery_makes_an_examination_cheaper_to_skip()
+    {
+        var laser = Assert.IsType<DiagnosticRoom>(
+            RotatableObject.CreateRotatableObject("Laser", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working));
+        var hidden = GameData.Current.Medicines.KnownAt(52).First(static medicine => medicine.DiagnosedInTag == "Laser");
+        int Price() => new MissingResources(medicines: [(1, hidden)], diagnosis: MissingResources.DiagnosisState.Running).Price - hidden.diamondPrice;
+        Assert.Equal(4, Price());
+        laser.masterableProperties!.AddMasteryProgress(140);
+        Assert.Equal((2700, 3), (laser.DiagnosisTimeMastered, Price()));
+    }
+
     sealed class At(StepTag step) : IGuide
     {
         public StepTag CurrentStepTag => step;

@@ -51,7 +51,7 @@ sealed class HelpRequestPanelView : Element
         Active = who.HelpRequested || TreatmentRoomHelpController.IsForFriends(who);
         (askForHelpButton.Active, activeHelpRequestPanel.Active) = (!who.HelpRequested, who.HelpRequested);
         var left = help.AvailableRequests;
-        (askForHelpButton.IsOff, available.Text) = (left < 1, $"{left}/{TreatmentRoomHelpController.MaxRequests}");
+        (askForHelpButton.IsOff, available.Grey, available.Text) = (left < 1, left < 1, $"{left}/{TreatmentRoomHelpController.MaxRequests}");
         var isComplete = request is { IsComplete: true };
         helpRequestedText.Says(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
         (sign.Art, sign.Recolour) = (isComplete ? Signs.Check : Icons.Friends, isComplete ? Theme.TextGood : null);

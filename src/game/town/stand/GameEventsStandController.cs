@@ -5,12 +5,12 @@ namespace Wendmoor.TownEvents;
 /// <summary>Leads the player to the stand when the hospital has been loaded and there is something new: a prize, or another event.</summary>
 sealed class GameEventsStandController
 {
-    /// <summary>Whoever is busy for longer than this finds the way alone.</summary>
-    const float Patience = 30;
+    /// <summary>Seconds. Whoever is busy for longer finds the way alone, and news that come later are for the next time.</summary>
+    const float Patience = 2, Soon = 5;
 
-    const float QuietBefore = 1.2f, WayThere = 1;
+    const float Look = 0.5f, QuietBefore = 1.2f, WayThere = 1;
 
-    bool invites;
+    float invitesUntil;
 
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
@@ -22,15 +22,17 @@ sealed class GameEventsStandController
     internal static bool HasNewDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsDisplayed;
 
     /// <summary>The own hospital stands, or a prize was won.</summary>
-    public void Invite() => invites = true;
+    public void Invite() => invitesUntil = Now + Soon;
+
+    static float Now => Engine.Current.Clock.RealTime;
 
     public IEnumerator<float> Watch()
     {
         while (true)
         {
             // Whoever only tries something out isn't to be interrupted.
-            while (!invites || !Guides.AreThere || !HasNews) yield return Routines.RealSeconds(QuietBefore);
-            invites = false;
+            while (Now > invitesUntil || !Guides.AreThere || !HasNews) yield return Routines.RealSeconds(Look);
+            invitesUntil = 0;
             GameEventsStandObject? stand = null;
             foreach (var pause in HospitalUIController.Surprise(_ => (stand = GoThere()) is not null, isOffer: true, lull: QuietBefore, patience: Patience))
                 yield return pause;

@@ -67,7 +67,7 @@ sealed class GEContributionPanelUI : Panel
         if (data is not { available: var available }) return;
         itemsCount = Math.Clamp(amount, 0, available ?? 0);
         stock.Text = Texts.Get("EVENTS/IN_STOCK", Texts.Number(available ?? 0));
-        contributionCounterText.Text = Texts.Number(itemsCount);
+        contributionCounterText.Text = $"x{Texts.Number(itemsCount)}";
         contributeButton.Text = Texts.Get("EVENTS/BRING", Texts.Number(itemsCount));
         (minusButton.Grey, plusButton.Grey, contributeButton.Grey) = (itemsCount < 1, itemsCount >= available, itemsCount < 1);
         contributeButton.Active = available > 0;

@@ -35,7 +35,7 @@ sealed class GELastEventPanelUI : Element
     readonly CauseBanner banner;
     readonly GELeaderboard leaderboard;
     readonly Picture prize;
-    readonly Label place, score, without;
+    readonly Label place, score, without, prizeText;
     readonly Element result, wanted;
     readonly Button claim;
 
@@ -45,7 +45,7 @@ sealed class GELastEventPanelUI : Element
         var own = new Panel("Your result", this, Theme.GiftTile).Pin(At.TopLeft, Left, 326, 12, 258);
         without = new Label("Without you", own, Theme.Heading) { Wraps = true }.Says("EVENTS/WITHOUT_YOU").Fill(40, 20, 40, 20);
         result = new Element("Result", own).Fill();
-        new Label("Prize text", result, Theme.Bold(18, Theme.TextGift)).Says("EVENTS/YOUR_PRIZE").Pin(At.TopRight, 240, 30, -20, 16);
+        prizeText = new Label("Prize text", result, Theme.Bold(18, Theme.TextGift)).Says("EVENTS/YOUR_PRIZE").Pin(At.TopRight, 240, 30, -20, 16);
         prize = new Picture("Prize", result).Pin(At.TopRight, 170, 170, -55, 46);
         place = new Label("Place", result, Theme.Bold(44)).Pin(At.TopLeft, 260, 60, 30, 60);
         score = new Label("Score", result, Theme.Bold(24, Theme.TextGift)) { Align = Align.Left }.Pin(At.TopLeft, 120, 46, 170, 134);
@@ -66,6 +66,7 @@ sealed class GELastEventPanelUI : Element
         score.Text = Texts.Number(own.contributor.score);
         while (wanted.Children.Count > 0) wanted.Children[^1].Destroy();
         NewsTile.PictureOf(data.picture).Fill().SetParent(wanted);
-        (prize.Model, claim.Active, claim.Clicked) = (own.prizePicture ?? "", data.claim is not null, data.claim);
+        (prize.Model, prizeText.Active) = (own.prizePicture ?? "", own.prizePicture is not null);
+        (claim.Active, claim.Clicked) = (data.claim is not null, data.claim);
     }
 }
