@@ -5,6 +5,8 @@ namespace Wendmoor.Friendship;
 /// <summary>Friends among the other players, and what they send one another.</summary>
 public sealed class FriendsAndGifts : Feature
 {
+    const int GiftsBadgeUnlockLevel = 8;
+
     readonly GiftsSynchronizer record = new();
     readonly Company company = new();
     readonly FacebookFriends facebook = new();
@@ -81,7 +83,8 @@ public sealed class FriendsAndGifts : Feature
 
     /// <summary>Something has come, or else so many presents can still be sent to friends.</summary>
     void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
-        : GiftsAPI.IsFeatureUnlocked() && Sender.AreThereAnyFriendsToGiveGift() ? Texts.Number(Sender.AvailableGifts) : "";
+        : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
+            ? Texts.Number(Sender.AvailableGifts) : "";
 
     // The record ----------------------------------------------------------------------------------------------------------
 

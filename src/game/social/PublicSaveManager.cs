@@ -127,8 +127,6 @@ public sealed class PublicSaveManager : Component
         card.lastActivity = (long)ServerTime.getTime();
         card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
         manager!.Save(card, PublicSaveModel);
-        // A prize won before there was a card.
-        if (PublicSaveModel is null) card.BestWonItem = bestWonReward;
         PublicSaveModel = card;
         AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), null);
         WarnOfFacebook(card);

@@ -38,6 +38,19 @@ public sealed class GiftTests : PlayedGame
         Assert.Empty(Feature.Gifts.GetGifts());
     });
 
+    [Theory]
+    [InlineData(7, "")]
+    [InlineData(8, "5")]
+    public void Presents_to_send_are_counted_on_the_friends_button_from_level_8(int level, string expected) => Run(() =>
+    {
+        Player.hospitalLevel = level;
+        Answer(Feature.Receiver.CollectAll());
+        FriendsDataZipper.InGameFriends = static () => [new InGameFriend("anna")];
+        FriendsDataZipper.ZipFbInGameFriends();
+        Feature.Sender.Initialize();
+        Assert.Equal(expected, AllFeatures.Of<Social.Friends>().Badge.Text);
+    });
+
     [Fact]
     public void What_comes_while_presents_are_opened_waits_and_nothing_is_opened_twice() => Run(() =>
     {

@@ -90,9 +90,12 @@ public sealed class PublicSaveTests : IDisposable
     }
 
     [Fact]
-    public void A_prize_won_before_there_is_a_card_is_on_the_first()
+    public void The_first_card_shows_no_prize_yet()
     {
-        Enter().TryToSaveBestWonReward(Coins + Soon);
+        var card = Enter();
+        card.TryToSaveBestWonReward(Coins + Soon);
+        Assert.Null(Stored()!.BestWonItem);
+        card.TryToSaveBestWonReward(Coins + Soon);
         Assert.Equal(Coins + Soon, Stored()!.BestWonItem);
     }
 }

@@ -13,14 +13,34 @@ public sealed class DailyReportTests
     public void The_report_comes_to_whoever_was_away_and_has_not_just_gained_a_level(int level, int hours, int hoursOfWard, bool comes, bool gainsLevel = false)
     {
         using var hospital = new TestHospital();
+        var hub = Return(level, hours, hoursOfWard);
+        if (comes) Assert.True(hub is { IsQuiet: true, MayBeSurprised: false }, "An offer could open before the report.");
+        if (gainsLevel) GameState.Get().hospitalLevel++;
+        hospital.Play(2);
+        Assert.Equal(comes, hub.KnownPopup<DailyReportPopUp>() is { IsVisible: true });
+    }
+
+    [Fact]
+    public void Whoever_was_taught_something_meanwhile_gets_no_report_afterwards()
+    {
+        using var hospital = new TestHospital();
+        var isTaught = true;
+        Guides.PointsWhile(static () => false, () => isTaught);
+        var hub = Return(level: 7, hours: 6, hoursOfWard: 6);
+        hospital.Play(2);
+        isTaught = false;
+        hospital.Play(5);
+        Assert.Null(hub.KnownPopup<DailyReportPopUp>());
+        Assert.True(hub.MayBeSurprised, "Offers still wait for it.");
+    }
+
+    static HospitalUIController Return(int level, int hours, int hoursOfWard)
+    {
         GameState.Get().LoadData(new Save { Level = level });
         Guides.AreThere = true;
         var hub = UIController.MakeHospital();
         var now = Engine.Current.Clock.Now.ToUnixTimeSeconds();
         AllFeatures.Of<DailyReport>().ReadLast(new Arrival(new Save(), new HospitalTimePassedObject(now - hours * Hour, now - hoursOfWard * Hour)));
-        if (comes) Assert.True(hub is { IsQuiet: true, MayBeSurprised: false }, "An offer could open before the report.");
-        if (gainsLevel) GameState.Get().hospitalLevel++;
-        hospital.Play(2);
-        Assert.Equal(comes, hub.KnownPopup<DailyReportPopUp>() is { IsVisible: true });
+        return hub;
     }
 }

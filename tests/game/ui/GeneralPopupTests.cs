@@ -98,9 +98,19 @@ public sealed class GeneralPopupTests : IDisposable
                     .Select(static medicine => medicine.reference)], []);
             Assert.All(Within(list).OfType<NewsTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.WaitsFor));
         }
-
-        static IEnumerable<SceneObject> Within(SceneObject at) => at.Children.SelectMany(static child => Within(child).Prepend(child));
     }
+
+    [Fact]
+    public void A_new_waiting_room_of_the_ward_leads_to_its_labour_room()
+    {
+        var list = new LevelNewsList("News", Engine.Current.Ui.Popups);
+        string[] rooms = ["LabourRoomRose", "WaitingRoomRose", "WaitingRoomRose"];
+        list.Show([.. rooms.Select(static tag => new Rotations([], GameData.Current.Shop.Find(tag)!))], "MATERNITY_LEVEL_UP/LATER");
+        Assert.Equal([("WaitingRoomRose", true), ("LabourRoomRose", true)],
+            Within(list).OfType<NewsTile>().Select(static tile => (tile.Name, tile.New.Text.Length > 0)));
+    }
+
+    static IEnumerable<SceneObject> Within(SceneObject at) => at.Children.SelectMany(static child => Within(child).Prepend(child));
 
     [Fact]
     public void Missing_medicines_are_bought_once_and_never_without_diamonds()

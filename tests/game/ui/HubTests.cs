@@ -292,8 +292,6 @@ public sealed class HubTests : IDisposable
         Assert.False(hover.IsOpen);
         (hub.ObjectivesPanel = new Aims()).SlideIn(0);
         Escape();
-        Assert.False(hub.ObjectivesPanel.IsSlidIn || hub.isAnyPopupActive());
-        Escape();
         Assert.True(hub.ExitPopUp.IsVisible);
         Escape();
         Assert.False(hub.ExitPopUp.IsVisible);

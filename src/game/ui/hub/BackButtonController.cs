@@ -77,7 +77,6 @@ public sealed class BackButtonController : Component
         else if (AreaMapController.Map?.Dragged is { } held) held.RefuseDrop();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
         else if (hub.IsDrawerOpen) hub.CloseDrawers();
-        else if (hub.ObjectivesPanel is { IsSlidIn: true } goals) goals.SlideOut();
         else hub.ExitPopUp.Show();
     }
 }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Comes out of the fax machine for whoever was away for a while: after the thanks for an update, and before anything is offered. It also stands behind
-/// the level's star, as <see cref="NextLevelPopUp"/>.
+/// Comes out of the fax machine for whoever was away for a while: after the thanks for an update, and before anything is offered. A lesson takes its
+/// place. It also stands behind the level's star, as <see cref="NextLevelPopUp"/>.
 /// </summary>
 public sealed class DailyReport : Feature
 {
@@ -20,15 +20,25 @@ public sealed class DailyReport : Feature
     static IEnumerator<float> Come()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        while (UIController.getHospital is not { IsGreeting: false }) yield return Routines.RealSeconds(0.5f);
+        while (UIController.getHospital is not { IsGreeting: false })
+        {
+            if (IsTaught) yield break;
+            yield return Routines.RealSeconds(0.5f);
+        }
         foreach (var pause in HospitalUIController.Surprise(hub =>
         {
             // A lesson, or the celebration of a level, is more than enough for one morning.
-            if (Guides.IsPointing || level < FirstLevel || Game.Instance.gameState().GetHospitalLevel() != level) return false;
+            if (IsTaught || level < FirstLevel || Game.Instance.gameState().GetHospitalLevel() != level) return false;
             hub.Popup<DailyReportPopUp>().Open();
             return true;
-        })) yield return pause;
+        }))
+        {
+            if (IsTaught) yield break;
+            yield return pause;
+        }
     }
+
+    static bool IsTaught => Guides.IsPointing || Guides.IsSpeaking;
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
 }

@@ -17,7 +17,7 @@ public sealed class LevelNewsList : ScrollView
 
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
-    /// <summary>Only new rooms, and whatever gifts are added.</summary>
+    /// <summary>The new pairs of rooms, and whatever gifts are added.</summary>
     /// <param name="words">The term of what is said to it.</param>
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
     {
@@ -25,10 +25,10 @@ public sealed class LevelNewsList : ScrollView
         new Label("Words", Content, Theme.Body(17)) { Wraps = true }.Says(words).Sized(Columns * (TileWidth + Space) - Space, 48);
         gifts = Section("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
         news = Section("News", "AREAS/MATERNITY_CLINIC", Layout.Column(10));
-        singleUnlocks = new Element("Unlocks", news) { Layout = Layout.Grid(Columns, Space), Fits = Fit.Both, Active = false };
         foreach (var type in unlockedMachines)
-            if (type.infos is ShopRoomInfo info) AddType(info);
-        news.Parent!.Active = singleUnlocks.Active;
+            if (type.infos is ShopRoomInfo { depeningRoom: ShopRoomInfo labour } room && unlockedItems.Add(room.Tag))
+                new LevelUpUnlockChain(room.Tag, news).SetMaternityChain(room, labour);
+        news.Parent!.Active = news.Children.Count > 0;
     }
 
     public void Show(int level, IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>How a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures.</summary>
+/// <summary>How a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures. In the ward, where a mother goes next.</summary>
 public sealed class LevelUpUnlockChain : Element
 {
     public const float TileWidth = 160, Height = 116, Space = 28;
@@ -35,6 +35,13 @@ public sealed class LevelUpUnlockChain : Element
         var elixir = GameData.Current.Medicines.cures[0].medicines[1];
         Add("Medicine", NewsTile.PictureOf(elixir.reference), elixir.Name, isNew: true)
             .PointerDown = _ => TextTooltip.Open(elixir.reference, cures: false, producedIn: true, showProductionTime: true);
+    }
+
+    /// <summary>A waiting room, and the labour room that follows it.</summary>
+    public void SetMaternityChain(ShopRoomInfo room, ShopRoomInfo labour)
+    {
+        Add(room, isNew: true);
+        Add(labour, isNew: true);
     }
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();

@@ -12,6 +12,7 @@ public sealed class RatePopUp : UIElement
     Element never = null!;
 
     public override UIElementType uiElementType => UIElementType.rate;
+    public override bool KeepsFadeFromClosing => true;
 
     /// <param name="levelRestriction">The level at which the question would come.</param>
     public static bool ShouldShowRate(int levelRestriction) => false;
