@@ -24,7 +24,8 @@ public class BuildingHoverTests
         hover.SetWorldPointHovering(new Vector3(room.position.x, 0, room.position.y));
         hospital.Engine.Step();
         var price = room.GetSpeedUpCost();
-        Assert.Equal(price == 0 ? Texts.Get("FREE") : $"Finish {price}", ((Button)hospital.Engine.Ui.Find("BuildingHover/Speed up")!).Text);
+        var button = (Button)hospital.Engine.Ui.Find("BuildingHover/Speed up")!;
+        Assert.Equal((price == 0 ? Texts.Get("FREE") : $"Finish {price}", price == 0), (button.Text, button.Get<Pulses>()?.Has(button) == true));
         hover.OnSpeedUpClick();
         hospital.Engine.Step();
         hospital.Engine.Step();

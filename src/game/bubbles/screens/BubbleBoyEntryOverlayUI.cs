@@ -45,6 +45,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
+        play.Beckon(BubbleHouse.EntryFee == 0);
         stage.IsBenBlowing = true;
         stage.Say(Accounts.RefundExist
             ? "BUBBLE_BOY_CLOUD_REFUND"

@@ -71,6 +71,7 @@ sealed class BubbleBoyMinigameUI : Element
         more.Takes(fee.amount == 0 || isForFilm ? null : fee.currencyType);
         if (fee.amount > 0 && isForFilm) more.Icon = SettingsIcons.Film;
         more.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isForFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
+        more.Beckon(fee.amount == 0);
         more.Active = true;
         if (!game.IsMixed) return;
         popup.ShowExit(true);

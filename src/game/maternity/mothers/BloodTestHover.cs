@@ -17,8 +17,6 @@ public sealed class BloodTestHover : ExaminationHover
         ((float)Math.Ceiling(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
     protected override int InBed => WhoShouldBeSent.Count();
 
-    protected override bool IsGift => Mothers.IsFirstLoop;
-
     /// <summary>Whose face stands beside the price.</summary>
     MaternityPatientAI? shown;
 

@@ -32,7 +32,7 @@ public sealed class LootBoxData
     public string? IAPShopImageDecisionPoint;
 
     /// <summary>The name of its picture.</summary>
-    public string Picture => box switch { Box.blue => "Case(11)", Box.pink => "Case(12)", _ => "Case(13)" };
+    public string Picture => box switch { Box.blue => "Case(11)", Box.pink => "Case(12)", Box.xmas => "Case(13)", _ => "Case(0)" };
 
     /// <summary>The key of its name.</summary>
     public string Title => $"{tag}_BOX".ToUpperInvariant();

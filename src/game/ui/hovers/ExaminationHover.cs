@@ -40,9 +40,6 @@ public abstract class ExaminationHover : MastershipHover
     /// <summary>How many in their beds should be sent here.</summary>
     protected abstract int InBed { get; }
 
-    /// <summary>The examination can be finished for nothing, and the button draws the eye.</summary>
-    protected virtual bool IsGift => false;
-
     protected abstract void HealNow();
     protected abstract void EnlargeQueue();
 
@@ -81,7 +78,6 @@ public abstract class ExaminationHover : MastershipHover
         while (current.Children.Count > 0) current.Children[^1].Destroy();
         Show(current, people.ElementAtOrDefault(0), Examined);
         work.Active = people.Count > 0;
-        work.Button.Beckon(IsGift);
         status.Text = Texts.Get(Status);
         status.Pin(At.TopLeft, people.Count == 0 ? 220 : 222, people.Count == 0 ? 102 : 24, 124, people.Count == 0 ? 10 : 6);
 

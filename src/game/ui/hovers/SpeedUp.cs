@@ -20,7 +20,7 @@ public sealed class SpeedUp : Element
 
     public ProgressBarController Progress { get; }
 
-    /// <summary>What the tutorial lets blink.</summary>
+    /// <summary>Pulses while it costs nothing.</summary>
     public Button Button { get; }
 
     float left;
@@ -37,5 +37,6 @@ public sealed class SpeedUp : Element
         if (Progress.actualValue != done) Progress.SetValue(done);
         Button.Text = price > 0 ? Texts.Get("FINISH_FOR", price) : Texts.Get("FREE");
         Button.Takes(price > 0 ? ResourceType.Diamonds : null);
+        Button.Beckon(price <= 0);
     }
 }
