@@ -184,12 +184,17 @@ public sealed class TreasureBoxes : Feature
         return sample;
     }
 
-    /// <summary>"unbox": the next click of an unwrapping, a box at the depot to begin with. "chest": one lies somewhere now.</summary>
+    /// <summary>
+    /// "unbox": the next click of an unwrapping, a box at the depot to begin with. "unbox all": whatever is still to be unwrapped. "chest": one lies
+    /// somewhere now.
+    /// </summary>
     public override void Teach(PlayVocabulary plays)
     {
-        plays.Add("unbox", _ =>
+        plays.Add("unbox", line =>
         {
-            if (UIController.Current?.KnownPopup<UnboxingPoUpController>() is { IsVisible: true } popup) popup.Click();
+            var isAll = line.HasMore && line.Word("all") == "all";
+            if (UIController.Current?.KnownPopup<UnboxingPoUpController>() is { IsVisible: true } popup)
+                do popup.Click(); while (isAll && popup.IsVisible);
             else if (cases.casesStack.Count > 0) OpenDepot();
         });
         plays.Add("chest", _ => { if (HospitalAreasMapController.HospitalMap is { } map) treasure?.ShowTreasure(map); });

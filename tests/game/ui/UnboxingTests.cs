@@ -48,9 +48,12 @@ public sealed class UnboxingTests : IDisposable
         Box("second", Coins(7)).Unwrap();
         engine.Step(20);
         Assert.True(popup.IsVisible);
-        Click(2);    // the lid, and on to where the cards lie
-        Assert.Equal("50, 2", Shown);
+        Click(2);    // the lid, and on to where the card lies
+        Assert.Equal("50", Shown);
         Click(2);
+        engine.Step(20);
+        Assert.Equal("2", Shown);
+        Click();
         Assert.False(popup.IsVisible);
         Assert.Equal(["first"], closed);
         engine.Step(60);
@@ -95,7 +98,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void Hurried_clicks_stop_at_the_hand_and_later_ones_take_it()
+    public void Hurried_clicks_stop_at_the_card_and_later_ones_take_it()
     {
         Box("wild", Coins(5), Diamonds(1)).Unwrap();
         engine.Step(20);
@@ -105,7 +108,7 @@ public sealed class UnboxingTests : IDisposable
             if (lid.IsInteractive) lid.Clicked!();
             engine.Step(2);
         }
-        Assert.Equal(("5, 1", false), (Shown, lid.IsInteractive));
+        Assert.Equal(("5", false), (Shown, lid.IsInteractive));
         engine.Step(30);
         Assert.True(lid.IsInteractive);
     }

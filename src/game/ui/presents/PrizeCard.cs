@@ -76,12 +76,12 @@ sealed class PrizeCard : Element
     }
 
     /// <summary>Lets its icon fly to where it is counted.</summary>
-    public void Leave(float delay = 0)
+    public void Leave()
     {
         if (IsTaken) return;
         (IsTaken, IsInteractive) = (true, false);
-        Prize.Gift.SpawnParticle(Area.Centre, delay);
+        Prize.Gift.SpawnParticle(Area.Centre);
         var from = Zoom;
-        this.Animate(Pace.Appear, t => (Zoom, Alpha) = (from * (1 - 0.25f * t), MathF.Min(Alpha, 1 - t)), delay: delay, channel: nameof(Leave));
+        this.Animate(Pace.Appear, t => (Zoom, Alpha) = (from * (1 - 0.25f * t), MathF.Min(Alpha, 1 - t)), channel: nameof(Leave)).Done = Destroy;
     }
 }

@@ -7,13 +7,12 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class UnboxingPoUpController : UIElement
 {
-    const float BetweenBoxes = 1, BetweenFlights = 0.12f;
+    const float BetweenBoxes = 1;
 
     readonly List<PrizeBox> waiting = [];
     readonly Queue<Prize> left = new();
     Unwrapping stage = null!;
     Label title = null!, note = null!, hint = null!;
-    Button take = null!;
     PrizeBox? shown;
     Routine? next;
     bool liftsCounters;
@@ -21,7 +20,7 @@ public sealed class UnboxingPoUpController : UIElement
     public override UIElementType uiElementType => UIElementType.caseOpening;
     public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
     public override bool AwaitsAnswer => true;
-    public override Button? OnlyWay => take.IsActive ? take : stage.Lid;
+    public override Button? OnlyWay => stage.Lid;
     public override void OnBackKey() { }
 
     // A level that the present has brought waits until it is unwrapped. A popup that nobody has seen yet is created a step later than that level.
@@ -33,12 +32,10 @@ public sealed class UnboxingPoUpController : UIElement
     protected override void Build()
     {
         isFadeClickable = false;
-        stage = new Unwrapping(Screen, Click) { Dealt = () => take.Active = true };
+        stage = new Unwrapping(Screen, Click) { Dealt = () => ShowHint("UNBOXING_TAP_TO_COLLECT") };
         title = new Label("Title", Screen, Theme.Raised(38, Theme.Violet.Outline)) { Align = Align.Left }.Pin(At.TopLeft, 560, 56, 34, 12);
         note = new Label("Note", Screen, Theme.Raised(22, Theme.Violet.Outline)) { Align = Align.Left }.Pin(At.TopLeft, 560, 32, 36, 62);
         hint = new Label("Hint", Screen, Theme.Raised(27, Theme.Violet.Outline)).Pin(At.Bottom, 700, 40, 0, -18);
-        take = new Button("Take", Screen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = TakeAll }.Says("UNBOXING_TAKE_ALL")
-            .Pin(At.Bottom, 260, 62, 0, -22);
     }
 
     /// <summary>Shows a box now, or when those before it have been seen.</summary>
@@ -82,58 +79,42 @@ public sealed class UnboxingPoUpController : UIElement
         left.Clear();
         foreach (var prize in box.Prizes) left.Enqueue(prize);
         (title.Text, note.Text) = (box.Title, box.Note);
-        hint.Says("UNBOXING_TAP_TO_OPEN");
-        (hint.Active, take.Active) = (true, false);
+        ShowHint("UNBOXING_TAP_TO_OPEN");
         stage.Bring(box.Picture);
     }
 
-    /// <summary>What comes next: opens the lid, hurries whatever flies, takes one card.</summary>
+    void ShowHint(string key)
+    {
+        hint.Says(key);
+        hint.Active = true;
+    }
+
+    /// <summary>What comes next: opens the lid, hurries the card that flies, takes the one that lies there.</summary>
     public void Click()
     {
         if (shown is null) return;
         if (stage.IsClosed)
         {
             stage.Open();
-            hint.Active = false;
-            Deal();
+            GoOn();
         }
         else if (!stage.IsDealt) stage.Hurry();
-        else if (stage.Cards.FirstOrDefault(static card => !card.IsTaken) is { } card) Take(card);
-        else GoOn();
+        else
+        {
+            stage.Card!.Leave();
+            SoundsController.Instance.PlayPrizeCollect();
+            GoOn();
+        }
     }
 
-    void Deal()
-    {
-        take.Active = false;
-        stage.Deal(Enumerable.Range(0, Math.Min(left.Count, Unwrapping.MostInHand)).Select(_ => left.Dequeue()).ToArray(), Take);
-        if (stage.Cards.Count == 0) GoOn();
-    }
-
-    void Take(PrizeCard card)
-    {
-        if (!stage.IsDealt) { stage.Hurry(); return; }
-        card.Leave();
-        SoundsController.Instance.PlayPrizeCollect();
-        if (stage.Cards.All(static card => card.IsTaken)) GoOn();
-    }
-
-    void TakeAll()
-    {
-        FlyHand();
-        SoundsController.Instance.PlayPrizeCollect();
-        GoOn();
-    }
-
-    void FlyHand()
-    {
-        var delay = 0f;
-        foreach (var card in stage.Cards.Where(static card => !card.IsTaken)) card.Leave(BetweenFlights * delay++);
-    }
-
-    /// <summary>The hand is empty: more cards, the next box, or back to the game.</summary>
+    /// <summary>The next card, the next box, or back to the game.</summary>
     void GoOn()
     {
-        if (left.Count > 0) Deal();
+        if (left.TryDequeue(out var prize))
+        {
+            hint.Active = false;
+            stage.Deal(prize, Click);
+        }
         else if (shown?.Closed is null && waiting is [var box, ..])
         {
             waiting.RemoveAt(0);
@@ -153,7 +134,7 @@ public sealed class UnboxingPoUpController : UIElement
     {
         if (shown is not { } done) return;
         shown = null;
-        FlyHand();
+        stage.Card?.Leave();
         while (left.TryDequeue(out var prize)) prize.Gift.SpawnParticle(Screen.Area.Centre);
         if (liftsCounters) UIController.Current?.MainScreen.CountersToBack();
         liftsCounters = false;
@@ -175,8 +156,7 @@ public sealed class UnboxingPoUpController : UIElement
         if (sinceClick >= 0)
         {
             stage.Open();
-            hint.Active = false;
-            Deal();
+            GoOn();
         }
         stage.Freeze(sinceClick);
     }

@@ -4,30 +4,28 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The opening of a box, from which cards fly like a hand that is dealt. All that is seen follows from three times, so a click hurries it by
+/// The opening of a box, from which the cards fly one after the other. All that is seen follows from three times, so a click hurries it by
 /// moving them, and the gallery can look at any moment. A duck lives in every box: it lifts the lid to see who is there, and is delighted.
 /// </summary>
 sealed class Unwrapping : Element
 {
-    public const int MostInHand = 6;
-
     /// <summary>From the click on the lid on.</summary>
-    const float Bursts = 0.9f, CardsFly = 0.15f, BetweenCards = 0.14f, CardTakes = 0.55f;
+    const float Bursts = 0.9f, CardFlies = 0.15f, CardTakes = 0.55f;
     /// <summary>Between two pictures while nothing flies.</summary>
     const float Waiting = 1 / 25f;
-    const float LooksAtHand = 0.8f;
+    const float LooksAtCard = 0.4f;
+    const int Chimes = 6;
 
-    const float BoxSide = 456, CardGap = 22, Round = 3600;
+    const float BoxSide = 456, Round = 3600;
 
     readonly PaintedScene scene;
     readonly Element hand;
-    readonly List<PrizeCard> cards = [];
     string box = PrizeBoxes.Chest;
 
-    /// <summary>Since the box came; and when on that clock the lid was clicked and the cards were dealt, which may be long ago for who hurries.</summary>
+    /// <summary>Since the box came; and when on that clock the lid was clicked and the card was dealt, which may be long ago for who hurries.</summary>
     float now, clicked, dealt;
-    int chimes;
-    bool isDealing;
+    int cards;
+    bool isDealing, hasChimed;
 
     public Unwrapping(SceneObject parent, Action clicked) : base("Unwrapping", parent)
     {
@@ -41,16 +39,15 @@ sealed class Unwrapping : Element
     /// <summary>Anywhere but on a card. It rests a moment when all lies there, so that no hurried click takes a card that nobody has seen.</summary>
     public Button Lid { get; }
 
-    /// <summary>The whole hand lies there now.</summary>
+    /// <summary>The card lies there now.</summary>
     public Action? Dealt { get; set; }
 
-    public IReadOnlyList<PrizeCard> Cards => cards;
+    /// <summary>The last that came out of the box.</summary>
+    public PrizeCard? Card { get; private set; }
     public bool IsClosed { get; private set; } = true;
 
-    /// <summary>The whole hand lies face up.</summary>
-    public bool IsDealt => !IsClosed && now >= dealt + Longest;
-
-    float Longest => CardsFly + (cards.Count - 1) * BetweenCards + CardTakes;
+    /// <summary>The card lies face up.</summary>
+    public bool IsDealt => !IsClosed && now >= dealt + CardFlies + CardTakes;
 
     /// <summary>Puts a closed box there.</summary>
     public void Bring(string picture)
@@ -70,8 +67,8 @@ sealed class Unwrapping : Element
 
     void Clear()
     {
-        foreach (var card in cards) card.Destroy();
-        cards.Clear();
+        while (hand.Children.Count > 0) hand.Children[^1].Destroy();
+        (Card, cards) = (null, 0);
     }
 
     public void Open()
@@ -81,28 +78,22 @@ sealed class Unwrapping : Element
         SoundsController.Instance.PlaySound("BoxHops");
     }
 
-    /// <summary>Lets new cards fly out as soon as the lid is off.</summary>
-    public void Deal(IEnumerable<Prize> prizes, Action<PrizeCard> taken)
+    /// <summary>Lets the next card fly out as soon as the lid is off.</summary>
+    public void Deal(Prize prize, Action taken)
     {
-        Clear();
-        foreach (var prize in prizes)
-        {
-            PrizeCard? card = null;
-            card = new PrizeCard(hand, $"Card {cards.Count + 1}", prize, () => taken(card!));
-            cards.Add(card);
-        }
-        (dealt, chimes) = (MathF.Max(now, clicked + Bursts), 0);
+        Card = new PrizeCard(hand, $"Card {++cards}", prize, taken);
+        (dealt, hasChimed) = (MathF.Max(now, clicked + Bursts), false);
         isDealing = Lid.IsInteractive = true;
         LayOut();
     }
 
-    /// <summary>Moves on to where the whole hand can be seen.</summary>
+    /// <summary>Moves on to where the card can be seen.</summary>
     public void Hurry()
     {
-        var left = dealt + Longest - now;
+        var left = dealt + CardFlies + CardTakes - now;
         if (left <= 0) return;
         if (now < clicked + Bursts) Burst();
-        (clicked, dealt, chimes) = (clicked - left, dealt - left, cards.Count);
+        (clicked, dealt, hasChimed) = (clicked - left, dealt - left, true);
         LayOut();
     }
 
@@ -123,9 +114,12 @@ sealed class Unwrapping : Element
         var before = now;
         now = time;
         if (!IsClosed && before < clicked + Bursts && now >= clicked + Bursts) Burst();
-        while (!IsClosed && chimes < cards.Count && now >= dealt + CardsFly + chimes * BetweenCards + CardTakes / 2)
-            SoundsController.Instance.PlaySound($"PrizeCard{chimes++}");
-        if (IsDealt && !isDealing && now >= dealt + Longest + LooksAtHand) Lid.IsInteractive = true;
+        if (!IsClosed && !hasChimed && now >= dealt + CardFlies + CardTakes / 2)
+        {
+            hasChimed = true;
+            SoundsController.Instance.PlaySound($"PrizeCard{(cards - 1) % Chimes}");
+        }
+        if (IsDealt && !isDealing && now >= dealt + CardFlies + CardTakes + LooksAtCard) Lid.IsInteractive = true;
         LayOut();
     }
 
@@ -138,7 +132,7 @@ sealed class Unwrapping : Element
         LayOut();
     }
 
-    // Cards ---------------------------------------------------------------------------------------------------------------
+    // The card ------------------------------------------------------------------------------------------------------------
 
     void LayOut()
     {
@@ -149,24 +143,16 @@ sealed class Unwrapping : Element
             isDealing = Lid.IsInteractive = false;
             Dealt?.Invoke();
         }
-        for (var i = 0; i < cards.Count; i++)
+        if (Card is { } card)
         {
-            var t = Math.Clamp((now - dealt - CardsFly - i * BetweenCards) / CardTakes, 0, 1);
-            // Left and right of the duck, which wants to see it too.
-            var (from, to) = (Mouth(canvas) + new Vector2(i < cards.Count / 2f ? -150 : 150, 10), PlaceOf(i, canvas));
-            var at = Vector2.Lerp(from, to, Ease.Soft(t)) - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
-            cards[i].Show(at, 0.15f + 0.85f * Ease.Pop(t), (1 - t) * (i % 2 == 0 ? -50 : 50) + Rest(i), Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), t > 0);
+            var t = Math.Clamp((now - dealt - CardFlies) / CardTakes, 0, 1);
+            // Past the duck, which wants to see it too.
+            var side = cards % 2 == 0 ? 1 : -1;
+            var at = Vector2.Lerp(Mouth(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Soft(t))
+                - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
+            card.Show(at, 0.15f + 0.85f * Ease.Pop(t), (1 - t) * 50 * side, Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), t > 0);
         }
         scene.Refresh();
-    }
-
-    /// <summary>A hand of cards: a little fanned, the middle highest.</summary>
-    float Rest(int i) => (i - (cards.Count - 1) / 2f) * 2.6f;
-
-    Vector2 PlaceOf(int i, Vector2 canvas)
-    {
-        var aside = i - (cards.Count - 1) / 2f;
-        return new(canvas.X / 2 + aside * (PrizeCard.Width + CardGap), canvas.Y * 0.28f + aside * aside * 6);
     }
 
     static Rect Square(Vector2 canvas) => new(canvas.X / 2 - BoxSide / 2, canvas.Y - BoxSide - 62, BoxSide, BoxSide);
@@ -224,7 +210,7 @@ sealed class Unwrapping : Element
     {
         const float Size = 214;
         var up = burst <= 0 ? 0.2f + 0.32f * Peeks(quiver) : 0.52f + 0.10f * Ease.Pop(burst);
-        var bob = cards.Exists(static card => card.IsTaken) ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
+        var bob = cards > 1 || Card is { IsTaken: true } ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
         using (painter.Turn(mouth, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
             painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(mouth + new Vector2(0, Size * (0.66f - up) - bob), Size, Size));
     }
