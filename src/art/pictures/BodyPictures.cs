@@ -64,14 +64,21 @@ static class BodyPictures
         m.Box(0, 0.34f, -0.16f, 0.78f, 0.10f, 0.10f, White, 0.03f);
     }
 
+    /// <summary>Somebody says "Aah".</summary>
     static void Throat(ShapeBuilder m)
     {
-        m.Lathe(0, 0, 0, [(0.62f, 0), (0.34f, 0.26f), (0.32f, 0.70f)], Skin, 18);
-        m.Ball(0, 0.98f, 0, 0.50f, 0.40f, Skin, 18, 10);
-        m.Ball(0, 0.96f, -0.40f, 0.24f, 0.20f, Hex(0xB8455A), 12, 7);
-        m.Ball(0, 0.86f, -0.50f, 0.15f, 0.10f, Pink, 9, 5);
-        m.Lathe(0, 0.34f, 0, [(0.38f, 0), (0.42f, 0.11f), (0.38f, 0.22f)], Blue, 18);
-        m.Box(0.20f, 0.02f, -0.38f, 0.18f, 0.42f, 0.08f, Blue, 0.03f);
+        m.Lathe(0, 0, 0, [(0.62f, 0), (0.34f, 0.26f), (0.32f, 0.60f)], Skin, 18);
+        m.Ball(0, 0.94f, 0, 0.56f, 0.48f, Skin, 20, 12);
+        m.Ball(0, 1.20f, 0.10f, 0.57f, 0.30f, Hex(0xA86B3C), 18, 8);
+        foreach (var side in Pieces.Sides)
+        {
+            m.Ball(side * 0.23f, 1.04f, -0.50f, 0.055f, 0.085f, Ink, 9, 6);
+            m.Ball(side * 0.36f, 0.88f, -0.43f, 0.08f, 0.05f, Blush, 8, 4);
+        }
+        m.Ball(0, 0.78f, -0.44f, 0.17f, 0.17f, Hex(0xB8455A), 14, 8);
+        m.Ball(0, 0.70f, -0.53f, 0.11f, 0.08f, Pink, 10, 5);
+        m.Lathe(0, 0.28f, 0, [(0.38f, 0), (0.43f, 0.11f), (0.38f, 0.22f)], Blue, 18);
+        m.Box(0.20f, -0.04f, -0.40f, 0.18f, 0.42f, 0.08f, Blue, 0.03f);
     }
 
     /// <summary>A square with its corners well rounded.</summary>
@@ -145,7 +152,7 @@ static class BodyPictures
     {
         m.Ball(0, 0.6f, 0, 0.60f, 0.56f, White, 22, 14);
         m.Placed(0, 0, 0, 14, iris => { iris.Ball(0, 0.6f, -0.42f, 0.29f, 0.29f, Blue, 16, 10); iris.Ball(0, 0.6f, -0.60f, 0.16f, 0.17f, Ink, 12, 8); iris.Ball(0.09f, 0.70f, -0.72f, 0.06f, 0.06f, White, 8, 5); });
-        m.Placed(0, 0, 0, 0, lid => lid.Tilted(0, 0.6f, 0, 14, l => l.Lathe(0, 0.10f, 0, [(0.60f, 0), (0.50f, 0.30f), (0.26f, 0.48f), (0, 0.53f)], Skin, 20)));
+        m.Placed(0, 0, 0, 0, lid => lid.Tilted(0, 0.6f, 0, 14, l => l.Lathe(0, 0.10f, 0, [(0.60f, 0), (0.58f, 0.14f), (0.52f, 0.27f), (0.42f, 0.38f), (0.30f, 0.46f), (0.15f, 0.51f), (0, 0.53f)], Skin, 20)));
     }
 
     static void Lungs(ShapeBuilder m)

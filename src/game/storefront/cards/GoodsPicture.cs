@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
@@ -7,12 +8,25 @@ sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, paren
 {
     static readonly Colour shadow = Theme.Text.Faded(0.22f);
 
+    /// <summary>From this size on a box is drawn as on the screen where it is opened.</summary>
+    const float Large = 240;
+
+    string shows = "";
+
     /// <summary>A model's name.</summary>
-    public string Shows { set => Model = $"Goods({value})"; }
+    public string Shows { set => (shows, Model) = (value, $"Goods({value})"); }
 
     protected override void Paint(Painter painter)
     {
         var side = MathF.Min(Extent.X, Extent.Y);
+        if (side >= Large && shows.StartsWith("Box(", StringComparison.Ordinal))
+        {
+            var area = Rect.Around(Extent / 2 - new Vector2(0, 0.06f) * side, side * 1.24f, side * 1.24f);
+            painter.Box(Rect.Around(area.Centre.X, area.Y + area.Height * 0.89f, area.Width * 0.76f, area.Height * 0.12f),
+                new BoxStyle(shadow, area.Height * 0.06f, Softness: 12));
+            foreach (var layer in (ReadOnlySpan<string>)[PrizeBoxes.Back, PrizeBoxes.Front, PrizeBoxes.Lid]) PrizeBoxes.Paint(painter, shows, layer, area);
+            return;
+        }
         painter.Picture(Model, Rect.Around(Extent / 2 + new Vector2(0.02f, 0.05f) * side, side, side), tint: shadow);
         base.Paint(painter);
     }

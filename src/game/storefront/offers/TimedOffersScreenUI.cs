@@ -5,7 +5,7 @@ namespace Wendmoor.Storefront;
 /// <summary>Offers with a picture, a page for each: what is in them, what they cost, and how long there is time.</summary>
 public sealed class TimedOffersScreenUI : UIElement
 {
-    const float Width = 900, Height = 540, PictureSide = 330, Column = 480;
+    const float Width = 900, Height = 540, PictureSide = 330, Column = 480, Inner = 426;
 
     /// <param name="Ends">In seconds since 1970; null for an offer without an end.</param>
     public sealed record Page(ImageMessage Message, int? Ends = null);
@@ -15,21 +15,21 @@ public sealed class TimedOffersScreenUI : UIElement
     int currentPageId;
     GoodsPicture picture = null!;
     Label text = null!, timer = null!;
-    Element products = null!, clock = null!;
+    Element products = null!, clock = null!, well = null!;
     Button previousOfferButton = null!, nextOfferButton = null!;
     PaginationIndicatorController paginationIndicator = null!;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, " ");
-        var well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, PictureSide, PictureSide, 18, 18);
+        well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, PictureSide, PictureSide, 18, 18);
         new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f)).Fill();
         picture = new GoodsPicture("Picture", well).Fill(16);
         clock = new Panel("Clock", sheet, Theme.Well) { Layout = Layout.Row(8, 6, along: Align.Centre) }.Pin(At.BottomLeft, PictureSide, 48, 18, -22);
         new Icon("Icon", clock, Icons.Clock).Sized(30, 30);
         timer = new Label("Left", clock, Theme.Bold(19)).Sized(230, 32);
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 112, -18, 14);
-        products = new Element("Products", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Pin(At.TopRight, Column, 280, -18, 134);
+        products = new Element("Products", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Pin(At.TopRight, Column, Inner - 116, -18, 134);
         paginationIndicator = new PaginationIndicatorController("Pages", sheet).Pin(At.Bottom, 0, 12, 0, -8);
         previousOfferButton =
             new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -8);
@@ -93,7 +93,7 @@ public sealed class TimedOffersScreenUI : UIElement
         const float Tile = 88, Between = 8;
         var (store, ends) = (IAPController.instance, pages[currentPageId].Ends);
         var goods = store.ContentsOf(product);
-        var place = new Element(product, products).Sized(width, 280);
+        var place = new Element(product, products).Sized(width, Inner - 116);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Tile + Between))));
         var rows = (goods.Count + columns - 1) / columns;
         var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }
@@ -122,6 +122,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var ends = pages.Count > 0 ? pages[currentPageId].Ends : null;
         // Some pictures carry a clock of their own.
         clock.Active = ends is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var hasOwn) && hasOwn);
+        well.Pin(At.TopLeft, PictureSide, clock.Active ? PictureSide : Inner, 18, 18);
         if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());
     }
 }
