@@ -134,10 +134,11 @@ public sealed class FirstSteps(Reception reception) : Component
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
             && room.WaitsFor is null && !map.FindRotatableObjectExist(room.Tag));
 
-    /// <summary>In a young hospital, what brings cures next; or its first doctor, who will have something to do soon.</summary>
+    /// <summary>In a young hospital, what brings cures next; or the first doctor, who will have something to do soon.</summary>
     public static Vector3? WhereToGoOn() =>
-        HospitalAreasMapController.HospitalMap is { } map && GameState.Get().GetHospitalLevel() <= LastLevel
-            && (TowardsCures(map) ?? map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().FirstOrDefault()) is { } next
+        HospitalAreasMapController.HospitalMap is { } map
+            && ((GameState.Get().GetHospitalLevel() <= LastLevel ? TowardsCures(map) : null)
+                ?? map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().FirstOrDefault()) is { } next
                 ? Over(next) : null;
 
     /// <param name="kind">What the thing belongs to, and the text key of its name, for a player who doesn't see it.</param>

@@ -183,10 +183,11 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// <summary>A step of several clicks has words for each of them.</summary>
     void GoAlong()
     {
-        if (steps is null || TutorialUIController.Instance is not { } guide) return;
+        if (steps is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
         // While a panel comes or goes, nothing is marked; that changes no words.
         var words = guide.tutorialArrowUI.Now is { } marked
             ? marked.Says
+            : AreaMapController.Map is { Dragged: not null } && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
             : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
         if (words is null)
         {

@@ -324,6 +324,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var module in Modules.OfType<IMarks>().Where(module => module != AreaHighlight))
                 foreach (var mark in module.Marks) yield return mark;
             if (IsMapClear && pointed?.Invoke() is { } hand) yield return hand;
+            // Whoever pulls something onto the map is where he was sent.
+            if (AreaMapController.Map is { Dragged: not null }) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
                 yield return new Mark(blinking);
         }
