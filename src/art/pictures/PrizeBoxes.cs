@@ -66,12 +66,13 @@ public static class PrizeBoxes
         }
         var front = -Deep / 2;
         m.Box(0, 0, front + Wall / 2, Wide, High, Wall, paper, 0.03f);
-        m.Box(0, 0, front - 0.01f, 0.30f, High + 0.005f, 0.05f, ribbon, 0.01f);
+        m.Box(0, High - 0.06f, front + Wall / 2 - 0.01f, Wide + 0.02f, 0.065f, Wall + 0.02f, Pale(paper, 0.30f), 0.02f);
+        m.Box(0, 0, front - 0.02f, 0.30f, High + 0.01f, 0.05f, ribbon, 0.01f);
         // Somebody has packed it with love and with too many stickers.
         for (var i = 0; i < 8; i++)
         {
-            var (x, y) = ((i % 4 - 1.5f) * 0.46f, 0.28f + i / 4 * 0.40f + i % 2 * 0.08f);
-            m.Cookie(x + (x < 0 ? -0.02f : 0.02f), y, front - 0.01f, Pieces.Scaled(i % 2 == 0 ? Pieces.Star : Pieces.Heart, 0.105f), 0.05f, Pale(paper, 0.62f), 0.02f);
+            var (x, y) = ((i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f }, 0.22f + i / 4 * 0.40f + i % 2 * 0.08f);
+            m.Cookie(x, y, front - 0.01f, Pieces.Scaled(i % 2 == 0 ? Pieces.Star : Pieces.Heart, 0.105f), 0.05f, Pale(paper, 0.62f), 0.02f);
         }
     }
 

@@ -35,4 +35,23 @@ public sealed class SurpriseTests
         engine.Step(15 * 30);
         Assert.False(hub.HasJustSurprised);
     }
+
+    [Fact]
+    public void Two_that_have_waited_for_the_same_moment_come_one_after_the_other()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.Surprise(static hub => Open(hub.Popup<SettingsPopup>())), realTime: true);
+        Routines.Run(HospitalUIController.Surprise(static hub => Open(hub.Popup<CreditsPopup>())), realTime: true);
+        hospital.Play(3);
+        Assert.Single(hub.ActivePopUps).Exit();
+        hospital.Play(3);
+        Assert.Single(hub.ActivePopUps);
+
+        static bool Open(UIElement popup)
+        {
+            popup.Show();
+            return true;
+        }
+    }
 }

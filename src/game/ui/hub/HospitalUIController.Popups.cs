@@ -52,7 +52,10 @@ public sealed partial class HospitalUIController
     }
 
     /// <summary>The player is at home and looks at nothing but the map, and nobody speaks to them or is about to.</summary>
-    public bool IsQuiet => IsMapInView && !Guides.IsSpeaking;
+    public bool IsQuiet => IsMapInView && !Guides.IsSpeaking && !IsOpening;
+
+    /// <summary>What opens by itself is there from the next step on.</summary>
+    bool IsOpening => Engine.Current.Clock.Step - opened < 2;
 
     /// <summary>The player is at home and looks at nothing but the map.</summary>
     public bool IsMapInView =>

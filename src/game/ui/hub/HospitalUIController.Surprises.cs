@@ -9,6 +9,7 @@ public sealed partial class HospitalUIController
     const float Respite = 60;
 
     Routine? respite;
+    long opened = -2;
 
     sealed class Waiting { public int News; }
 
@@ -51,6 +52,7 @@ public sealed partial class HospitalUIController
     /// <summary>Something has just opened by itself. Whatever can wait does so for a while.</summary>
     public void LeaveAlone()
     {
+        opened = Engine.Current.Clock.Step;
         respite?.Stop();
         respite = Run(Rest(), realTime: true);
 

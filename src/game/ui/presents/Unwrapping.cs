@@ -169,8 +169,8 @@ sealed class Unwrapping : Element
         var burst = since < 0 ? 0 : Math.Clamp((since - Bursts) / 0.25f, 0, 1);
         var (isShut, glow) = (burst <= 0, MathF.Max(0.16f + quiver * 0.45f, burst));
         Rays(painter, mouth, light, glow, canvas);
-        painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.915f, BoxSide * 0.86f, BoxSide * 0.17f),
-            new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.085f, Softness: 24));
+        painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
+            new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
 
         // It drops in, gathers itself before each hop, and gives a little when the lid is gone.
         var fall = MathF.Max(0, 1 - now / 0.35f);
