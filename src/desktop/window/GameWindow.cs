@@ -125,7 +125,9 @@ sealed class GameWindow : IDisposable
     }
 
     // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
-    static void LimitPictures() => Raylib.SetTargetFPS(Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4);
+    // A window behind others may still be seen beside them, but need not be as smooth.
+    static void LimitPictures(bool isWatched = true) =>
+        Raylib.SetTargetFPS(isWatched ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 30);
 
     /// <summary>The screen on which a window with this corner can be seen; null when that is gone.</summary>
     static ScreenBox? ScreenAt(int x, int y)
@@ -169,7 +171,8 @@ sealed class GameWindow : IDisposable
             LookAround(isPaused);
             if (isPaused && !engine.WantsToQuit)
             {
-                Raylib.WaitTime(0.05);
+                // The library's own waiting keeps the processor busy for a part of it.
+                Thread.Sleep(50);
                 Raylib.PollInputEvents();
                 continue;
             }
@@ -246,6 +249,7 @@ sealed class GameWindow : IDisposable
         var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();
         // Whoever travels has set the clock since the program began.
         if (engine!.IsWatched && !isWatched) TimeZoneInfo.ClearCachedData();
+        if (engine.IsWatched != isWatched) LimitPictures(isWatched);
         engine.IsWatched = isWatched;
         screen.Keep(IsPlayers && isWatched);
         if (!isWatched) (OutsideServices.Current.Notifications.Behind as NotificationPlan)?.ShowDue();
