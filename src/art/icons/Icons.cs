@@ -74,8 +74,11 @@ public static class Icons
         Path("M 26 6 H 46 L 58 44 H 40 Z", 0x2F93F0, 1), Path("M 74 6 H 54 L 42 44 H 60 Z", 0x63C6FF, 1),
         Disc(50, 64, 30, 0x8C6A3A), Disc(50, 61, 30, metal), new IconLayer(new Outline().Star(50, 62, 18, 9), Colour.White.Faded(0.85f), 2));
 
-    public static readonly IconArt Gift = new(
-        Block(16, 46, 68, 42, Fill.Of(0xFF8FA8, 0xEE5C80), 4), Block(12, 32, 76, 16, Fill.Of(0xFFA5BA, 0xF7708F), 4),
+    public static readonly IconArt Gift = Parcel(Fill.Of(0xFF8FA8, 0xEE5C80), Fill.Of(0xFFA5BA, 0xF7708F));
+
+    /// <summary>A present in paper of another colour.</summary>
+    internal static IconArt Parcel(Fill box, Fill lid) => new(
+        Block(16, 46, 68, 42, box, 4), Block(12, 32, 76, 16, lid, 4),
         Block(43, 30, 14, 61, Fill.Of(0xFFE680, 0xFFC02E), 1),
         new IconLayer(new Outline().Circle(34, 20, 13).Circle(34, 20, 6, hole: true), 0xFFC83A, 1),
         new IconLayer(new Outline().Circle(66, 20, 13).Circle(66, 20, 6, hole: true), 0xFFC83A, 1), Disc(50, 27, 8, 0xFFB01E));

@@ -55,6 +55,11 @@ public static class MaternityIcons
     /// <summary>A heart on a string.</summary>
     public static IconArt Balloon(bool isGirl) => isGirl ? girls : boys;
 
+    static readonly IconArt boysPresent = Icons.Parcel(Fill.Of(0x8FD0FF, 0x3D8FE4), Fill.Of(0xA5DCFF, 0x55A6EF));
+
+    /// <summary>What mother and child leave behind, in the colour of the baby.</summary>
+    public static IconArt Present(bool isGirl) => isGirl ? Icons.Gift : boysPresent;
+
     static IconArt Balloons(int light, int dark) => new(
         Path("M 49 66 Q 42 78 50 86 Q 56 92 50 100 L 53 100 Q 59 92 53 85 Q 45 78 52 66 Z", 0x9FB0CE, 0), Path("M 50 72 L 22 42 Q 13 24 27 15 Q 42 7 50 24 Q 58 7 73 15 Q 87 24 78 42 Z", Fill.Of(light, dark), 4),
         Disc(33, 28, 6, Colour.White));

@@ -54,7 +54,7 @@ public static class MedicineIcons
         [("Fake", 0)] = Icons.Energy,
 
         [("Vitamins", 0)] = new(Path("M 50 34 Q 30 20 18 40 Q 10 66 34 88 Q 44 92 50 87 Q 56 92 66 88 Q 90 66 82 40 Q 70 20 50 34 Z", Fill.Of(0xFF7E6C, 0xDD3F3F), 2), Block(47, 14, 6, 18, 0x8F5E38, 1), Leaf(53, 26, 78, 8, 0x66C25A), Disc(33, 48, 6, 0xFFC9BF)),
-        [("Vitamins", 1)] = new(Disc(34, 54, 20, Fill.Of(0xFFFFFF, 0xD6EAFB)), Disc(58, 46, 25, Fill.Of(0xFFFFFF, 0xD6EAFB)), Disc(76, 60, 16, Fill.Of(0xFFFFFF, 0xD6EAFB)), Block(28, 58, 52, 16, 0xD6EAFB, 4), Path("M 20 86 H 60 M 20 84 H 60 V 88 H 20 Z", 0x8CCBF5, 2), Path("M 40 94 H 74 V 97 H 40 Z", 0x8CCBF5, 2)),
+        [("Vitamins", 1)] = new(Path("M 28 76 Q 9 76 9 60 Q 9 46 24 44 Q 28 18 54 18 Q 74 18 79 39 Q 93 42 93 58 Q 93 76 76 76 Z", Fill.Of(0xE9F6FF, 0x8DC4F2), 4), Path("M 20 86 H 60 M 20 84 H 60 V 88 H 20 Z", 0x8CCBF5, 2), Path("M 40 94 H 74 V 97 H 40 Z", 0x8CCBF5, 2)),
         [("Vitamins", 2)] = new(Leaf(60, 40, 44, 8, 0x59AC52), Leaf(62, 38, 92, 26, 0x59AC52), Leaf(62, 38, 76, 6, 0x78CC68), Path("M 66 30 Q 78 40 70 52 L 18 88 Q 12 90 13 82 L 46 34 Q 56 24 66 30 Z", Fill.Of(0xFFB04A, 0xF07F22), 2), Path("M 40 50 L 52 58 L 50 61 L 38 53 Z", 0xD96A14), Path("M 30 66 L 40 72 L 38 75 L 28 69 Z", 0xD96A14)),
         [("Vitamins", 3)] = new(Star(50, 50, 45, 31, 12, 0xF9A81E), Disc(50, 50, 29, Fill.Of(0xFFF08A, 0xFFC52E)), Disc(41, 47, 3.5f, 0x8A5510), Disc(59, 47, 3.5f, 0x8A5510), Path("M 40 56 Q 50 66 60 56 Q 50 61 40 56 Z", 0x8A5510, 1)),
     };

@@ -36,7 +36,8 @@ public sealed class Friends : Feature
         hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN",
             static () => VisitingController.Instance.Restore(), atHome: false, onVisits: true);
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
-        Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked);
+        Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked,
+            static () => FriendsController.Instance.likedFollowers.Count == 0);
         Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
         Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", WhoAsks);
         BaseGameState.Loaded += ShowButton;

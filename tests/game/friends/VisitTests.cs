@@ -146,6 +146,30 @@ public sealed class VisitTests : PlayedGame
         Assert.Null(Answer(CloudTables.Load<FollowerModel>("anna", me)));
     });
 
+    [Fact]
+    public void Whose_likes_are_all_friends_is_not_told_that_there_are_none() => Run(() =>
+    {
+        Player.hospitalLevel = 9;
+        Neighbour("anna");
+        Answer(Nothing(FriendsController.Instance.AddToFollowing("anna")));
+        Answer(Nothing(AllFeatures.Of<Friendship.FriendsAndGifts>().Friends.SendFriendshipAcceptance("anna")));
+        AllFeatures.Of<Social.Friends>().Drawer.ToggleVisible();
+        Step(30);
+        var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
+        Until(() => friends.Items.Count > 9);
+        friends.Scroll = 150;
+        // It is open already.
+        Tap("FriendsDrawer/Friends tab");
+        Assert.Equal(150, friends.Scroll);
+        Tap("FriendsDrawer/Liked tab");
+        Assert.Equal((0, false), (((RowList<IFollower>)Engine.Current.Ui.Find("Liked page/List")!).Items.Count, IsTold()));
+        Answer(Nothing(FriendsController.Instance.RemoveFromFollowing("anna")));
+        Step(30);
+        Assert.True(IsTold());
+
+        static bool IsTold() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
+    });
+
     static string Rows(string me) => string.Join(' ', Answer(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
 
     static async Task<bool> Nothing(Task task)

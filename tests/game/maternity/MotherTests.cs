@@ -114,6 +114,29 @@ public sealed class MotherTests : IDisposable
     }
 
     [Theory]
+    [InlineData(null, "LabourRoomBlueOrchid", "BUILD")]
+    [InlineData("building/10", "LabourRoomBlueOrchid", "CHECK")]
+    [InlineData("working/null", "WaitingRoomBlueOrchid", "CHECK")]
+    public void While_a_waiting_room_is_built_its_bed_leads_to_what_else_is_missing(string? labour, string missing, string button)
+    {
+        var save = ward.Write();
+        save.MaternityClinicObjectsData = ["WaitingRoomBlueOrchid$(46,45)/North/building/10"];
+        if (labour is not null) save.MaternityClinicObjectsData.Add($"LabourRoomBlueOrchid$(52,51)/North/{labour}");
+        ward.Load(save);
+        Assert.Equal((GameData.Current.Shop.Find(missing)!.ShopImage, button), (ward.Bed.Care.RoomPicture, ward.Bed.Care.Button));
+    }
+
+    [Theory]
+    [InlineData((int)GenderTypes.Man, false)]
+    [InlineData((int)GenderTypes.Woman, true)]
+    public void Her_present_has_the_colour_of_her_baby(int sex, bool isGirl)
+    {
+        Put("WFCR!WaitingRoomBlueOrchid", $"Baby/null|0*{sex}*5*False*0*0*NAME_FEMALE_0_2**0*4*1*12*0*0");
+        var present = Art.MaternityIcons.Present(isGirl);
+        Assert.Equal((present, present), (ward.Mother.Care.Picture, MotherSign.Over(ward.Bed.Room, ward.Bed)!.Icon));
+    }
+
+    [Theory]
     [InlineData("ID!WaitingRoomBlueOrchid!1800")]
     [InlineData("IL!LabourRoomBlueOrchid!1800")]
     public void Whoever_is_sent_away_makes_room_for_the_next(string state)

@@ -14,7 +14,7 @@ public sealed class BloodTestHover : ExaminationHover
     protected override IReadOnlyList<string> People => [.. room.Queue.Mothers.Select(MotherPictures.Small)];
     protected override string Status => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
     protected override (float, float, int) Work =>
-        ((float)Math.Ceiling(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
+        ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
     protected override int InBed => WhoShouldBeSent.Count();
 
     /// <summary>Whose face stands beside the price.</summary>

@@ -48,7 +48,7 @@ public sealed partial class MaternityPatientAI
                     () => Notify(StateNotifications.SpeedUpLabor, null)),
                 LF => new(4, "HERE") { Button = "GREET", Do = _ => Notify(StateNotifications.OnChildCollect, null) },
                 RTWR or B => Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
-                WFCR => new(5, "BONDING") { Picture = Icons.Gift, Button = "OPEN", Do = _ => GivePresent() },
+                WFCR => new(5, "BONDING") { Picture = Present, Button = "OPEN", Do = _ => GivePresent() },
                 GO =>
                     Mothers.NextMother(TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
                         () => Notify(StateNotifications.SpeedUpMotherSpawn, null)),
@@ -61,6 +61,9 @@ public sealed partial class MaternityPatientAI
     public CareStep? NursesCare => Tag is RTWR or B
         ? Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
             () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
+
+    /// <summary>What she has to give is wrapped as her baby is.</summary>
+    public IconArt Present => MaternityIcons.Present(Baby?.Sex == (int)GenderTypes.Woman);
 
     /// <summary>The points of what she does now.</summary>
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;

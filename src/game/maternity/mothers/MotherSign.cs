@@ -37,7 +37,7 @@ public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool 
         WFC => Mothers.IsFirstLoop || mother.Info.HasAllVitamins ? vitamins : wishes,
         RFL => time,
         LF => baby,
-        WFCR => present,
+        WFCR => present with { Icon = mother.Present },
         WFL or GTLR or IL or RTWR or B when Mothers.IsFirstLoop => Free,
         _ => Mothers.AreNew ? busy : null,
     };

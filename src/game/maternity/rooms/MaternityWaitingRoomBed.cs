@@ -81,15 +81,16 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     {
         get
         {
-            var (labour, isReady) = (room.GetLabourRoom(), room.state == RotatableObject.State.working);
-            var missing = isReady ? room.LabourRoomInfo : room.GetRoomInfo();
+            // The labour room first: it takes as long, and both can be built side by side.
+            var isReady = room.HasWorkingLabourRoom();
+            var (missing, site) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(0, "ROOM_MISSING")
             {
                 IsRoomMissing = true, LeadsAway = true, Picture = Icons.Hammer,
-                Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, Button = isReady && labour is null ? "BUILD" : "CHECK",
+                Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, Button = site is null ? "BUILD" : "CHECK",
                 Do = _ =>
                 {
-                    if ((isReady ? labour : (MaternityRoom)room) is { } site)
+                    if (site is not null)
                     {
                         site.OnClick(true);
                         // Its panel alone would only bring itself into view.

@@ -13,6 +13,7 @@ public sealed partial class FriendsDrawerController
         public required RowList<IFollower> List;
         public required Label Empty, Waiting;
         public required Func<Task<IReadOnlyList<IFollower>>> Load;
+        public required Func<bool> IsEmpty;
         public bool IsLoading;
     }
 
@@ -23,25 +24,27 @@ public sealed partial class FriendsDrawerController
     /// <summary>Adds a tab with a list of players.</summary>
     /// <param name="emptyKey">What stands there when the list is empty.</param>
     /// <param name="load">Asked each time the tab is turned to, and by <see cref="Refresh"/>. When it fails the old list stays.</param>
-    public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load) =>
-        AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load);
+    /// <param name="isEmpty">Whether that is true of an empty list, where somebody may be left out of it.</param>
+    public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
+        Func<bool>? isEmpty = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load, isEmpty);
 
     /// <inheritdoc cref="AddTab"/>
     /// <typeparam name="T">What its cards can do.</typeparam>
-    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load)
-        where T : BaseFriendCardController, new()
+    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
+        Func<bool>? isEmpty = null) where T : BaseFriendCardController, new()
     {
         var page = new Element($"{tab} page", sheet) { Active = false }.Fill();
         pages.Add(new Page
         {
             Tab = tab,
-            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey, TabWidth) { Clicked = () => Turn(tab, isTapped: true) },
+            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey, TabWidth) { Clicked = () => { if (currentTab != tab) Turn(tab); } },
             List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)),
                 BaseFriendCardController.Fill, isHorizontal: true, gap: 10)
             { Ends = 14 }.Fill(2, 4, 2, 4),
             Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(At.Middle, 640, 80),
             Waiting = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(At.Middle, 640, 80).Says("LOADING"),
             Load = load,
+            IsEmpty = isEmpty ?? (static () => true),
         });
         pages.Sort(static (a, b) => a.Tab.CompareTo(b.Tab));
         for (var i = 0; i < pages.Count; i++) pages[i].Bookmark.SiblingIndex = i;
@@ -57,8 +60,7 @@ public sealed partial class FriendsDrawerController
         _ => VisitingEntryPoint.Friends,
     };
 
-    /// <param name="isTapped">Leads back to the beginning of the list, also of the one that is open.</param>
-    void Turn(CurrentTab tab, bool isTapped = false)
+    void Turn(CurrentTab tab)
     {
         if (pages.Find(page => page.Tab == tab) is not { } chosen) return;
         var isNew = currentTab != tab;
@@ -68,7 +70,7 @@ public sealed partial class FriendsDrawerController
             page.Bookmark.SetBookmarkSelected(page == chosen);
             ((Element)page.List.Parent!).Active = page == chosen;
         }
-        if (isNew || isTapped) chosen.List.Scroll = 0;
+        if (isNew) chosen.List.Scroll = 0;
         _ = Load(chosen);
     }
 
@@ -96,6 +98,6 @@ public sealed partial class FriendsDrawerController
     {
         if (page.List.IsDestroyed) return;
         page.List.Items = players;
-        (page.Empty.Active, page.Waiting.Active) = (players.Count == 0, false);
+        (page.Empty.Active, page.Waiting.Active) = (players.Count == 0 && page.IsEmpty(), false);
     }
 }

@@ -35,6 +35,9 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>Nothing turns the card now.</summary>
     protected virtual bool IsHeld => false;
 
+    /// <summary>The large card slides when it is turned.</summary>
+    protected virtual bool Slides => true;
+
     /// <summary>Makes both cards; call it first.</summary>
     /// <param name="small">The size of a small card.</param>
     /// <param name="groupOf">Things of one group lie in a common frame.</param>
@@ -85,7 +88,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         SetCurrent(next);
         SoundsController.Instance.PlayPatientCardOpen();
         var from = way == Direction.PREV ? -Way : Way;
-        page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = (new((1 - t) * from, 0), t), Ease.Soft, channel: nameof(page.Shift));
+        if (Slides) page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = (new((1 - t) * from, 0), t), Ease.Soft, channel: nameof(page.Shift));
         Turned();
     }
 
