@@ -39,7 +39,8 @@ public sealed class Friends : Feature
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked,
             static () => FriendsController.Instance.likedFollowers.Count == 0);
         Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
-        Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", WhoAsks);
+        Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS",
+            static () => Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
         BaseGameState.Loaded += ShowButton;
         BaseGameState.OnLevelUp += ShowButton;
         FriendsDataZipper.onFriendsZipped += ShowFriends;
@@ -97,15 +98,6 @@ public sealed class Friends : Feature
             // The old doctor is at home without any table.
             return KnownPeople();
         }
-    }
-
-    /// <summary>Everybody whom the player could help now, friends first.</summary>
-    static async Task<IReadOnlyList<IFollower>> WhoAsks()
-    {
-        const int Around = 40;
-        var around = await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Around);
-        return [.. FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(around).DistinctBy(static one => one.GetSaveID())
-            .Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest || one.HasTreatmentHelpRequest && FriendCardUI.CanHelpInTreatment)];
     }
 
     // Before there are any friends the old doctor is in no list yet.
