@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>One bed below a mother's card: who lies in it and how far she is, or when the next one comes.</summary>
+/// <summary>One bed below a mother's card: who lies in it and at which stage, or when the next one comes.</summary>
 sealed class MotherTile
 {
     public static readonly Vector2 Size = new(136, 76);
@@ -14,7 +14,7 @@ sealed class MotherTile
     readonly Picture avatar, baby;
     readonly Icon empty, stage;
     readonly Panel disc;
-    readonly Label time;
+    readonly Label below;
 
     public MotherTile(MaternityWaitingRoomBed bed, Element tile)
     {
@@ -31,7 +31,7 @@ sealed class MotherTile
         disc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
             .Pin(At.Right, 38, 38, -14, -12);
         stage = new Icon("Icon", disc).Fill(5);
-        time = new Label("Time", tile, Theme.Amount).Pin(At.BottomRight, 62, 20, -2, -8);
+        below = new Label("Below", tile, Theme.Amount).Pin(At.BottomRight, 62, 20, -2, -8);
         Refresh();
     }
 
@@ -44,8 +44,6 @@ sealed class MotherTile
         ((Element)baby.Parent!).Active = isHere && mother!.Baby is not null;
         if (mother?.Baby is { } born) baby.Model = MotherPictures.Baby(mother, born);
         stage.Art = isHere ? MaternityIcons.Stage(care.Stage) : Icons.Hammer;
-        time.Text = care.All > 0 || !isHere && care.Seconds > 0
-            ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds))
-            : isHere && care.Do is not null ? "!" : "";
+        below.Text = isHere ? Texts.Number(care.Stage) : care.Seconds > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds)) : "";
     }
 }
