@@ -48,8 +48,8 @@ public sealed class BedsideHelp : Feature
 
     void Help(BaseUIController hub, HospitalCharacterInfo? who)
     {
-        if (who is null && Provider.GetPatientsWithRequiredHelp().Count == 0) BaseGameState.Display.Say(Toast.NoHelpNeeded);
-        else if (who is null || Provider.HelpFor(who) != HelpStatus.None) hub.Popup<TreatmentDonateUI>().Open(who);
+        if (who is null ? Provider.GetPatientsWithRequiredHelp().Count > 0 : Provider.HelpFor(who) != HelpStatus.None)
+            hub.Popup<TreatmentDonateUI>().Open(who);
     }
 
     void Left(PatientCuredInPatientCardEventArgs left)

@@ -62,7 +62,7 @@ public sealed class RefactoredDrawerItem : Panel
         hand.IsOff = !CanBuild;
         var isSought = CanBuild && drawer.Sought == info.Tag;
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
-        (mainImage.Model, mainImage.Zoom, mainImage.Alpha) = (info.ShopImage, 1, isFull ? 0.55f : 1);
+        (mainImage.Model, mainImage.Zoom) = (info.ShopImage, 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
         // Rooms are wider than high.
         var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
@@ -96,15 +96,14 @@ public sealed class RefactoredDrawerItem : Panel
         {
             BuildOffer.ItemBuildState.Locked when info.Requires is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
             BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
-            BuildOffer.ItemBuildState.UnlockedCantBuild => (Texts.Get("DRAWER/BUILT"), Theme.Bold(16, Theme.TextGood)),
+            // The number beside it says enough.
+            BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
             _ when info.isFree && offer.GetItemCost() == 0 => (Texts.Get("FREE"), Theme.Bold(19, Theme.TextGood)),
             _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanPay(offer) ? Theme.Text : Theme.TextBad)),
         };
-        currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0) || offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
-        (currencyImage.Art, currencyImage.Recolour) = isForSale
-            ? (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null)
-            : (Signs.Check, (Fill?)Theme.TextGood);
+        currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0);
+        (currencyImage.Art, currencyImage.Recolour) = (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null);
         PlacePrice();
     }
 
@@ -136,9 +135,9 @@ public sealed class RefactoredDrawerItem : Panel
         DrawerDraggableItem.Make(hand, drawer, type);
     }
 
-    /// <summary>What stands below the name already, but where the player looks for an answer.</summary>
+    /// <summary>What stands on it already, but where the player looks for an answer.</summary>
     void SayWhy() => BaseGameState.Display.Say(Texts.Get("PATTERN/COLON", title.Text,
-        priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
+        amountPill.Style == Full ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 
     void TakeOut()
     {

@@ -61,6 +61,25 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
+    public void The_first_patients_lesson_is_about_nobody_else()
+    {
+        Begin(3);
+        Show(StepTag.patient_card_open);
+        Ward.SpawnPersonInBedOnID(0);
+        Assert.Equal((0, false), OpenSecond());
+        Show(StepTag.emma_on_george);
+        Assert.Equal((1, true), OpenSecond());
+
+        (int Bed, bool HasOthers) OpenSecond()
+        {
+            var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[1].Point)!;
+            bed.Tap();
+            game.Play(0.5f);
+            return (bed.LocalBedId, Engine.Current.Ui.Find("PatientCardController/Beds") is not null);
+        }
+    }
+
+    [Fact]
     public void Whom_a_lesson_is_about_cannot_be_sent_home()
     {
         Begin(14);

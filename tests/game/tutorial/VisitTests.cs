@@ -32,9 +32,30 @@ public sealed class VisitTests : IDisposable
     // The level is saved at once, its lesson begins a moment later.
     [Theory]
     [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
-    [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.level_12)]
-    [InlineData(StepTag.vip_speedup_1, 11, StepTag.level_12)]
+    [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.Vip_Room_Unpack)]
+    [InlineData(StepTag.vip_speedup_1, 12, StepTag.level_12)]
     public void Who_was_cut_off_while_a_level_was_celebrated_goes_on_with_its_lesson(StepTag step, int level, StepTag goesOn) => Begin(step, level, goesOn);
+
+    [Theory]
+    [InlineData(10, StepTag.level_10)]
+    [InlineData(11, StepTag.Vip_Room_Unpack)]
+    public void Only_a_level_with_a_lesson_of_its_own_ends_another(int level, StepTag goesOn)
+    {
+        Begin(StepTag.Vip_Room_Unpack, 9);
+        Events.LevelUp.Invoke(new LevelUpEventArgs(level));
+        game.Play(1);
+        Assert.Equal(goesOn, Step);
+    }
+
+    [Theory]
+    [InlineData(StepTag.blink_friends, 6, true)]
+    [InlineData(StepTag.level_12, 11, false)]
+    public void Only_who_is_led_to_a_friend_is_shown_the_way_home(StepTag step, int level, bool isShown)
+    {
+        Begin(step, level);
+        Visit();
+        Assert.Equal(isShown, TutorialUIController.Instance!.StepMarks.Any());
+    }
 
     /// <summary>Both boxes are told of by the same event.</summary>
     [Fact]

@@ -72,6 +72,8 @@ sealed class Follower
             // Whoever has opened something that he wasn't sent to closes it again.
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
+            else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
+                foreach (var pause in Tap(new Mark(home))) yield return pause;
             else if (pupil.DoWhatIsKnown()) idleSince = Engine.Clock.Time;
             else if (Ui.Marks.FirstOrDefault() is { } between && between != default)
                 foreach (var pause in Tap(between)) yield return pause;

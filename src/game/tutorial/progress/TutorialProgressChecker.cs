@@ -31,12 +31,8 @@ public sealed class TutorialProgressChecker
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
 
-    /// <summary>Where reaching a level leads; null for those after the last lesson.</summary>
-    public StepTag? StepOf(int level) =>
-        levelToSteptagDictionary.TryGetValue(level, out var tag) || secondaryLevelToSteptagDictionary.TryGetValue(level, out tag) ? tag : null;
-
-    /// <summary>Where reaching a level leads from a step; null also where that step's lesson is heard out first.</summary>
-    public StepTag? StepAfter(StepTag present, int level) => StepOf(level) is { } led
+    /// <summary>Where reaching a level leads from a step; null for a level without one of its own, and where the lesson is heard out first.</summary>
+    public StepTag? StepAfter(StepTag present, int level) => levelToSteptagDictionary.TryGetValue(level, out var led)
         && !(Script.steps.SkipWhile(step => step.tag != present).ToArray() is [{ isHeardOut: true }, .. var rest]
             && rest.First(static step => NotificationListener.LevelOf(step.waitsFor) is not null).tag == led) ? led : null;
 
@@ -47,7 +43,9 @@ public sealed class TutorialProgressChecker
         2 => StepTag.level_3,
         6 => StepTag.level_7,
         20 => StepTag.level_23,
-        _ => StepOf(levelTomatch) ?? TutorialController.Instance?.finalStepTag ?? StepTag.SKIP_TUTORIALS_TO_THIS_STEP,
+        _ when levelToSteptagDictionary.TryGetValue(levelTomatch, out var tag)
+            || secondaryLevelToSteptagDictionary.TryGetValue(levelTomatch, out tag) => tag,
+        _ => TutorialController.Instance?.finalStepTag ?? StepTag.SKIP_TUTORIALS_TO_THIS_STEP,
     };
 
     /// <summary>Some errands are forgotten when the player has gone on without them.</summary>

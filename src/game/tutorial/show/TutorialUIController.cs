@@ -316,7 +316,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 {
                     if (pointed?.Invoke() is { } pharmacy) yield return pharmacy;
                 }
-                else if (Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
+                else if (IsLedToFriend && Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
                 yield break;
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
@@ -330,6 +330,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 yield return new Mark(blinking);
         }
     }
+
+    /// <summary>The lesson about friends leads there and back; on every other visit the player looks round for as long as he likes.</summary>
+    static bool IsLedToFriend => !Guides.Chain.IsBefore(StepTag.blink_friends) && !Guides.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
     /// <summary>The open panel belongs to something else than a step is about; what that one marks is in another.</summary>
     internal static bool IsElsewhere =>

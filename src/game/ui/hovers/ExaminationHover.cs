@@ -9,7 +9,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public abstract class ExaminationHover : MastershipHover
 {
-    const float Width = 520, Height = 296;
+    const float Width = 520, Height = 296, CardWidth = 352;
 
     static readonly PanelStyle Examined = Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LipColour = Theme.Violet.Lip },
         Waits = Theme.Tile with { Face = Theme.PictureWell.Face };
@@ -52,7 +52,7 @@ public abstract class ExaminationHover : MastershipHover
         machineName = MakeHead(bubble);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
 
-        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(At.TopLeft, 352, 124, 16, 54);
+        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(At.TopLeft, CardWidth, 124, 16, 54);
         current = new Panel("Current", card, Examined).Pin(At.TopLeft, 102, 102, 10, 10);
         status = new Label("Status", card, Theme.Bold(16)) { Wraps = true };
         work = new SpeedUp(card, () => HealNow()).Pin(At.TopLeft, 222, 86, 121, 31);
@@ -98,6 +98,9 @@ public abstract class ExaminationHover : MastershipHover
 
     void ShowWaiting()
     {
+        // Nobody else can be sent to where every place is taken.
+        ShowPatientCard.Active = People.Count < Places.Size;
+        card.Size = card.Size with { X = ShowPatientCard.Active ? CardWidth : Width - 32 };
         var counter = InBed;
         (ShowPatientCard.IsOff, ShowPatientCard.Look) = (counter == 0, counter == 0 ? Theme.White : Theme.Green);
         patientsToDiagnoseCounterText.Style = counter == 0 ? Theme.Small : Theme.Raised(15, Theme.Green.Outline);

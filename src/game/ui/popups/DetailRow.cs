@@ -59,7 +59,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
         for (var first = 0; groupOf is not null && first < models.Length;)
         {
             var count = models.Skip(first).TakeWhile(model => groupOf(model) == groupOf(models[first])).Count();
-            Frame(first, count);
+            if (groupOf(models[first]) is not null) Frame(first, count);
             first += count;
         }
         Pin(models.Length);

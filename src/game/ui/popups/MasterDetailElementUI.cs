@@ -60,9 +60,14 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         currentModel = model;
         UpdateMasterCard();
-        row.Refresh(GetModels());
-        previous.Active = next.Active = GetModels().Count > 1;
+        ShowOthers(GetModels());
         if (model is not null) row.Select(model);
+    }
+
+    void ShowOthers(IReadOnlyList<Model> models)
+    {
+        row.Refresh(models);
+        previous.Active = next.Active = models.Count > 1;
     }
 
     /// <summary>Goes on with the same thing, or with the first when it is there no more.</summary>
@@ -70,7 +75,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         var models = GetModels();
         if (currentModel is null || PlaceOf(models, currentModel) < 0) SetCurrent(models.Count > 0 ? models[0] : null);
-        else row.Refresh(models);
+        else ShowOthers(models);
     }
 
     /// <summary>The player has turned to another one, in whatever way.</summary>

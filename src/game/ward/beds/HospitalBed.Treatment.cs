@@ -28,6 +28,8 @@ public sealed partial class HospitalBed
         }
         if (House is not null) House.TapBed();
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
+        else if (Guides.Chain.IsBefore(StepTag.patient_card_open) || Guides.Chain.CurrentStepTag == StepTag.patient_card_open && Patient is null)
+            BaseGameState.Display.Say(Toast.BedIsEmpty);
         else AllFeatures.Of<Ward>().ShowCard?.Invoke(this);
     }
 

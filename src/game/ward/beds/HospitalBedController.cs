@@ -60,9 +60,11 @@ public sealed partial class HospitalBedController : Component
     /// <summary>Ends the countdown of an empty bed; false when it has none.</summary>
     public bool SpeedBedWaitingForID(int id) => At(id)?.StopWaiting() ?? false;
 
+    /// <summary>Until the first patient has been cured, the bed that the lesson is about is meant, wherever the click was.</summary>
     /// <param name="point">On the map.</param>
     public HospitalBed? GetClosestBed(HospitalRoom room, Vector3 point) =>
-        beds.Where(bed => bed.room == room).MinBy(bed => Vector3.DistanceSquared(bed.Point with { Y = 0 }, point with { Y = 0 }));
+        beds.Where(bed => bed.room == room).Take(Guides.Chain.IsBefore(StepTag.keep_curing_text_1) ? 1 : int.MaxValue)
+            .MinBy(bed => Vector3.DistanceSquared(bed.Point with { Y = 0 }, point with { Y = 0 }));
 
     // The look around -----------------------------------------------------------------------------------------------------
 
@@ -90,7 +92,8 @@ public sealed partial class HospitalBedController : Component
 
     void LookAt(HospitalBed bed, bool medicineCollected)
     {
-        if (bed is { room: null, House: null }) return;
+        // While others may not come yet, nothing is to be seen to where they will lie.
+        if (bed is { room: null, House: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         LookForGerms(bed);
         var badge = bed.IsBeingLeft ? BedStatusIndicator.BedStatus.None : BadgeFor(bed);
@@ -104,7 +107,7 @@ public sealed partial class HospitalBedController : Component
 
     void CallNextPatient(HospitalBed bed, HospitalRoom room)
     {
-        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom() || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
+        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom()) return;
         bed._BedStatus = BedStatus.WaitForPatient;
         room.SpawnPerson(bed.LocalBedId);
     }

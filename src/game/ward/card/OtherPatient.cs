@@ -8,7 +8,10 @@ sealed class OtherPatient
     public const float Width = 128, Height = 76;
     const float Face = 64;
 
+    static readonly PanelStyle Golden = new(Fill.Of(0xFFE79A, 0xF7BC45), 13) { Border = 2, BorderColour = Platform.Colour.Hex(0xE39A1F) };
+
     readonly HospitalBed bed;
+    readonly Panel backgroundVIP;
     readonly Picture avatar;
     readonly GermMark germ;
     readonly Element rewardArea;
@@ -20,6 +23,7 @@ sealed class OtherPatient
     public OtherPatient(HospitalBed bed, Element tile)
     {
         this.bed = bed;
+        backgroundVIP = new Panel("VIP", tile, Golden) { BlocksPointer = false }.Pin(At.Left, Face, Face, 6, -1);
         avatar = new Picture("Avatar", tile) { Radius = 12 }.Pin(At.Left, Face, Face, 6, -1);
         germ = new GermMark(tile) { Stands = true }.Centre(At.BottomLeft, 26, 26, 14, -16);
         rewardArea = new Element("Reward", tile).Pin(At.Right, Width - Face - 10, Face, -4, -1);
@@ -46,6 +50,7 @@ sealed class OtherPatient
         var (who, badge) = (bed.Info, HospitalBedController.BadgeFor(bed));
         avatar.Active = rewardArea.Active = who is not null;
         emptyBadge.Active = timer.Active = who is null;
+        backgroundVIP.Active = who is { IsVIP: true };
         germ.Show(who);
         needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
         var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
@@ -53,7 +58,7 @@ sealed class OtherPatient
         {
             emptyBadge.Art = icon;
             timer.Text = badge == BedStatusIndicator.BedStatus.Wait && bed.TimeToNextSpawn >= 1
-                ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "…";
+                ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
             return;
         }
         var reward = bed.Reward;

@@ -53,7 +53,7 @@ public sealed partial class PatientCardController
         cure.Active = canCure;
         // Nobody sends a VIP home; they go by themselves.
         discharge.Active = canDischarge && !isVip;
-        row.Active = Beds.Count > 1 && (mode is Mode.CanDoEverything or Mode.CantDischarge || mode == Mode.VipMode && !isVip);
+        row.Active = GetModels().Count > 1 && (mode is Mode.CanDoEverything or Mode.CantDischarge || mode == Mode.VipMode && !isVip);
         SetCanExitCard(canExit);
         (UIController.Current as HospitalUIController)?.BlockFade(!canExit);
     }

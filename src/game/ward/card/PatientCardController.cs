@@ -29,7 +29,9 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
         Show();
     }
 
-    protected override IReadOnlyList<HospitalBed> GetModels() => Beds;
+    /// <summary>The lesson about the first patient is about nobody else.</summary>
+    protected override IReadOnlyList<HospitalBed> GetModels() => Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient) ? Beds : [bed];
+
     protected override Action GetDetailCard(HospitalBed bed, Element tile) => new OtherPatient(bed, tile).Refresh;
     protected override bool IsHeld => IsDark;
 
@@ -55,7 +57,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
         }
         if (Sight.Of(bed) != seen) Draw();
         else ShowTime();
-        row.Refresh(Beds);
+        RefreshCollection();
     }
 
     void Draw()

@@ -25,7 +25,7 @@ public sealed class Emergency : SuperObject
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) Ward.Bedside.VisitorCame?.Invoke(null);
-        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) BaseGameState.Display.Say(Toast.BedPatientsComeLater);
+        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
         // Nothing to look at: the player is led to where wards are bought.
         else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null))
             hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
