@@ -44,9 +44,12 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
         }));
         Object.Add(type == AnimaType.Deer ? new CapsuleCollider { Radius = 0.5f, Height = 1.3f }
             : new CapsuleCollider { Radius = 0.35f, Height = type == AnimaType.Butterfiles ? 1.2f : 0.7f });
-        Object.Add(new ValentineHearts());
         startPosition = Object.Position;
-        if (type == AnimaType.Deer) trees = TreesAround(startPosition, MathF.Max(width, height));
+        if (type == AnimaType.Deer)
+        {
+            Object.Add(new ValentineHearts());
+            trees = TreesAround(startPosition, MathF.Max(width, height));
+        }
         moveStateManager.State = new WalkingState(this);
     }
 

@@ -33,8 +33,9 @@ public sealed class Friends : Feature
         Drawer = FriendsDrawerController.Make(hub);
         hub.Drawers.Add(Drawer);
         button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS/BUTTON", Drawer.ToggleVisible, onVisits: true);
-        hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN",
+        var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN",
             static () => VisitingController.Instance.Restore(), atHome: false, onVisits: true);
+        ReferenceHolder.GetHospital()?.giftSystem?.WayHome = home;
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked,
             static () => FriendsController.Instance.likedFollowers.Count == 0);

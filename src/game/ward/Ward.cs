@@ -97,9 +97,12 @@ sealed class Ward : Feature
 
     public override void Read(Arrival arrival) => ShowEmergencyIndicator = arrival.Save.ShowEmergencyIndicator;
 
-    /// <summary>Old records tell by the clock on the player's wall when germs began to spread, which may be later than they were saved.</summary>
     public override void ReadLast(Arrival arrival)
     {
+        // Records from before examinations were counted know only what each machine has done.
+        if (arrival.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
+            GameState.Get().PatientsCount.PatientsDiagnosedCount = Diagnosis.GetDiagnosedPatients();
+        // Old ones tell by the clock on the player's wall when germs began to spread, which may be later than they were saved.
         foreach (var bed in Beds?.Beds ?? [])
             if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
                 who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);

@@ -73,6 +73,27 @@ public sealed class VisitTests : PlayedGame
         });
     }
 
+    /// <summary>The player's counters are away meanwhile, and his level has made room for the host's.</summary>
+    [Fact]
+    public void What_is_earned_there_flies_to_the_way_home() => Run(() =>
+    {
+        Neighbour("anna");
+        Go("anna");
+        var (engine, home) = (Engine.Current, (Element)Engine.Current.Ui.Find("BottomLeft/Return")!);
+        foreach (var type in new[] { ResourceType.Coin, ResourceType.Diamonds, ResourceType.Exp, ResourceType.PositiveEnergy })
+        {
+            Player.Give(new Gift(type, 1), EconomySource.GiftReward);
+            var icon = engine.Ui.Toasts.Children.OfType<Element>().Single(static element => element.Name == "Gift");
+            var last = icon.Offset;
+            for (; !icon.IsDestroyed; last = icon.Offset)
+            {
+                Step();
+                engine.BeginPicture(Engine.StepSeconds);
+            }
+            Assert.True(System.Numerics.Vector2.Distance(home.Area.Centre, last) < 20, $"{type} flies to {last}");
+        }
+    });
+
     [Fact]
     public void A_hospital_that_cannot_be_shown_leads_home_with_a_message() => Run(() =>
     {

@@ -68,6 +68,18 @@ public sealed class OldRecordTests : IDisposable
         Assert.Equal((2, 70, 2, 4), (young.Level, young.CoinAmount, young.ClinicObjectsData.Count, young.LaboratoryObjectsData.Count));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData("1;2;3;4;5")]
+    public void Examinations_from_before_they_were_counted_are_known_by_their_machines(string? counters)
+    {
+        var old = new Record { version = "260", Level = 20, AdvancedPatientCounter = counters, ClinicObjectsData = ["Xray$(33,37)/South/working/null;2/34;0/0"] };
+        hospital.Map.ReloadGame(old, visitingMode: false, reloadGameState: true);
+        hospital.Map.SaveGame(old);
+        Assert.Equal("34", old.AdvancedPatientCounter!.Split(';')[5]);
+        Assert.Contains("lets_take_a_look;1;False;34;;;False;1", old.Achievements!);
+    }
+
     [Fact]
     public void A_tank_finds_room_in_the_fullest_laboratory()
     {

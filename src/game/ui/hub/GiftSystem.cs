@@ -70,13 +70,19 @@ public sealed class GiftSystem : Component
 
     IGiftable? GiftableOf(GiftType type) => giftables.TryGetValue(type, out var known) ? known : UIController.Current is not { } hub ? null : type switch
     {
-        GiftType.Coin => hub.coinCounter,
-        GiftType.Diamond => hub.diamondCounter,
-        GiftType.PositiveEnergy => hub.energyCounter,
-        GiftType.Exp => hub.MainScreen.LevelBar,
+        GiftType.Coin => OrHome(hub.coinCounter),
+        GiftType.Diamond => OrHome(hub.diamondCounter),
+        GiftType.PositiveEnergy => OrHome(hub.energyCounter),
+        GiftType.Exp => OrHome(hub.MainScreen.LevelBar),
         GiftType.Panacea or GiftType.Medicine or GiftType.Special => hub.storageCounter,
         _ => null,
     };
+
+    /// <summary>The button that leads the player home from a visit.</summary>
+    public IGiftable? WayHome { get; set; }
+
+    /// <summary>On a visit the counters are away, and the host's level stands where the player's was: what they would take in flies home.</summary>
+    IGiftable OrHome<T>(T counter) where T : Element, IGiftable => counter.Active || WayHome is not { } home ? counter : home;
 
     Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
         ?? Engine.Current.Ui.CanvasSize * (type is GiftType.Drawer or GiftType.Booster ? new Vector2(0.07f, 0.93f) : new Vector2(0.5f));

@@ -82,7 +82,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     internal void SetVipsCounter(int current, int required)
     {
-        (vipsCounterText.Text, vipsCounterText.Style) = ($"{current}/{required}", Theme.Bold(34, current >= required ? Theme.TextGood : Theme.Text));
+        (vipsCounterText.Text, vipsCounterText.Style) = ($"{current}/{required}", Theme.Bold(34, current >= required ? Theme.TextGood : Theme.TextBad));
         vipsCounter.Value = Math.Clamp((float)current / required, 0, 1);
     }
 
