@@ -54,6 +54,19 @@ public class ExpansionTests
         Assert.Equal((0, coins), (hospital.Map.CountBoughtAreas(HospitalArea.Clinic), GameState.Get().GetCoinAmount()));
     }
 
+    [Theory]
+    [InlineData(true, "FREE")]
+    [InlineData(false, "23")]
+    public void Land_for_nothing_beckons(bool isFree, string price)
+    {
+        using var hospital = Start(10, 1000);
+        hospital.Map.ExpansionIsFree = isFree;
+        hospital.Map.OnTilePress(new Vector2i(31, 26));
+        Steps(hospital, 3);
+        var confirm = (Button)hospital.Engine.Ui.Find("ExpandPopUpController/Confirm")!;
+        Assert.Equal((price, isFree), (confirm.Text, confirm.Get<Pulses>()?.Has(confirm) == true));
+    }
+
     [Fact]
     public void Bought_land_opens_to_its_neighbour_and_pays_experience()
     {

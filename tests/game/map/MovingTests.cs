@@ -55,6 +55,18 @@ public class MovingTests
     }
 
     [Fact]
+    public void A_machine_changes_its_place_whatever_stands_before_a_practice()
+    {
+        using var hospital = new TestHospital();
+        Stand("BlueDoc", 24, 38, Rotation.East);
+        var machine = Stand("SyrupLab", 54, 49, Rotation.North);
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("potted_fern$(25,37)/North/working/null", new NullableTimePassedObject())!);
+        machine.SetAnchored(false);
+        machine.MoveTo(58, 52);
+        Assert.Equal((new Vector2i(58, 52), false), (machine.position, machine.IsDummy));
+    }
+
+    [Fact]
     public void What_stands_beside_a_wrapped_room_leaves_a_way_for_the_finished_one()
     {
         using var hospital = new TestHospital();

@@ -21,7 +21,9 @@ public abstract partial class AreaMapController
         if (!CheckArea(position.x, position.y, template, info)) return null;
         BaseGameState.Display.Refuse(null);
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
-        return KeepWaysOpen(added, keepsSceneObject: true);
+        // No patient's way leads past machines: they change places also where something shuts a practice in.
+        var isMachine = template.area == HospitalArea.Laboratory && info?.dummyType != BuildDummyType.Decoration;
+        return isMachine ? added : KeepWaysOpen(added, keepsSceneObject: true);
     }
 
     /// <summary>

@@ -75,7 +75,12 @@ public abstract partial class AreaMapController
     {
         while (true)
         {
-            for (var i = 0; i < allDoorsOnMap.Count; i++) allDoorsOnMap[i].UpdateWithNearPatient();
+            for (var i = 0; i < allDoorsOnMap.Count; i++)
+            {
+                // This must never end: all others would stay shut.
+                try { allDoorsOnMap[i].UpdateWithNearPatient(); }
+                catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"A door doesn't know who comes: {problem.Message}"); }
+            }
             yield return Routines.Seconds(DoorPollSeconds);
         }
     }
