@@ -12,10 +12,6 @@ public sealed class Can : RotatableWithoutAddToMap
 
     CanInfo Paint => (CanInfo)info.infos;
 
-    /// <summary>The hall under it, up to its walls; in a room, that before the door.</summary>
-    protected override HospitalArea UsedOn =>
-        map.FloorAt(position.x, position.y) is { } floor && AreaMapController.PaintedWith(floor) is { } hall ? hall : base.UsedOn;
-
     public override bool StaysWhereItIsUsed => isLeftHere;
 
     /// <summary>It was poured, or a question about its price is open.</summary>

@@ -71,11 +71,11 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
-    public void A_can_is_seen_in_the_hand_wherever_it_is()
+    public void A_can_is_seen_in_the_hand_wherever_it_is_and_red_outside_and_beside_walls()
     {
         Begin(12);
         var can = RotatableObject.GenerateRotatableObject(36, 38, hospital.Map.GetPrefabInfo("PeachCan")!, Rotation.North);
-        foreach (var (x, isRefused) in new[] { (36, false), (10, true), (37, false) })
+        foreach (var (x, isRefused) in new[] { (36, false), (10, true), (37, false), (24, true) })
         {
             can.MoveTo(x, 38);
             Assert.Equal((isRefused, 1), (can.IsDummy, can.Object.AllInChildren<Platform.World.MovingShape>().Count()));

@@ -77,7 +77,7 @@ public partial class RotatableObject
     }
 
     /// <summary>What it would be used on where it is now.</summary>
-    protected virtual HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
+    protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>Diagnostic rooms share one site and one parcel; what is on them tells which it is.</summary>
     void UpdateDiagnosisSprite()
