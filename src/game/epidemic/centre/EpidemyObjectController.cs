@@ -100,11 +100,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
 
     protected override void OnClickEnabled()
     {
-        if (Epidemy.IsHelicopterInAction)
-        {
-            BaseGameState.Display.Say(Texts.Get("EPIDEMIC/LANDING"));
-            return;
-        }
+        if (Epidemy.IsHelicopterInAction) return;
         if (visitingMode && !Epidemy.Packages.Exists(static box => box.IsAskedFor))
         {
             BaseGameState.Display.Say(Toast.NoHelpNeeded);
