@@ -49,7 +49,10 @@ sealed class Tutorial : Feature
         if (CloudsManager.instance is { } people) people.IsHushed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
         var between = map.reception.Object.Add(new FirstSteps(map.reception)
-        { IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any() });
+        {
+            IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any()
+                && map.engineController.MainCamera is not { IsFollowing: true },
+        });
         ui.Between = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
     }
 

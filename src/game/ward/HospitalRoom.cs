@@ -79,7 +79,10 @@ public sealed partial class HospitalRoom : RoomWithPeople
     {
         if (!this.IsAlive() || !IsFree(localBedId)) return;
         var places = PeoplePlaces.Read().SpawnPoints;
-        if (Ward.People?.SpawnPersonGoToBedWithID(places[BaseGameState.RandomNumber(places.Length)], this, localBedId) is { } patient) patientList.Add(patient);
+        if (Ward.People?.SpawnPersonGoToBedWithID(places[BaseGameState.RandomNumber(places.Length)], this, localBedId) is not { } patient) return;
+        patientList.Add(patient);
+        if (Guides.Chain.CurrentStepTag is StepTag.bed_patient_arrived or StepTag.diagnose_open_patient_card)
+            NotificationCenter.Instance.FirstEmergencyPatientSpawned.Invoke(new FirstEmergencyPatientSpawnedEventArgs(patient.Object));
     }
 
     /// <summary>Puts somebody new into a free bed at once.</summary>

@@ -35,6 +35,8 @@ public sealed class EpidemyHelicopter : SuperObject
         chest = new SceneObject("Chest", Object) { Position = new Vector3(0, PadTop, 0), Active = false }.Add(new StillModel(Open));
     }
 
+    protected override void OnDestroyed() => SoundsController.Instance.StopHeliWait();
+
     // A click on the pad is one on the station.
     protected override void OnClick() => AreaMapController.Map?.Building<EpidemyObjectController>()?.Clicked();
 
@@ -66,6 +68,7 @@ public sealed class EpidemyHelicopter : SuperObject
 
     IEnumerator<float> Wait(bool withCargo)
     {
+        SoundsController.Instance.PlayChooperWait();
         if (withCargo)
         {
             load.Active = false;
@@ -87,6 +90,7 @@ public sealed class EpidemyHelicopter : SuperObject
             chest.Object.Active = false;
         }
         machine.FlyOut();
+        SoundsController.Instance.StopHeliWait();
         SoundsController.Instance.PlayFlyOutEpidemy();
     }
 

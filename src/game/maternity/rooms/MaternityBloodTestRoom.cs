@@ -126,7 +126,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     public void HealNow(IDiamondTransactionMaker maker)
     {
         if (Queue.First is not { } mother) return;
-        new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
+        var offer = new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
         {
             // Somebody else may be first by the second tap.
             Stands = () => Queue.First == mother,
@@ -136,7 +136,9 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
                 mother.Notify(StateNotifications.BloodTestSpeedUp, null);
                 CollectAll(AtOnceAfter);
             },
-        }.Take(maker);
+        };
+        if (!offer.IsAffordable) BaseGameState.Display.Say(Toast.TooFewDiamonds);
+        offer.Take(maker);
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>

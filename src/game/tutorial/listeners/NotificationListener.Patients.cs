@@ -148,7 +148,15 @@ public sealed partial class NotificationListener
     [Until(FirstEmergencyPatientReachedBed)]
     public void SubscribeFirstEmergencyPatientReachedBedNotification()
     {
-        if (TakenBeds.Any()) Advance(); else AwaitBed(static _ => true);
+        if (TakenBeds.Any())
+        {
+            Advance();
+            return;
+        }
+        AwaitBed(static _ => true);
+        // Her bed is out of view.
+        if (BasePatientAI.patients.OfType<HospitalPatientAI>().FirstOrDefault() is { } onHerWay) Camera?.FollowGameObject(onHerWay.Object);
+        else Await(Events.FirstEmergencyPatientSpawned, static args => Camera?.FollowGameObject(args.patientGO), name: nameof(Camera));
     }
 
     [Until(BacteriaPatientInBed)]
