@@ -5,7 +5,7 @@ public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
 
-    sealed record Order(string[] DrawerItems, int hospitalPaintUnlockLevel);
+    sealed record Order(string[] DrawerItems);
 
     readonly Dictionary<string, ShopRoomInfo> byTag;
 

@@ -10,7 +10,6 @@ public class ProductionMachineInfo : BaseRoomInfo
 {
     public required string BuildingName { get; init; }
     public string Description { get; init; } = "";
-    public int startLevel { get; init; } = 1;
 
     /// <summary>The levels at which it looks different.</summary>
     public int[] VisualLevels { get; init; } = [];

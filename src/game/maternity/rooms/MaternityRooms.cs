@@ -25,9 +25,6 @@ public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
     public MaternityWaitingRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
         (BuildDummyType.MaternityWaitingRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic,
             RoomController.Of<MaternityWaitingRoom>());
-
-    /// <summary>The term above its entry in the drawer.</summary>
-    public string RoomCategory { get; init; } = "";
 }
 
 /// <summary>A kind of labour room, of the same colour as a waiting room.</summary>
