@@ -70,17 +70,7 @@ static class SpecialDays
         // They lie comfortably.
         m.Box(0, 0, 0, 2.20f, 0.40f, 1.66f, White, 0.10f);
         m.Box(0, 0.15f, 0, 2.26f, 0.07f, 1.72f, Sea, 0.03f);
-        m.Can(0, 0.34f, 0, 0.78f, 0.10f, Gold, 30, 0.03f);
-        for (var i = 0; i < 40; i++)
-        {
-            var (out_, angle) = (MathF.Sqrt((i + 0.4f) / 40) * 0.84f, i * 2.39996f);
-            var (sin, cos) = MathF.SinCos(angle);
-            m.Placed(Matrix4x4.CreateRotationX(sin * 0.5f * out_) * Matrix4x4.CreateRotationZ(-cos * 0.6f * out_) * Matrix4x4.CreateTranslation(cos * out_, 0.42f + 0.52f * (1 - out_ * out_), sin * out_ * 0.8f), coin =>
-            {
-                coin.Lathe(0, 0, 0, [(0.19f, 0), (0.22f, 0.02f), (0.22f, 0.08f), (0.19f, 0.10f), (0.15f, 0.10f), (0.145f, 0.085f), (0, 0.085f)], i % 3 == 0 ? GoldLight : Gold, 16, smooth: false);
-                RewardPictures.Cross(coin, new(0, 0.085f, 0), 0.22f);
-            });
-        }
+        Hoards.Heap(m, false, new(0, 0.40f, 0), 0.86f, 0.70f, 0.66f, 32, 0.22f);
         m.Tilted(-0.30f, 0.78f, -0.48f, -46, static head =>
         {
             head.Can(0, 0, 0, 0.27f, 0.08f, Steel, 24, 0.02f);
@@ -182,7 +172,11 @@ static class SpecialDays
         m.Disc(0, 0.56f, -0.28f, 0.17f, 0.07f, Red, 22);
         m.Cookie(0, 0.56f, -0.33f, Pieces.Scaled(Pieces.Heart, 0.085f), 0.03f, Pale(Red, 0.5f), 0);
         foreach (var (x, z, lean) in new[] { (-1.12f, -0.46f, 8f), (0.72f, -0.60f, -6f), (1.06f, -0.34f, 4f) })
-            m.Leaning(x, 0, z, lean, static coin => coin.Lathe(0, 0, 0, [(0.20f, 0), (0.22f, 0.02f), (0.22f, 0.07f), (0.20f, 0.09f), (0, 0.09f)], Gold, 18, smooth: false));
+            m.Leaning(x, 0, z, lean, static coin =>
+            {
+                coin.Lathe(0, 0, 0, [(0.20f, 0), (0.22f, 0.02f), (0.22f, 0.07f), (0.20f, 0.09f), (0, 0.09f)], Gold, 18, smooth: false);
+                RewardPictures.Cross(coin, new(0, 0.09f, 0), 0.26f);
+            });
     }
 
     // Two watering cans shake hands over the fence.

@@ -14,8 +14,8 @@ public sealed class InfoPopupMastershipTab : Element
 
     public InfoPopupMastershipTab(string name, SceneObject parent) : base(name, parent)
     {
-        Layout = Layout.Row(12, across: Align.Centre, along: Align.Centre);
-        cards = [.. Enumerable.Range(1, MostLevels).Select(level => new MastershipCardController($"Card {level}", this))];
+        Layout = Layout.Row(12, new Insets(16, 0, 16, 0), across: Align.Centre, along: Align.Centre);
+        cards = [.. Enumerable.Range(1, MostLevels).Select(level => new MastershipCardController($"Card {level}", this) { Grows = 1 })];
     }
 
     /// <summary>The player has come to read them anew.</summary>

@@ -4,19 +4,21 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The card of one level. Its front shows the gain and how far it is, its back says in words what will be better; a tap turns it. What is
+/// The card of one level. Its front shows the gain, in a number and in words, and how far it is; on its back the words are large. A tap turns it. What is
 /// left of the present level can be bought.
 /// </summary>
 public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 {
-    public const float Width = 190, Height = 330;
+    public const float Height = 330;
 
     static readonly PanelStyle Now =
         Theme.BlueTile with { BorderColour = Theme.Rim, Border = 4, LipColour = Theme.Blue.Lip, Lip = 5, ShadowBlur = 12, ShadowDrop = 6 };
 
+    static readonly PanelStyle sign = new(Theme.Blue.Face, 14) { Border = 2.5f, BorderColour = Colour.White, Lip = 2, LipColour = Theme.Blue.Lip };
+
     readonly Panel face, medal;
     readonly Element front;
-    readonly Label cardHeader, frontInfoText, backInfoText, lockedCompletedText;
+    readonly Label cardHeader, frontInfoText, meaning, backInfoText, lockedCompletedText;
     readonly Icon reward, lockedCompletedIcon;
     readonly SimpleIconValueController value;
     readonly SimpleProgressBarController progressBar;
@@ -28,22 +30,25 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
     public MastershipCardController(string name, SceneObject parent) : base(name, parent)
     {
-        (Look, Size, Clicked) = (null, new(Width, Height), RotateCard);
+        (Look, Size, Clicked) = (null, new(0, Height), RotateCard);
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
-        cardHeader = new Label("Header", face, Theme.Heading).Strip(0, 24, 10, 12);
+        cardHeader = new Label("Header", face, Theme.Heading).Strip(0, 24, 10, 36);
         // What a tap does.
-        new Icon("Turn", face, Signs.Info) { Recolour = Theme.Blue.Face }.Pin(At.TopRight, 18, 18, -10, 12);
+        var turn = new Panel("Turn", face, sign) { BlocksPointer = false }.Centre(At.TopRight, 28, 28, -20, 21);
+        new Icon("Info", turn, Signs.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);
-        medal = new Panel("Medal", front, Theme.Well) { BlocksPointer = false }.Centre(At.Top, 84, 84, 0, 46);
-        reward = new Icon("Reward", medal).Fill(13);
-        value = new SimpleIconValueController("Value", front, Theme.Bold(24), 0).Centre(At.Top, 0, 30, 0, 108);
-        frontInfoText = new Label("Task", front, Theme.Body(Theme.Smallest, Theme.TextSoft)) { Wraps = true }.Strip(0, 40, 126, 10);
-        progressBar = new SimpleProgressBarController("Progress", front).Strip(0, 24, 170, 12);
-        backInfoText = new Label("Promise", face, Theme.Sentence) { Wraps = true }.Fill(14, 70, 14, 64);
+        var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(0, 64, 8, 6);
+        medal = new Panel("Medal", gain, Theme.Well) { BlocksPointer = false }.Sized(62, 62);
+        reward = new Icon("Reward", medal).Fill(9);
+        value = new SimpleIconValueController("Value", gain, Theme.Bold(28), 0);
+        meaning = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.Strip(0, 62, 76, 12);
+        frontInfoText = new Label("Task", front, Theme.Body(Theme.Smallest, Theme.TextSoft)) { Wraps = true }.Strip(0, 36, 140, 10);
+        progressBar = new SimpleProgressBarController("Progress", front).Strip(0, 24, 178, 14);
+        backInfoText = new Label("Promise", face, Theme.Spoken) { Wraps = true }.Fill(14, 70, 14, 64);
         lockedCompletedIcon = new Icon("State", face).Pin(At.Bottom, 30, 30, -50, -17);
         lockedCompletedText = new Label("State text", face, Theme.Bold(16)) { Align = Align.Left }.Pin(At.Bottom, 104, 30, 24, -17);
         getNowButton = new Button("Get now", this) { TextSize = 17, Clicked = BuyUpgrade }.Takes(ResourceType.Diamonds)
-            .Pin(At.Bottom, Width - 20, 46, 0, -10);
+            .Strip(1, 46, -10, 10);
     }
 
     /// <summary>The front is shown.</summary>
@@ -59,7 +64,8 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         var (isNow, isDone) = (cardLevel == level, cardLevel < level);
         cardHeader.Text = Texts.InCapitals(Texts.Get("VIP_UPGRADE/LEVEL", cardLevel + 1));
         face.Style = isDone ? Theme.GiftTile : isNow ? Now : Theme.LockedTile;
-        medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 42 };
+        medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 31 };
+        meaning.Text = Texts.Get(step.Promise, step.Bonus);
         (reward.Art, reward.Grey) = (SimpleIconValueController.GetIconOfType(step.Icon), !isDone && !isNow);
         value.SetIconValueObject(step.Value, step.Format, step.Icon);
         stars?.Destroy();

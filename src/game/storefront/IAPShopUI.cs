@@ -9,8 +9,6 @@ public sealed class IAPShopUI : UIElement
     const float Width = 1236, Height = 692, Roof = 66, Board = 24, BetweenShelves = 10, Room = Width - 48, Gap = 9;
     const int MostOnAShelf = 7, ManyThings = 7;
 
-    static readonly Fill Wall = Fill.Of(0xFFF9EC, 0xFFEBCB);
-
     readonly Dictionary<IAPShopSection, Element> activeModules = [];
     ScrollView shelves = null!;
     Panel pill = null!;
@@ -28,38 +26,17 @@ public sealed class IAPShopUI : UIElement
     {
         var sheet = MakeFrame(Width, Height, hasClose: false, titleHeight: Roof);
         Frame.Offset = new(0, 9);
-        sheet.Style = Theme.Sheet with { Face = Wall };
+        sheet.Style = ShopLooks.Wall;
         shelves = new ScrollView("Shelves", sheet).Fill(0, 4, 0, 2);
         shelves.Content.Layout = Layout.Column(BetweenShelves, new Insets(12, 11, 12, 0));
-        new Drawing("Awning", Frame, Awning) { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) }
-            .Refresh();
-
-        var wood = new PanelStyle(Theme.Orange.Face, 20)
-        { Border = 4, BorderColour = Colour.White, Lip = 5, LipColour = Theme.Orange.Lip, ShadowBlur = 9, ShadowDrop = 6 };
-        var sign = new Panel("Sign", Frame, wood) { BlocksPointer = false }.Pin(At.Top, 250, 58, 0, -16);
-        new Label("Title", sign, Theme.Raised(32, Theme.Orange.Outline)).Says("SHOP/TITLE").Fill(16, 2, 16, 4);
+        ShopLooks.Awning(Frame, Theme.Red);
+        ShopLooks.Sign(Frame, 250).Says("SHOP/TITLE");
 
         pill = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(At.TopRight, 270, 46, -62, -4);
         new Icon("Icon", pill, ShopIcons.Purse) { Stands = true }.Centre(At.Left, 62, 62, 18, -3);
         purse = new Label("Left", pill, Theme.CounterText) { Align = Align.Left }.Fill(56, 0, 12, 0);
         pill.PointerDown = _ => TextTooltip.Open(Texts.Get("STORE/PURSE"), Texts.Get("STORE/PURSE_INFO", IAPController.Money(weekly)));
         new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 46, 46, -18, 18);
-    }
-
-    /// <summary>Striped cloth with scallops, which throws a soft shadow on the upper shelf.</summary>
-    static void Awning(Painter painter, Vector2 size)
-    {
-        var stripes = (int)MathF.Round(size.X / 52) | 1;
-        var wide = size.X / stripes;
-        painter.Box(new Rect(6, size.Y - 18, size.X - 12, 30), new BoxStyle(new Fill(new Colour(92, 58, 20, 90), new Colour(92, 58, 20, 0)), 12, Softness: 8));
-        for (var i = 0; i < stripes; i++)
-        {
-            var (face, edge) = i % 2 == 0 ? (Fill.Of(0xFF9385, 0xF2554E), Theme.Red.Lip) : (Fill.Of(0xFFFFFF, 0xFFEFE2), Colour.Hex(0xE3C9B4));
-            var corners = new Vector4(i == 0 ? 26 : 0, i == stripes - 1 ? 26 : 0, wide / 2, wide / 2);
-            painter.Box(new Rect(i * wide, 3, wide + 0.5f, size.Y - 3), new BoxStyle(edge, Corners: corners));
-            painter.Box(new Rect(i * wide, 0, wide + 0.5f, size.Y - 4), new BoxStyle(face, Corners: corners));
-        }
-        painter.Box(new Rect(18, 5, size.X - 36, 12), new BoxStyle(Colour.White.Faded(0.30f), 6));
     }
 
     /// <param name="section">Comes into view.</param>
@@ -148,13 +125,7 @@ public sealed class IAPShopUI : UIElement
     Element MakeShelf(string name, out Element row)
     {
         var whole = new Element(name, shelves.Content).Sized(Room, GoodsCard.Height + Board);
-        new Drawing("Board", whole, static (painter, size) =>
-        {
-            painter.Box(new Rect(0, 10, size.X, 16), new BoxStyle(new Fill(new Colour(92, 58, 20, 70), new Colour(92, 58, 20, 0)), 8, Softness: 6));
-            painter.Box(new Rect(0, 4, size.X, 15), new BoxStyle(0xB9824A, 7));
-            painter.Box(new Rect(0, 0, size.X, 14), new BoxStyle(Fill.Of(0xF6CF97, 0xE0AC6C), 7));
-            painter.Box(new Rect(8, 2, size.X - 16, 3), new BoxStyle(Colour.White.Faded(0.45f), 1.5f));
-        }).Strip(1, Board);
+        ShopLooks.Board(whole).Strip(1, Board);
         row = new Element("Cards", whole) { Layout = Layout.Row(Gap, across: Align.Left) }.Strip(0, GoodsCard.Height, 2);
         return whole;
     }

@@ -16,6 +16,7 @@ sealed class VipWard : Feature
     [
         ("renovate", static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500))),
         ("vip-next", static hub => hub.Popup<VIPPopUp>().Open(Sample(0, 0))),
+        ("vip-comes", static hub => hub.Popup<VIPPopUp>().Open(VIPSystemManager.Sample(0, 0, isOnTheWay: true))),
         ("vip-upgrade", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(1, 3), isHelipad: false)),
         ("vip-helipad", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(2, 60), isHelipad: true)),
         ("vip-finest", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(5, 0), isHelipad: false)),

@@ -44,7 +44,9 @@ public sealed class EpidemyOnPopUpController : UIElement
 
         var well = new Panel("Chosen", sheet, Theme.Well).Pin(At.TopRight, Side, GridHeight, -18, Top);
         hint = new Element("Hint", well).Fill();
-        new Picture("Helicopter", hint, "Ward(cargo)").Centre(At.Top, 220, 200, 0, 116);
+        new Panel("Sky", hint, Sky.Day) { BlocksPointer = false }.Fill();
+        new Drawing("Clouds", hint, static (painter, size) => Sky.Clouds(painter, size, (0.24f, 0.12f, 84), (0.82f, 0.30f, 70), (0.20f, 0.50f, 60))).Fill();
+        new LargePicture("Helicopter", hint, 236) { Model = "Arrival(cargo)" }.Centre(At.Top, 236, 236, 0, 122);
         selectText = new Label("Text", hint, Theme.Name) { Wraps = true }.Fill(18, 226, 18, 20);
         selectedMedicineContent = new Element("Medicine", well).Fill();
         medicineName = new Label("Name", selectedMedicineContent, Theme.Name) { Wraps = true }.Strip(0, 56, 8, 12);

@@ -8,8 +8,11 @@ public sealed partial class PharmacyPopUpController : UIElement
 {
     const float BetweenCards = 0.07f;
 
+    /// <summary>Stalls that are seen at once; where there are fewer, pale ones stand for those to come.</summary>
+    const int InARow = 6;
+
     ScrollView row = null!;
-    Label waiting = null!, buyHint = null!;
+    Label sign = null!, waiting = null!, buyHint = null!;
     Button globalOffers = null!;
     Routine? drawing;
     bool firstLaunch;
@@ -27,11 +30,17 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(1080, 440);
+        const float Width = 1080, Height = 414, Top = 14;
+        var sheet = MakeFrame(Width, Height, hasClose: false);
+        sheet.Style = ShopLooks.Wall;
         // Lower than others, so that the counter of the storage doesn't cover the way out.
-        Frame.Centre(At.Middle, 1080, 440, 0, 18);
-        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.Fill(10, 6, 10, 70);
-        row.Content.Layout = Layout.Row(12, new Insets(10, 12, 10, 8), along: Align.Centre);
+        Frame.Centre(At.Middle, Width, Height, 0, 24);
+        ShopLooks.Board(sheet).Strip(0, 24, Top + StallCard.Height - 4, 8);
+        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.Strip(0, StallCard.Height + Top + 4, 0, 10);
+        row.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
+        ShopLooks.Awning(Frame, Theme.Green);
+        sign = ShopLooks.Sign(Frame, 0);
+        new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 46, 46, -18, 18);
         waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
         buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.Says("MARKET/TAP_TO_BUY").Strip(1, 40, -14, 20);
         globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD")
@@ -47,7 +56,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (visitMode && string.IsNullOrEmpty(visitingID)) throw new IsoException("UserID string does not contain anything or is null");
         (visiting, this.visitingID, this.visitingHospitalName) = (visitMode, visitingID ?? "", visitingHospitalName ?? "");
         if (!IsWiseHospital() && !AccountManager.HasInternetConnection()) { BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION); return; }
-        Title = visiting ? Texts.Get("PHARMACY_TITLE", this.visitingHospitalName) : Texts.Get("PHARMACY");
+        SetSign(this.visitingHospitalName);
         (firstLaunch, orders, waiting.Active) = (true, [], !IsWiseHospital());
         Clear();
         row.Scroll = 0;
@@ -56,11 +65,17 @@ public sealed partial class PharmacyPopUpController : UIElement
         Show(whenDone: Fill);
     }
 
-    internal void ShowSample(bool isVisit, List<PharmacyOrder> offers)
+    void SetSign(string whose)
+    {
+        sign.Text = visiting ? Texts.Get("PHARMACY_TITLE", whose) : Texts.Get("PHARMACY");
+        ((Element)sign.Parent!).Pin(At.Top, visiting ? 600 : 300, 58, 0, -16);
+    }
+
+    internal void ShowSample(bool isVisit, List<PharmacyOrder> offers, int stalls = 6)
     {
         (visiting, visitingID, firstLaunch, waiting.Active) = (isVisit, "sample", false, false);
-        Market.OwnStalls = Market.ShownStalls = 6;
-        Title = isVisit ? Texts.Get("PHARMACY_TITLE", "Larkspur Lodge") : Texts.Get("PHARMACY");
+        Market.OwnStalls = Market.ShownStalls = stalls;
+        SetSign("Larkspur Lodge");
         Show(whenDone: () => SetUpPharmacy(offers));
     }
 
@@ -159,6 +174,7 @@ public sealed partial class PharmacyPopUpController : UIElement
             }
         }
         if (!visiting) AddBuyMoreOffers();
+        for (var stall = row.Content.Children.Count; stall < InARow; stall++) StallCard.ToCome(row.Content, stall);
         firstLaunch = false;
     }
 

@@ -7,6 +7,7 @@ static class SampleOffers
     [
         ("pharmacy", static hub => hub.Popup<PharmacyPopUpController>()
             .ShowSample(false, [Offer(0, 3, 30), Sold(1, "larkspur-lodge"), Offer(3, 1, 90, isAdvertised: true), Sold(4, null)])),
+        ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(false, [Offer(0, 3, 30)], stalls: 2)),
         ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>()
             .ShowSample(true, [Offer(0, 5, 30), Offer(1, 2, 20, MedicineType.Shot, 3), Sold(2, "pebble-bay"), Offer(3, 1, 55, MedicineType.Syrop, 2)])),
         ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>().Open(Offer(0, 3, 30), hub.Popup<PharmacyPopUpController>())),

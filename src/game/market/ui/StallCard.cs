@@ -3,27 +3,15 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Market;
 
-/// <summary>A stall under its striped awning: with an offer, with nothing on it, or still for sale.</summary>
+/// <summary>A stall under the pharmacy's awning: with an offer, with nothing on it, for sale, or still to come.</summary>
 public sealed class StallCard : Panel
 {
-    public const float Width = 158, Height = 262;
-    const float Awning = 44;
+    public const float Width = 158, Height = 226;
 
-    // The awning hangs over the edge of the card, a scallop for each stripe.
-    static readonly PanelStyle Green = Cloth(Fill.Of(0x7FD84A, 0x4DBA35)), White = Cloth(Fill.Of(0xFFFFFF, 0xE9F2FE)),
-        Grey1 = Cloth(Fill.Of(0xC3CEDF, 0xA9B7CD));
+    /// <summary>So far the pharmacy's awning hangs over it.</summary>
+    const float Awning = 4;
 
-    static PanelStyle Cloth(Fill fill) => new(fill, 13) { Corners = new(5, 5, 13, 13), ShadowBlur = 3, ShadowDrop = 2 };
-
-    StallCard(SceneObject row, string name, PanelStyle style, bool isOpen = true) : base(name, row, style)
-    {
-        this.Sized(Width, Height);
-        const int Stripes = 5;
-        var stripe = (Width + 8) / Stripes;
-        for (var i = 0; i < Stripes; i++)
-            new Panel($"Stripe {i}", this, i % 2 == 1 ? White : isOpen ? Green : Grey1) { BlocksPointer = false }
-                .Pin(At.TopLeft, stripe, Awning, -4 + i * stripe, -5);
-    }
+    StallCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
 
     Button Tap(Action tapped) => new Button("Open", this) { Look = null, Clicked = tapped }.Fill();
 
@@ -34,7 +22,7 @@ public sealed class StallCard : Panel
         var (medicine, level) = (order.medicine!, Game.Instance.gameState().GetHospitalLevel());
         var (isLocked, isSold) = (level < medicine.Entry.minimumLevel, order.IsSold);
         var card = new StallCard(row, $"Stall {order.sortOrder + 1}",
-            isSold && !isVisit ? Theme.GiftTile : isLocked ? Theme.LockedTile : Theme.Tile, isOpen: !isLocked);
+            isSold && !isVisit ? Theme.GiftTile : isLocked ? Theme.LockedTile : Theme.Tile);
         var well = new Panel("Well", card, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Top, 116, 108, y: Awning + 8);
         if (isSold && !isVisit) card.ShowBuyer(well, order);
         else
@@ -103,9 +91,23 @@ public sealed class StallCard : Panel
     /// <summary>One stall more.</summary>
     public static StallCard ForSale(SceneObject row, int price, Action tapped)
     {
-        var card = new StallCard(row, "More stalls", Theme.LockedTile, isOpen: false);
+        var card = new StallCard(row, "More stalls", Theme.LockedTile);
         card.Say(Texts.Get("MARKET/MORE_STALLS"), Theme.Text);
         new Button("Buy stall", card) { Text = Texts.Number(price), Clicked = tapped }.Takes(ResourceType.Diamonds).Centre(At.Middle, 120, 54, 0, 4);
         return card;
     }
+
+    /// <summary>Where another stall will stand one day: pale shelves with something on them.</summary>
+    public static void ToCome(SceneObject row, int stall)
+    {
+        var card = new StallCard(row, $"Stall to come {stall + 1}", pale) { BlocksPointer = false };
+        MedicineRef[] goods = [new(MedicineType.Syrop, stall % 4), new(MedicineType.Balm, stall % 3), new(MedicineType.BaseElixir, stall % 5), new(MedicineType.Capsule, stall % 3)];
+        for (var i = 0; i < goods.Length; i++)
+            new Icon("Shape", card, MedicineIcons.Of(goods[(i + stall) % goods.Length])) { Recolour = shape }.Pin(At.TopLeft, 50, 50, 24 + i % 2 * 60, 34 + i / 2 * 84);
+        for (var board = 0; board < 2; board++)
+            new Panel("Plank", card, new PanelStyle(shape, 4)) { BlocksPointer = false }.Strip(0, 8, 86 + board * 84, 12);
+    }
+
+    static readonly Fill shape = Fill.Of(0xF3E3C8, 0xEDD9B8);
+    static readonly PanelStyle pale = new(Fill.Of(0xFFFBF2, 0xFDF1DC), 16) { Border = 2.5f, BorderColour = Colour.Hex(0xF0DFC2) };
 }

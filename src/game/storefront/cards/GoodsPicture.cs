@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>Something for sale. Whatever it looks like elsewhere, here it has an outline, and a shadow of its own shape.</summary>
+/// <summary>Something for sale. Whatever it looks like elsewhere, here it has no outline, but a shadow of its own shape.</summary>
 sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, parent)
 {
     static readonly Colour shadow = Theme.Text.Faded(0.22f);

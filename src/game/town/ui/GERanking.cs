@@ -3,11 +3,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>The best three on steps, and the player between their neighbours in the ranking.</summary>
-sealed class GERankingGlance : Panel
+/// <summary>The best three on steps, in the light.</summary>
+sealed class Podium : Element
 {
-    const float Steps = 210, RowHeight = 48;
-    const int Rows = 3;
+    public const float Height = 210;
+
+    public static readonly PanelStyle Stage = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
 
     static readonly (int Order, float X, float Height, float Face, Fill Metal)[] podium =
         [(1, 0.20f, 58, 78, Fill.Of(0xF3F7FF, 0xB9C8E0)), (2, 0.80f, 44, 72, Fill.Of(0xF6C29A, 0xD88B57)), (0, 0.5f, 80, 92, Fill.Of(0xFFE773, 0xFFB21E))];
@@ -15,24 +16,65 @@ sealed class GERankingGlance : Panel
     static readonly IconArt crown = new(IconArt.Path("M 10 30 L 30 50 L 50 14 L 70 50 L 90 30 L 82 84 H 18 Z", Fill.Of(0xFFEB82, 0xFFA91F), 6),
         IconArt.Disc(50, 66, 8, 0xF2514B), IconArt.Disc(28, 68, 5, 0x3F9BE8), IconArt.Disc(72, 68, 5, 0x3F9BE8));
 
+    public static int Steps => podium.Length;
+
+    readonly float size;
     readonly Element best;
+
+    /// <summary>How much higher the steps are than in a small one.</summary>
+    public float Rise { get; init; } = 1;
+
+    /// <param name="size">1 beside other things.</param>
+    public Podium(SceneObject parent, float size = 1) : base("Podium", parent)
+    {
+        this.size = size;
+        new Drawing("Light", this, (painter, room) =>
+        {
+            using var inside = painter.Clip(new Rect(0, 0, room.X, room.Y));
+            var middle = new Vector2(room.X / 2, room.Y - 118 * size);
+            for (var i = 0; i < 14; i++)
+                using (painter.Turn(middle, 1, i * 360f / 14)) painter.Box(new Rect(middle.X - 15 * size, middle.Y - 190 * size, 30 * size, 185 * size),
+                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
+        }).Fill();
+        best = new Element("Best", this).Fill();
+    }
+
+    public void Show(IReadOnlyList<GELeaderboardEntryData> rows)
+    {
+        while (best.Children.Count > 0) best.Children[^1].Destroy();
+        foreach (var (order, x, height, face, metal) in podium)
+            if (order < rows.Count && rows[order].contributor.score > 0) Step(rows[order], order, x, height * size * Rise, face * size, metal);
+    }
+
+    void Step(GELeaderboardEntryData who, int order, float x, float height, float side, Fill metal)
+    {
+        var step = new Panel($"Step {order + 1}", best, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
+        (step.AnchorMin, step.AnchorMax, step.Pivot, step.Size) = (new(x, 1), new(x, 1), At.Bottom, new(116 * size, height));
+        new Label("Score", step, Theme.Raised(22 * size, Theme.TextGift)) { Text = Texts.Number(who.contributor.score) }.Strip(0, 30 * size, 10 * size);
+        var face = new Panel("Face", step,
+            new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), side / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
+            .Centre(At.Top, side, side, 0, 4 - side / 2);
+        new Picture("Picture", face, who.contributor.Avatar) { Radius = (side - 8) / 2 }.Fill(4);
+        new Button("Visit", face) { Look = null, Clicked = who.onAvatarClicked }.Fill();
+        if (order == 0) new Icon("Crown", face, crown) { Stands = true }.Centre(At.Top, 48 * size, 48 * size, 0, -8 * size);
+    }
+}
+
+/// <summary>The best three, and the player between their neighbours in the ranking.</summary>
+sealed class GERankingGlance : Panel
+{
+    const float RowHeight = 48;
+    const int Rows = 3;
+
+    readonly Podium best;
     readonly GELeaderboardEntryUI[] near = new GELeaderboardEntryUI[Rows];
     readonly Label nobody;
     readonly WhoseRanking whose;
 
-    public GERankingGlance(SceneObject parent) : base("Ranking", parent,
-        new PanelStyle(Fill.Of(0x7C6BE8, 0x5A49C9), 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) })
+    public GERankingGlance(SceneObject parent) : base("Ranking", parent, Podium.Stage)
     {
-        new Drawing("Light", this, static (painter, size) =>
-        {
-            using var inside = painter.Clip(new Rect(3, 3, size.X - 6, Steps - 3));
-            var middle = new Vector2(size.X / 2, 92);
-            for (var i = 0; i < 14; i++)
-                using (painter.Turn(middle, 1, i * 360f / 14)) painter.Box(new Rect(middle.X - 15, middle.Y - 190, 30, 185),
-                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
-        }).Fill();
-        best = new Element("Best", this).Strip(0, Steps);
-        var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Steps, 3, 3);
+        best = new Podium(this).Strip(0, Podium.Height - 3, 3, 3);
+        var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Podium.Height, 3, 3);
         for (var i = 0; i < Rows; i++) near[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false).Strip(0, RowHeight, 8 + i * (RowHeight + 5), 8);
         nobody = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
         whose = new WhoseRanking(list).Pin(At.Bottom, 340, 46, 0, -8);
@@ -40,13 +82,11 @@ sealed class GERankingGlance : Panel
 
     public void Show(GELeaderboardPanelData data)
     {
-        while (best.Children.Count > 0) best.Children[^1].Destroy();
         var rows = data.Ranked ?? [];
-        foreach (var (order, x, height, face, metal) in podium)
-            if (order < rows.Count && rows[order].contributor.score > 0) Step(rows[order], order, x, height, face, metal);
+        best.Show(rows);
         // The player in the middle, unless the podium has them already.
         var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
-        var first = Math.Clamp(own - 1, Math.Min(podium.Length, rows.Count), Math.Max(podium.Length, rows.Count - Rows));
+        var first = Math.Clamp(own - 1, Math.Min(Podium.Steps, rows.Count), Math.Max(Podium.Steps, rows.Count - Rows));
         for (var i = 0; i < Rows; i++)
         {
             near[i].Active = first + i < rows.Count;
@@ -55,19 +95,6 @@ sealed class GERankingGlance : Panel
         nobody.Active = !near[0].Active;
         nobody.Says(data.rows is null ? "EVENTS/COUNTING" : data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
         whose.Show(data);
-    }
-
-    void Step(GELeaderboardEntryData who, int order, float x, float height, float size, Fill metal)
-    {
-        var step = new Panel($"Step {order + 1}", best, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
-        (step.AnchorMin, step.AnchorMax, step.Pivot, step.Size) = (new(x, 1), new(x, 1), At.Bottom, new(116, height));
-        new Label("Score", step, Theme.Raised(22, Theme.TextGift)) { Text = Texts.Number(who.contributor.score) }.Strip(0, 30, 10);
-        var face = new Panel("Face", step,
-            new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), size / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
-            .Centre(At.Top, size, size, 0, 4 - size / 2);
-        new Picture("Picture", face, who.contributor.Avatar) { Radius = (size - 8) / 2 }.Fill(4);
-        new Button("Visit", face) { Look = null, Clicked = who.onAvatarClicked }.Fill();
-        if (order == 0) new Icon("Crown", face, crown) { Stands = true }.Centre(At.Top, 48, 48, 0, -8);
     }
 }
 
@@ -151,23 +178,41 @@ sealed class GELeaderboard : Element
     public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTerm) => list.Show(rows ?? [], rows is null ? "EVENTS/COUNTING" : emptyTerm);
 }
 
-/// <summary>The running event's ranking, of everybody or of friends.</summary>
+/// <summary>The running event's ranking, of everybody or of friends: at the left the best three and what the player's place would win, beside them all.</summary>
 sealed class GELeaderboardPanelUI : Element
 {
+    const float Left = 500, Best = 372, BestAlone = 506;
+
     readonly GELeaderboard leaderboard;
+    readonly Podium podium;
+    readonly Label place, score;
+    readonly Picture prize;
+    readonly Element own, stage;
     readonly WhoseRanking whose;
 
     public void Begin() => leaderboard.Begin();
 
     public GELeaderboardPanelUI(SceneObject parent) : base("Ranking page", parent)
     {
-        leaderboard = new GELeaderboard(this).Fill(200, 12, 200, 70);
-        whose = new WhoseRanking(this).Pin(At.Bottom, 400, 46, 0, -14);
+        stage = new Panel("Stage", this, Podium.Stage);
+        podium = new Podium(stage, 1.35f) { Rise = 1.45f }.Fill(3);
+        own = new Panel("Your place", this, Theme.GiftTile).Pin(At.TopLeft, Left, 124, 12, Best + 22);
+        prize = new Picture("Prize", own).Pin(At.Left, 108, 108, 16, -2);
+        place = new Label("Place", own, Theme.Bold(34)) { Align = Align.Left }.Fill(142, 0, 130, 4);
+        score = new Label("Score", own, Theme.Bold(30, Theme.TextGift)) { Align = Align.Right }.Pin(At.Right, 110, 46, -22, -2);
+        whose = new WhoseRanking(this).Pin(At.BottomLeft, Left, 46, 12, -14);
+        leaderboard = new GELeaderboard(this).Fill(Left + 24, 12, 12, 12);
     }
 
     public void Fill(GELeaderboardPanelData data)
     {
         leaderboard.Show(data.Ranked, data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
+        podium.Show(data.Ranked ?? []);
+        var player = data.Ranked?.FirstOrDefault(static row => row.contributor.IsPlayer);
+        own.Active = player is not null;
+        stage.Pin(At.TopLeft, Left, own.Active ? Best : BestAlone, 12, 12);
+        if (player is not null)
+            (place.Text, score.Text, prize.Model) = (Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(player.place)), Texts.Number(player.contributor.score), player.prizePicture ?? "");
         whose.Show(data);
     }
 }

@@ -15,32 +15,41 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
     public static int SecondsLeft => (int)Math.Max(0, (StandardEventConfig.GetEventEndTime() - Engine.Current.Clock.Now).TotalSeconds);
 }
 
-/// <summary>The day's picture on a stage, and beside it what is different. Few lines are large ones.</summary>
+/// <summary>The day's picture on a stage as wide as the page, and below it what is different. Where that is one number, it stands in the picture.</summary>
 sealed class StandardEventPanelUI : Element
 {
-    const float Stage = 520, High = 572, Wide = 646, Gap = 10, Heading = 44, Tallest = 132, Change = 124;
+    const float Wide = 1182, High = 572, Gap = 10, Heading = 66, Art = 440, OneLine = 700, City = 170;
+    const int Across = 2;
 
     readonly Panel stage, ribbon;
     readonly Label title;
+    readonly Label? number;
     readonly LargePicture eventArt;
-    readonly Element infoController;
+    readonly Element heading, infoController;
+    readonly Drawing light;
+
+    /// <summary>From the middle: a number needs room beside it.</summary>
+    float ArtAt => number?.Text.Length > 0 ? -200 : 0;
 
     public StandardEventPanelUI(SceneObject parent) : base("Special day", parent)
     {
-        stage = new Panel("Stage", this) { BlocksPointer = false }.Pin(At.TopLeft, Stage, High, 12, 12);
-        new Drawing("Light", stage, static (painter, size) =>
+        stage = new Panel("Stage", this) { BlocksPointer = false };
+        light = new Drawing("Light", stage, (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
-            var middle = size / 2 + new Vector2(0, 26);
-            for (var i = 0; i < 12; i++)
-                using (painter.Turn(middle, 1, i * 30))
-                    painter.Box(new Rect(middle.X - 36, middle.Y - 640, 72, 640),
+            var middle = size / 2 + new Vector2(ArtAt, 10);
+            for (var i = 0; i < 16; i++)
+                using (painter.Turn(middle, 1, i * 22.5f))
+                    painter.Box(new Rect(middle.X - 44, middle.Y - 960, 88, 960),
                         new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
+            using (painter.Move(0, size.Y - City)) GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         }).Fill();
-        eventArt = new LargePicture("Art", stage, 440).Centre(At.Middle, 440, 440, 0, 30);
-        ribbon = new Panel("Ribbon", stage) { BlocksPointer = false }.Pin(At.Top, Stage - 36, 56, 0, 18);
+        eventArt = new LargePicture("Art", stage, Art);
+        number = new Label("Number", stage) { Turn = -5 }.Centre(At.Middle, 460, 190, 250, -14);
+        ribbon = new Panel("Ribbon", stage) { BlocksPointer = false }.Pin(At.Bottom, 560, 56, 0, 22);
         title = new Label("Title", ribbon).Fill(14, 0, 14, 2);
-        infoController = new Element("What is different", this) { Layout = Layout.Column(Gap, along: Align.Centre) }.Pin(At.TopRight, Wide, High, -14, 12);
+        heading = new Label("Heading", this, Theme.Heading).Says("EVENTS/WHAT_IS_DIFFERENT");
+        infoController = new Element("What is different", this);
     }
 
     public void Show(StandardEventPanelData data)
@@ -50,21 +59,42 @@ sealed class StandardEventPanelUI : Element
         { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
         ribbon.Style = new PanelStyle(look.Ribbon.Face, 15)
         { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = look.Ribbon.Lip, ShadowBlur = 8, ShadowDrop = 5 };
-        title.Style = Theme.Raised(26, look.Ribbon.Outline);
+        title.Style = Theme.Raised(28, look.Ribbon.Outline);
         title.Says(data.title);
+
+        var rows = (data.infoTerms.Count + Across - 1) / Across;
+        var height = rows switch { <= 1 => 96, 2 => 82, _ => 70f };
+        var high = High - Heading - rows * (height + Gap) + Gap;
+        stage.Pin(At.TopLeft, Wide, high, 12, 12);
+        heading.Pin(At.TopLeft, Wide, 30, 12, 12 + high + 28);
+        infoController.Pin(At.TopLeft, Wide, rows * (height + Gap), 12, 12 + high + Heading);
+
+        // Two things that are doubled are one number, too.
+        var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();
+        number!.Text = factors is [{ } all] ? InNumbers(all) : "";
+        number.Style = Theme.Raised(MathF.Min(150, high * 0.42f), look.Ribbon.Outline) with { OutlineWidth = 9 };
+        light.Refresh();
         eventArt.Model = data.artSprite;
+        eventArt.Zoom = MathF.Min(1, high / Art);
+        eventArt.Centre(At.Middle, Art, Art, ArtAt, -8);
+
         while (infoController.Children.Count > 0) infoController.Children[^1].Destroy();
-        new Label("Heading", infoController, Theme.Bold(26)).Says("EVENTS/WHAT_IS_DIFFERENT").Sized(Wide, Heading);
-        var height = MathF.Min(Tallest, (High - Heading) / Math.Max(1, data.infoTerms.Count) - Gap);
-        foreach (var term in data.infoTerms)
-        {
-            var line = new Panel("Line", infoController, Theme.BlueTile) { BlocksPointer = false }.Sized(Wide, height);
-            NewsTile.PictureOf(PictureOf(term)).Pin(At.Left, height - 12, height - 12, 12, -1).SetParent(line);
-            new Label("Text", line, Theme.Body(height > 100 ? 24 : 21)) { Wraps = true, Align = Align.Left }.Says(term)
-                .Fill(height + 14, 4, Change + 8, 6);
-            if (StandardEventConfig.FactorOf(term) is { } factor)
-                new Label("Change", line, Theme.Raised(height > 100 ? 40 : 32, Theme.Blue.Outline)) { Text = InNumbers(factor) }.Pin(At.Right, Change, 60, -8, -1);
-        }
+        for (var i = 0; i < data.infoTerms.Count; i++) AddLine(data.infoTerms[i], i, data.infoTerms.Count, height);
+    }
+
+    void AddLine(string term, int place, int count, float height)
+    {
+        // An odd one takes a whole row.
+        var isOdd = count % Across == 1;
+        var isAlone = isOdd && place == 0;
+        if (isOdd && !isAlone) place++;
+        var wide = isAlone ? OneLine : (Wide - Gap) / Across;
+        var line = new Panel("Line", infoController, Theme.BlueTile) { BlocksPointer = false }
+            .Pin(At.TopLeft, wide, height, isAlone ? (Wide - wide) / 2 : place % Across * (wide + Gap), place / Across * (height + Gap));
+        NewsTile.PictureOf(PictureOf(term)).Pin(At.Left, height - 12, height - 12, 12, -1).SetParent(line);
+        var factor = number!.Text.Length > 0 ? null : StandardEventConfig.FactorOf(term);
+        new Label("Text", line, Theme.Body(height > 80 ? 22 : 20)) { Wraps = true, Align = Align.Left }.Says(term).Fill(height + 14, 4, factor is null ? 16 : 112, 6);
+        if (factor is { } change) new Label("Change", line, Theme.Raised(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = InNumbers(change) }.Pin(At.Right, 100, 56, -8, -1);
     }
 
     /// <summary>"× 2", "+50%", "−25%".</summary>

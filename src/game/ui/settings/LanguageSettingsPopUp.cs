@@ -13,33 +13,41 @@ public sealed class LanguageSettingsPopUp : UIElement
         "Polski", "ไทย", "Bahasa Indonesia", "Nederlands", "Norsk", "Svenska", "Dansk",
     ];
 
-    readonly Dictionary<string, (Label State, string Code, Element Check)> buttons = [];
+    readonly Dictionary<string, (Button Button, Label Name, Label State, string Code, Element Check)> buttons = [];
+    Label hint = null!;
 
     public override UIElementType uiElementType => UIElementType.languageSettings;
 
     protected override void Build()
     {
-        var sheet = MakeFrame(860, 600, "SETTINGS_LANGUAGE");
+        var sheet = MakeFrame(860, Height, "SETTINGS_LANGUAGE");
         SettingsBack.Add(Frame, this);
-        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.Fill(18, 20, 18, 56);
+        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.Strip(0, 440, 20, 18);
         foreach (var ((name, code), ownName) in Languages.All.Zip(ownNames))
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
-            new Label("Own name", button, Theme.Bold(18)) { Text = Typeface.Heavy.Shows(ownName) ? ownName : name }.Strip(0, 28, 12, 12);
+            var label = new Label("Own name", button, plain) { Text = Typeface.Heavy.Shows(ownName) ? ownName : name };
             var state = new Label("State", button, Theme.Small).Strip(0, 20, 42, 12);
-            var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Platform.Colour.White })
+            var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Colour.White })
             {
                 BlocksPointer = false,
             }.Centre(At.TopRight, 28, 28, -10, 8);
             new Icon("Check", check, Signs.Check).Fill(5);
-            buttons[name] = (state, code, check);
+            buttons[name] = (button, label, state, code, check);
         }
-        new Label("Hint", sheet, Theme.Small).Says("SETTINGS_LANGUAGE_HINT").Strip(1, 24, -18, 24);
+        hint = new Label("Hint", sheet, Theme.Small).Says("SETTINGS_LANGUAGE_HINT").Strip(1, 24, -18, 24);
     }
+
+    const float Height = 600, HintHeight = 34;
+
+    static readonly TextStyle plain = Theme.Bold(20), raised = Theme.Raised(20, Theme.Blue.Outline);
+
+    /// <summary>In whole hundredths, as it is said.</summary>
+    static float ShareOf(string code) => MathF.Round(Texts.Book.ShareOf(code), 2);
 
     static string StateOf(string code)
     {
-        var share = Texts.Book.ShareOf(code);
+        var share = ShareOf(code);
         return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? Texts.Percent(share) : Texts.Get("SETTINGS_LANGUAGE_NONE");
     }
 
@@ -61,8 +69,17 @@ public sealed class LanguageSettingsPopUp : UIElement
     public void SetSelectedLanguage()
     {
         var chosen = Languages.NameOf(Texts.Language);
-        // The words under the names are in the chosen language too.
-        foreach (var (name, (state, code, check)) in buttons) (state.Text, check.Active) = (StateOf(code), name == chosen);
+        // How far each has come is worth a word only while one lacks something.
+        hint.Active = buttons.Values.Any(static one => ShareOf(one.Code) < 1);
+        Frame.Size = Frame.Size with { Y = hint.Active ? Height : Height - HintHeight };
+        foreach (var (name, (button, label, state, code, check)) in buttons)
+        {
+            var isChosen = check.Active = name == chosen;
+            (button.Look, label.Style, state.Style) = isChosen ? (Theme.Blue, raised, Theme.Bold(Theme.Smallest, Colour.White)) : (Theme.White, plain, Theme.Small);
+            // The words are in the chosen language too.
+            state.Text = hint.Active ? StateOf(code) : "";
+            label.Strip(0, 28, hint.Active ? 12 : 23, 12);
+        }
     }
 }
 

@@ -18,11 +18,11 @@ public sealed partial class VIPSystemManager
     }
 
     /// <summary>One without a ward, to look at its screens.</summary>
-    internal static VIPSystemManager Sample(int level, int progress)
+    internal static VIPSystemManager Sample(int level, int progress, bool isOnTheWay = false)
     {
         var sample = new VIPSystemManager();
         sample.Initialize($"{level}/{progress}", $"{level}/{progress}");
-        (sample.left, sample.isCounting) = (9800, true);
+        (sample.left, sample.isCounting) = (9800, !isOnTheWay);
         return sample;
     }
 

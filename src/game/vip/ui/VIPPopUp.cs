@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Platform;
 
 namespace Wendmoor.Vip;
 
@@ -6,10 +7,11 @@ namespace Wendmoor.Vip;
 public sealed class VIPPopUp : UIElement
 {
     const int Slots = 6;
-    const float LookSeconds = 0.25f;
+    const float LookSeconds = 0.25f, Width = 760, Height = 540, Stage = Width - 48, NearStage = 336, FarStage = 212;
 
     readonly RequiredCureUI[] requiredCures = new RequiredCureUI[Slots];
     Element onTheWayView = null!, speedUpView = null!;
+    GuestFlight flight = null!;
     LivingPortrait guest = null!;
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
     Button speedupButton = null!;
@@ -21,17 +23,22 @@ public sealed class VIPPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(600, 430, "VIP_POPUP/TITLE");
+        var sheet = MakeFrame(Width, Height, "VIP_POPUP/TITLE");
+        flight = new GuestFlight(sheet, Stage);
         onTheWayView = new Element("On the way", sheet).Fill();
-        guest = new LivingPortrait("Guest", new Panel("Well", onTheWayView, Theme.PictureWell).Centre(At.Top, 212, 212, 0, 126)) { Radius = 11 }.Fill(3);
-        vipNameInfoWauOut = new Label("Name", onTheWayView, Theme.Name).Strip(0, 34, 244, 20);
-        wayText = new Label("Text", onTheWayView, Theme.Sentence) { Wraps = true, AtTop = true }.Strip(0, 60, 282, 40);
+        guest = new LivingPortrait("Guest", onTheWayView).Pin(At.TopLeft, 290, 290, 34, NearStage - 272);
+        var ribbonStyle = new PanelStyle(Theme.Violet.Face, 15)
+        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Theme.Violet.Lip, ShadowBlur = 8, ShadowDrop = 5 };
+        var ribbon = new Panel("Ribbon", onTheWayView, ribbonStyle) { BlocksPointer = false }
+            .Pin(At.Top, Stage - 90, 54, 0, NearStage - 18);
+        vipNameInfoWauOut = new Label("Name", ribbon, Theme.Raised(26, Theme.Violet.Outline)).Fill(16, 0, 16, 3);
+        wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStage + 42, 40, 12);
 
         speedUpView = new Element("Countdown", sheet).Fill();
-        new Label("Title", speedUpView, Theme.Heading).Says("VIP_POPUP/NEXT").Strip(0, 28, 14, 20);
-        vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Bold(38)).Strip(0, 48, 42, 20);
-        new Label("Needs", speedUpView, Theme.Sentence).Says("VIP_POPUP/NEEDS").Strip(0, 26, 100, 20);
-        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 104, 132, 24);
+        new Label("Title", speedUpView, Theme.Raised(22, Theme.Blue.Outline)).Says("VIP_POPUP/NEXT").Strip(0, 32, 32, 40);
+        vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Raised(50, Theme.Blue.Outline)).Strip(0, 66, 64, 40);
+        new Label("Needs", speedUpView, Theme.Heading).Says("VIP_POPUP/NEEDS").Strip(0, 26, FarStage + 24, 20);
+        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 104, FarStage + 56, 24);
         for (var i = 0; i < Slots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
         speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonText, Clicked = SpeedButton }.Takes(ResourceType.Diamonds)
             .Pin(At.Bottom, 240, 60, y: -18);
@@ -40,17 +47,19 @@ public sealed class VIPPopUp : UIElement
     public void Open(VIPSystemManager system)
     {
         this.system = system;
-        Fill();
+        Fill(isNew: true);
         Show(preservesHovers: true);
     }
 
     (VIPPersonController?, bool, bool, bool) Now => (system.currentVip, system.VIPinside, system.VIPInHeli, system.Bed?.Patient is not null);
 
-    void Fill()
+    void Fill(bool isNew = false)
     {
         shown = Now;
         var isWaiting = system.currentVip is null && !system.VIPInHeli;
         (onTheWayView.Active, speedUpView.Active) = (!isWaiting, isWaiting);
+        flight.Pin(At.Top, Stage, isWaiting ? FarStage : NearStage, 0, 12);
+        flight.Show(!isWaiting, isLeaving: system.currentVip is not null && !system.VIPinside, isNew);
         if (isWaiting)
         {
             NotificationCenter.Instance.VipSpeedupPopupOpened.Invoke(new BaseNotificationEventArgs());
@@ -62,7 +71,7 @@ public sealed class VIPPopUp : UIElement
         var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().Announced(system.VIPDefinition);
         var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
         (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, name), Texts.Get(way + "_INFO"));
-        guest.Model = Portraits.Name(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well);
+        guest.Model = Portraits.Bare(Portraits.Name(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
     }
 
     void FillMedicines()

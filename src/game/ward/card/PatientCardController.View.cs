@@ -20,7 +20,7 @@ public sealed partial class PatientCardController
     Label age = null!, biography = null!, infoText = null!, patience = null!, coins = null!,
         experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!, stay = null!;
-    Picture waitingPicture = null!;
+    FreeBed waitingPicture = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
 
     // What other features do for the patient.
@@ -74,14 +74,14 @@ public sealed partial class PatientCardController
 
     void BuildWaiting(Element parent)
     {
-        var room = new Panel("Bed", parent, Theme.PictureWell).Pin(At.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
-        waitingPicture = new Picture("Picture", room).Centre(At.Middle, 250, 250);
-        var words = new Element("Words", parent).Fill(Right, Gap, Gap, Gap);
-        waitingTitle = new Label("Title", words, Theme.Name).Strip(0, 34, 74, 10);
-        spawnTimer = new Label("Time", words, Theme.Bold(42)).Strip(0, 56, 114, 10);
-        waitingText = new Label("Text", words, Theme.Sentence) { Wraps = true }.Strip(0, 80, 186, 40);
+        const float Wide = Width - 24 - 2 * Gap, High = Wide / 3;
+        waitingPicture = new FreeBed(parent, Wide).Pin(At.Top, Wide, High, y: Gap);
+        var words = new Element("Words", parent).Fill(Gap, Gap + High, Gap, Gap);
+        waitingTitle = new Label("Title", words, Theme.Name).Strip(0, 34, 8, 10);
+        spawnTimer = new Label("Time", words, Theme.Bold(42)).Pin(At.Top, 250, 62, -130, 40);
+        waitingText = new Label("Text", words, Theme.Sentence) { Wraps = true }.Strip(0, 40, 108, 10);
         speed = new Button("Speed up", words) { TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUp.Take(this) }.Takes(ResourceType.Diamonds)
-            .Pin(At.Top, 230, 62, 0, 290);
+            .Pin(At.Top, 230, 62, 130, 42);
     }
 
     // Somebody lies there -------------------------------------------------------------------------------------------------
@@ -187,15 +187,13 @@ public sealed partial class PatientCardController
         (patientPage.Active, waitingPage.Active) = (false, true);
         var isComing = !IsCounting;
         Title = Texts.Get("CARD_FREE_BED");
-        waitingPicture.Model = bed.WaitingPicture;
         speed.Text = Texts.Get("CARD_SPEED_UP", bed.NextPrice);
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
         waitingText.Text = bed.House is { } house ? house.WaitingText
             : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
-        (waitingTitle.Offset, waitingText.Offset) = (new(0, isComing ? 148 : 74), new(0, isComing ? 180 : 186));
+        (waitingTitle.Offset, waitingText.Offset) = (new(0, isComing ? 26 : 8), new(0, isComing ? 64 : 108));
         (spawnTimer.Active, speed.Active) = (!isComing, !isComing);
-        if (isComing) waitingPicture.Animate(0.9f, t => waitingPicture.Shift = new Vector2((1 - t) * 260, 0), Ease.Soft, channel: nameof(waitingPicture.Shift));
-        else waitingPicture.Shift = default;
+        waitingPicture.Show(bed, isComing);
         ShowTime();
     }
 

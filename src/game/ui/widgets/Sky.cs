@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A clear day behind whatever flies: for panels that are windows.</summary>
+public static class Sky
+{
+    public static readonly PanelStyle Day = new(Fill.Of(0x4FB2F5, 0xDDF4FF), 14);
+
+    /// <summary>A low sun and its rays.</summary>
+    public static void Sun(Painter painter, Vector2 at, float size)
+    {
+        for (var i = 0; i < 14; i++)
+            using (painter.Turn(at, 1, i * 360f / 14))
+                painter.Box(new Rect(at.X - size * 0.28f, at.Y - size * 5.6f, size * 0.56f, size * 5.4f),
+                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.30f : 0.14f)), 12, Softness: 14));
+        painter.Box(Rect.Around(at, size * 2.1f, size * 2.1f), new BoxStyle(Colour.Hex(0xFFF6D8).Faded(0.6f), size * 1.05f, Softness: size * 0.65f));
+        painter.Box(Rect.Around(at, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), size / 2));
+    }
+
+    /// <param name="clouds">Their places as shares of the size, and how wide they are.</param>
+    public static void Clouds(Painter painter, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide)> clouds)
+    {
+        var white = Fill.Of(0xFFFFFF, 0xE6F4FF);
+        foreach (var (x, y, wide) in clouds)
+        {
+            var at = new Vector2(x, y) * size;
+            painter.Box(Rect.Around(at, wide, wide * 0.26f), new BoxStyle(white, wide * 0.13f));
+            foreach (var (puff, high) in (ReadOnlySpan<(float, float)>)[(-0.20f, 0.34f), (0.06f, 0.46f), (0.28f, 0.28f)])
+                painter.Box(Rect.Around(at + new Vector2(puff, -high * 0.24f) * wide, high * wide, high * wide), new BoxStyle(white, high * wide / 2));
+        }
+    }
+}

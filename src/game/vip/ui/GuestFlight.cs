@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Wendmoor.Vip;
+
+/// <summary>The way over the sea, with the helicopter on it: small at the horizon, or as near as can be.</summary>
+sealed class GuestFlight : Panel
+{
+    const float Glide = 1.4f, Far = 0.22f, Side = 290;
+
+    readonly LargePicture helicopter;
+    (bool IsNear, bool IsLeaving) shown;
+
+    public GuestFlight(SceneObject parent, float width) : base("Way over the sea", parent, Sky.Day)
+    {
+        BlocksPointer = false;
+        var view = new Element("View", this) { Clips = true }.Fill();
+        new Drawing("Sky", view, static (painter, size) =>
+        {
+            Sky.Sun(painter, size * new Vector2(0.24f, 0.42f), 92);
+            Sky.Clouds(painter, size, (0.10f, 0.17f, 120), (0.47f, 0.12f, 84), (0.88f, 0.21f, 150), (0.68f, 0.50f, 70));
+        }).Fill();
+        helicopter = new LargePicture("Helicopter", view, Side).Centre(At.Middle, Side, Side);
+        new LargePicture("Sea", view, width, across: 3, down: 1) { Model = "Arrival(sea)" }.Pin(At.Bottom, width, width / 3);
+        LargePicture.Round(this);
+    }
+
+    /// <param name="isNear">Somebody is on board, and glides in, or home again.</param>
+    /// <param name="isNew">The player has just come to look.</param>
+    public void Show(bool isNear, bool isLeaving, bool isNew)
+    {
+        if (!isNew && shown == (isNear, isLeaving)) return;
+        shown = (isNear, isLeaving);
+        helicopter.Model = isLeaving ? "Arrival(leaves)" : "Arrival(comes)";
+        helicopter.Zoom = isNear ? 1 : Far;
+        var (from, to) = !isNear ? (new Vector2(150, -6), new Vector2(150, -6)) : isLeaving ? (new(20, -20), new(150, -54)) : (new(330, -120), new Vector2(110, -54));
+        helicopter.Animate(Glide, t => helicopter.Shift = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(Shift));
+    }
+}
