@@ -87,7 +87,7 @@ public class PlayTests
         experience 11000
         follow 60 level_19
         experience 6000
-        follow 5000 bacteria_george_5
+        follow 15000 bacteria_george_5
         follow 60 level_20
         """)]
     public void Whoever_follows_the_tutorial_learns_what_later_levels_bring(string record, string play)

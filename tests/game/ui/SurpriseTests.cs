@@ -36,6 +36,19 @@ public sealed class SurpriseTests
         Assert.False(hub.HasJustSurprised);
     }
 
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(float.PositiveInfinity, true)]
+    public void What_can_only_open_soon_does_not_wait_for_the_end_of_that_peace(float patience, bool opens)
+    {
+        using var hospital = new TestHospital();
+        var (hub, isOpen) = (UIController.MakeHospital(), false);
+        hub.LeaveAlone();
+        Routines.Run(HospitalUIController.Surprise(_ => isOpen = true, isOffer: true, patience: patience), realTime: true);
+        hospital.Play(70);
+        Assert.Equal(opens, isOpen);
+    }
+
     [Fact]
     public void Two_that_have_waited_for_the_same_moment_come_one_after_the_other()
     {

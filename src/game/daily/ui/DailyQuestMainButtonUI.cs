@@ -24,7 +24,7 @@ sealed class DailyQuestMainButtonUI : Component
         for (var i = 0; i < stars.Length; i++)
             stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { Stands = true, Active = false }
                 .Centre(At.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
-        time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Right, 94, 42, 48, -2);
+        time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Right, 112, 42, 57, -2);
         dayText = new Label("Day", time, Theme.TabText).Strip(0, 20, 2, 4);
         timerText = new Label("Left", time, Theme.Body(Theme.Smallest)).Strip(1, 20, -3, 4);
         timerText.Localise(() => shownSeconds = -1);

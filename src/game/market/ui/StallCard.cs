@@ -101,9 +101,14 @@ public sealed class StallCard : Panel
     public static void ToCome(SceneObject row, int stall)
     {
         var card = new StallCard(row, $"Stall to come {stall + 1}", pale) { BlocksPointer = false };
-        MedicineRef[] goods = [new(MedicineType.Syrop, stall % 4), new(MedicineType.Balm, stall % 3), new(MedicineType.BaseElixir, stall % 5), new(MedicineType.Capsule, stall % 3)];
+        MedicineRef[] goods =
+        [
+            new(MedicineType.Syrop, stall % 4), new(MedicineType.Balm, stall % 3),
+            new(MedicineType.BaseElixir, stall % 5), new(MedicineType.Capsule, stall % 3),
+        ];
         for (var i = 0; i < goods.Length; i++)
-            new Icon("Shape", card, MedicineIcons.Of(goods[(i + stall) % goods.Length])) { Recolour = shape }.Pin(At.TopLeft, 50, 50, 24 + i % 2 * 60, 34 + i / 2 * 84);
+            new Icon("Shape", card, MedicineIcons.Of(goods[(i + stall) % goods.Length])) { Recolour = shape }
+                .Pin(At.TopLeft, 50, 50, 24 + i % 2 * 60, 34 + i / 2 * 84);
         for (var board = 0; board < 2; board++)
             new Panel("Plank", card, new PanelStyle(shape, 4)) { BlocksPointer = false }.Strip(0, 8, 86 + board * 84, 12);
     }

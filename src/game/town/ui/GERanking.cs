@@ -8,7 +8,8 @@ sealed class Podium : Element
 {
     public const float Height = 210;
 
-    public static readonly PanelStyle Stage = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
+    public static readonly PanelStyle Stage = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
+    { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
 
     static readonly (int Order, float X, float Height, float Face, Fill Metal)[] podium =
         [(1, 0.20f, 58, 78, Fill.Of(0xF3F7FF, 0xB9C8E0)), (2, 0.80f, 44, 72, Fill.Of(0xF6C29A, 0xD88B57)), (0, 0.5f, 80, 92, Fill.Of(0xFFE773, 0xFFB21E))];
@@ -178,7 +179,9 @@ sealed class GELeaderboard : Element
     public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTerm) => list.Show(rows ?? [], rows is null ? "EVENTS/COUNTING" : emptyTerm);
 }
 
-/// <summary>The running event's ranking, of everybody or of friends: at the left the best three and what the player's place would win, beside them all.</summary>
+/// <summary>
+/// The running event's ranking, of everybody or of friends: at the left the best three and what the player's place would win, beside them all.
+/// </summary>
 sealed class GELeaderboardPanelUI : Element
 {
     const float Left = 500, Best = 372, BestAlone = 506;

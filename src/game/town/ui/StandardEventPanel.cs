@@ -42,7 +42,8 @@ sealed class StandardEventPanelUI : Element
                 using (painter.Turn(middle, 1, i * 22.5f))
                     painter.Box(new Rect(middle.X - 44, middle.Y - 960, 88, 960),
                         new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
-            using (painter.Move(0, size.Y - City)) GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
+            using (painter.Move(0, size.Y - City))
+                GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         }).Fill();
         eventArt = new LargePicture("Art", stage, Art);
         number = new Label("Number", stage) { Turn = -5 }.Centre(At.Middle, 460, 190, 250, -14);

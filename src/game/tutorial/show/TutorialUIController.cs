@@ -250,7 +250,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Listeners.Tell(tappedAnywhere);
     }
 
-    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsAsking || TapAnywhereMode && InGameCloud.AsksToContinue;
+    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsRead || TapAnywhereMode && InGameCloud.AsksToContinue;
 
     // A step that has just begun is about to show its mark: the ring must not come first.
     bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
@@ -261,7 +261,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void BackButtonClicked()
     {
-        if (FullscreenTutorialMode) OnPointerClick(); else if (!fullscreenPopUp.IsAsking) TapAnywhere();
+        if (FullscreenTutorialMode) OnPointerClick(); else if (!fullscreenPopUp.IsRead) TapAnywhere();
     }
 
     // Between two steps ---------------------------------------------------------------------------------------------------

@@ -36,8 +36,7 @@ public sealed partial class HospitalUIController
                 yield return Routines.RealSeconds(Look);
                 if (UIController.getHospital is not { } hub) continue;
                 if (isOffer ? hub.IsAtLeisure && !(mindsMarks && Guides.IsPointing) : hub.IsQuiet) quiet += Look;
-                // Who is left alone after something else hasn't had the chance yet.
-                else (quiet, busy) = (0, hub.HasJustSurprised ? 0 : busy + Look);
+                else (quiet, busy) = (0, busy + Look);
                 if (quiet <= lull) continue;
                 if (open(hub)) hub.LeaveAlone();
                 yield break;

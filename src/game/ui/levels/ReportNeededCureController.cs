@@ -5,6 +5,8 @@ namespace Wendmoor.SimpleUI;
 /// <summary>A medicine that patients wait for: the way to whoever makes it, and the price for having all that is missing of it at once.</summary>
 sealed class ReportNeededCureController : Panel
 {
+    const float Rests = 1.5f;
+
     readonly UIElement popup;
     readonly MedicineRef medicine;
     readonly int amount, price;
@@ -21,8 +23,10 @@ sealed class ReportNeededCureController : Panel
         new Label("Amount", this, Theme.Heading) { Text = $"X{amount}" }.Pin(At.Top, 50, 30, 34, 20);
         new Button("Make", this, Theme.Orange) { TextSize = 16, Icon = Signs.Right, IconSize = 16, Clicked = Make, ComesFirst = true }
             .Says("BUY_RESOURCES_MAKE").Pin(At.Bottom, 122, 40, y: -50);
-        new Button("Buy", this) { TextSize = 16, Text = Texts.Number(price), Clicked = BuyMissingResource }.Takes(ResourceType.Diamonds)
-            .Pin(At.Bottom, 122, 38, y: -7);
+        var buy = new Button("Buy", this) { TextSize = 16, Text = Texts.Number(price), Clicked = BuyMissingResource, IsInteractive = false }
+            .Takes(ResourceType.Diamonds).Pin(At.Bottom, 122, 38, y: -7);
+        // The report comes by itself, maybe under a hand that clicks; and what was bought makes way for another.
+        Routines.After(Rests, () => buy.IsInteractive = true, realTime: true);
     }
 
     void Explain() => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant);

@@ -36,7 +36,8 @@ sealed class PrizeCard : Element
         if (amount == 1 && Texts.Has($"{term}_ONE")) term += "_ONE";
         // A thing's name stands for one of them.
         var isNamed = prize.Gift.rewardType is BaseResroucesType.medicine or BaseResroucesType.decoration or BaseResroucesType.booster;
-        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = amount > 1 && isNamed ? $"× {Texts.Number(amount)}" : Texts.Number(amount) }.Strip(1, 40, -41, 8);
+        var number = Texts.Number(amount);
+        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = amount > 1 && isNamed ? $"× {number}" : number }.Strip(1, 40, -41, 8);
         new Label("Name", front, Theme.Raised(17, look.Outline)) { Text = Texts.Get(term) }.Strip(1, 32, -9, 10);
         if (hasGiver)
         {

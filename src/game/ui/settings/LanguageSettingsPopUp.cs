@@ -75,7 +75,9 @@ public sealed class LanguageSettingsPopUp : UIElement
         foreach (var (name, (button, label, state, code, check)) in buttons)
         {
             var isChosen = check.Active = name == chosen;
-            (button.Look, label.Style, state.Style) = isChosen ? (Theme.Blue, raised, Theme.Bold(Theme.Smallest, Colour.White)) : (Theme.White, plain, Theme.Small);
+            (button.Look, label.Style, state.Style) = isChosen
+                ? (Theme.Blue, raised, Theme.Bold(Theme.Smallest, Colour.White))
+                : (Theme.White, plain, Theme.Small);
             // The words are in the chosen language too.
             state.Text = hint.Active ? StateOf(code) : "";
             label.Strip(0, 28, hint.Active ? 12 : 23, 12);

@@ -27,10 +27,9 @@ public sealed class VIPPopUp : UIElement
         flight = new GuestFlight(sheet, Stage);
         onTheWayView = new Element("On the way", sheet).Fill();
         guest = new LivingPortrait("Guest", onTheWayView).Pin(At.TopLeft, 290, 290, 34, NearStage - 272);
-        var ribbonStyle = new PanelStyle(Theme.Violet.Face, 15)
+        var cloth = new PanelStyle(Theme.Violet.Face, 15)
         { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Theme.Violet.Lip, ShadowBlur = 8, ShadowDrop = 5 };
-        var ribbon = new Panel("Ribbon", onTheWayView, ribbonStyle) { BlocksPointer = false }
-            .Pin(At.Top, Stage - 90, 54, 0, NearStage - 18);
+        var ribbon = new Panel("Ribbon", onTheWayView, cloth) { BlocksPointer = false }.Pin(At.Top, Stage - 90, 54, 0, NearStage - 18);
         vipNameInfoWauOut = new Label("Name", ribbon, Theme.Raised(26, Theme.Violet.Outline)).Fill(16, 0, 16, 3);
         wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStage + 42, 40, 12);
 
@@ -71,7 +70,8 @@ public sealed class VIPPopUp : UIElement
         var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().Announced(system.VIPDefinition);
         var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
         (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, name), Texts.Get(way + "_INFO"));
-        guest.Model = Portraits.Bare(Portraits.Name(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
+        guest.Model = Portraits.Bare(
+            Portraits.Name(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
     }
 
     void FillMedicines()
