@@ -128,6 +128,7 @@ public sealed class TreasureBoxes : Feature
             var (tier, prize) = opened[i];
             new PrizeBox(Texts.Get($"GIFT_BOXES_NAME_{tier + 1}"), $"Case({tier})", [prize])
             {
+                IsFollowed = i < opened.Count - 1,
                 Closed = i < opened.Count - 1 ? null : static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()),
             }.Unwrap();
         }

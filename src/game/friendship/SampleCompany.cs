@@ -20,7 +20,7 @@ static class SampleCompany
         ("mailbox-sent", static hub =>
             hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [], [Somebody(3, "me"), Somebody(5, "me")])),
         ("mailbox-opened", static hub =>
-            hub.Popup<UnboxingPoUpController>().ShowSample(new(Texts.Get("GIFT_SYSTEM/GIFTS_OPENED"), "Box(pinkBox)", Unwrapped()), 4)),
+            hub.Popup<UnboxingPoUpController>().ShowSample(new("", "Box(pinkBox)", Unwrapped()), 4)),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),
         ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(Somebody(2, "me", isFriend: true))),
         ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(null)),

@@ -28,6 +28,27 @@ public sealed class UnboxingTests : IDisposable
 
     PrizeBox Box(string title, params BaseGiftableResource[] won) => new(title, "Case(0)", won) { Closed = () => closed.Add(title) };
 
+    [Fact]
+    public void A_paid_box_waits_for_the_player_and_is_opened_once_also_after_a_restart()
+    {
+        (engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction) =
+            (true, """{"iap":"box_1","box":2,"heartsChance":100,"minHearts":7,"maxHearts":7}""");
+        var (boxes, before) = (new Boxes.LootBoxManager(), engine.Player.GetDiamondAmount());
+        boxes.AbortPurchase();
+        boxes.TryToCompletePurchase();
+        engine.Step(60);
+        Assert.False(popup.IsVisible);
+        engine.Step(40);
+        Assert.Equal((true, before), (popup.IsVisible, engine.Player.GetDiamondAmount()));
+        Click(2);
+        Assert.Equal(("x7", before + 7, false, null),
+            (Shown, engine.Player.GetDiamondAmount(), engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction));
+        Click();
+        boxes.TryToCompletePurchase();
+        engine.Step(120);
+        Assert.False(popup.IsVisible);
+    }
+
     string Shown => string.Join(", ", Within(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
 
     static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
@@ -49,17 +70,17 @@ public sealed class UnboxingTests : IDisposable
         engine.Step(20);
         Assert.True(popup.IsVisible);
         Click(2);    // the lid, and on to where the card lies
-        Assert.Equal("50", Shown);
+        Assert.Equal("x50", Shown);
         Click(2);
         engine.Step(20);
-        Assert.Equal("2", Shown);
+        Assert.Equal("x2", Shown);
         Click();
         Assert.False(popup.IsVisible);
         Assert.Equal(["first"], closed);
         engine.Step(60);
         Assert.True(popup.IsVisible);
         Click(2);
-        Assert.Equal("7", Shown);
+        Assert.Equal("x7", Shown);
         Click();
         Assert.Equal(["first", "second"], closed);
     }
@@ -94,7 +115,7 @@ public sealed class UnboxingTests : IDisposable
         Box("asked for", Coins(2)).Unwrap();
         engine.Step(20);
         Click(2);
-        Assert.Equal("2", Shown);
+        Assert.Equal("x2", Shown);
     }
 
     [Fact]
@@ -108,7 +129,7 @@ public sealed class UnboxingTests : IDisposable
             if (lid.IsInteractive) lid.Clicked!();
             engine.Step(2);
         }
-        Assert.Equal(("5", false), (Shown, lid.IsInteractive));
+        Assert.Equal(("x5", false), (Shown, lid.IsInteractive));
         engine.Step(30);
         Assert.True(lid.IsInteractive);
     }

@@ -80,7 +80,7 @@ public sealed class EventEndedPopup : UIElement
     {
         if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
         var title = gift is BundleGiftableResource ? Texts.Get(gift.GetLocalizationKey()) : GlobalEventRewardModel.Title;
-        new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed }.Unwrap();
+        new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed, IsOpen = gift is not BundleGiftableResource }.Unwrap();
     }
 
     /// <summary>With made-up content.</summary>

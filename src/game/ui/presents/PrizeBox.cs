@@ -31,8 +31,17 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>A second line, as the day for which it is.</summary>
     public string Note { get; init; } = "";
 
+    /// <summary>Hands over what is in it, where that isn't the player's before the lid is off.</summary>
+    public Action? Opened { get; init; }
+
     /// <summary>Goes on with whatever comes next, when everything has been taken.</summary>
     public Action? Closed { get; init; }
+
+    /// <summary>Nobody has to lift the lid: the first card comes at once.</summary>
+    public bool IsOpen { get; init; }
+
+    /// <summary>The next box belongs to it and comes in its place.</summary>
+    public bool IsFollowed { get; init; }
 
     /// <summary>Waits until the player looks at nothing but the own map: for what comes without a click.</summary>
     public bool IsPatient { get; init; }

@@ -16,7 +16,7 @@ sealed class PrizeCard : Element
     {
         Prize = prize;
         this.Centre(At.TopLeft, Width, Height);
-        var (look, hasGiver) = (LookOf(prize.Gift.rewardType), prize.From.Length > 0);
+        var look = LookOf(prize.Gift.rewardType);
         back = Side("Back", Theme.Violet);
         new Icon("Star", back, Icons.GoldStar) { Stands = true }.Centre(At.Middle, 96, 96);
 
@@ -31,20 +31,16 @@ sealed class PrizeCard : Element
         }).Fill();
         var picture = NewsTile.PictureOf(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);
-        picture.Centre(At.Top, hasGiver ? 96 : 118, hasGiver ? 96 : 118, 0, hasGiver ? 106 : 86);
+        picture.Centre(At.Top, 118, 118, 0, 86);
         var (amount, term) = (prize.Gift.GetGiftAmount(), prize.Gift.GetLocalizationKey());
         if (amount == 1 && Texts.Has($"{term}_ONE")) term += "_ONE";
-        // A thing's name stands for one of them.
-        var isNamed = prize.Gift.rewardType is BaseResroucesType.medicine or BaseResroucesType.decoration or BaseResroucesType.booster;
-        var number = Texts.Number(amount);
-        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = amount > 1 && isNamed ? $"× {number}" : number }.Strip(1, 40, -41, 8);
+        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = $"x{Texts.Number(amount)}" }.Strip(1, 40, -41, 8);
         new Label("Name", front, Theme.Raised(17, look.Outline)) { Text = Texts.Get(term) }.Strip(1, 32, -9, 10);
-        if (hasGiver)
+        if (prize.Face.Length > 0)
         {
             var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }
                 .Centre(At.TopLeft, 48, 48, 22, 24);
             new Picture("Picture", face, prize.Face) { Radius = 21 }.Fill(3);
-            new Label("From", front, Theme.Bold(Theme.Smallest)) { Text = prize.From, Wraps = true }.Fill(48, 12, 12, Height - 50);
         }
         new Button("Press", this) { Look = null, Clicked = taken }.Fill();
     }

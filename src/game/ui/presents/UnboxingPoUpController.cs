@@ -2,8 +2,8 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Shows what was won, whoever gives it: a box, a click on its lid, a card for each prize. Boxes that come meanwhile wait for their turn,
-/// and each keeps its own prizes. All of it belongs to the player beforehand, so closing the popup at any moment loses nothing; the icons
-/// of what was left fly as well, for with them the counters rise.
+/// and each keeps its own prizes. All of it belongs to the player once the lid is off, so closing the popup at any moment loses nothing; the
+/// icons of what was left fly as well, for with them the counters rise.
 /// </summary>
 public sealed class UnboxingPoUpController : UIElement
 {
@@ -81,6 +81,14 @@ public sealed class UnboxingPoUpController : UIElement
         (title.Text, note.Text) = (box.Title, box.Note);
         ShowHint("UNBOXING_TAP_TO_OPEN");
         stage.Bring(box.Picture);
+        if (box.IsOpen) Lift(isAtOnce: true);
+    }
+
+    void Lift(bool isAtOnce = false)
+    {
+        stage.Open(isAtOnce);
+        shown?.Opened?.Invoke();
+        GoOn();
     }
 
     void ShowHint(string key)
@@ -93,11 +101,7 @@ public sealed class UnboxingPoUpController : UIElement
     public void Click()
     {
         if (shown is null) return;
-        if (stage.IsClosed)
-        {
-            stage.Open();
-            GoOn();
-        }
+        if (stage.IsClosed) Lift();
         else if (!stage.IsDealt) stage.Hurry();
         else
         {
@@ -113,12 +117,14 @@ public sealed class UnboxingPoUpController : UIElement
         if (left.TryDequeue(out var prize))
         {
             hint.Active = false;
+            if (prize.From.Length > 0) title.Text = Texts.Get("GIFT_SYSTEM/GIFT_RECEIVE", prize.From);
             stage.Deal(prize, Click);
         }
-        else if (shown?.Closed is null && waiting is [var box, ..])
+        else if (waiting is [var box, ..] && shown is { } done && (done.IsFollowed || UIController.getHospital is null))
         {
             waiting.RemoveAt(0);
             Bring(box);
+            done.Closed?.Invoke();
         }
         else Exit(true);
     }
@@ -134,6 +140,7 @@ public sealed class UnboxingPoUpController : UIElement
     {
         if (shown is not { } done) return;
         shown = null;
+        if (stage.IsClosed) done.Opened?.Invoke();
         stage.Card?.Leave();
         while (left.TryDequeue(out var prize)) prize.Gift.SpawnParticle(Screen.Area.Centre);
         if (liftsCounters) UIController.Current?.MainScreen.CountersToBack();
@@ -153,11 +160,7 @@ public sealed class UnboxingPoUpController : UIElement
     internal void ShowSample(PrizeBox box, float sinceClick)
     {
         Show(box);
-        if (sinceClick >= 0)
-        {
-            stage.Open();
-            GoOn();
-        }
+        if (sinceClick >= 0 && stage.IsClosed) Lift();
         stage.Freeze(sinceClick);
     }
 }

@@ -19,7 +19,7 @@ sealed class Unwrapping : Element
     const float BoxSide = 456, Round = 3600;
 
     readonly PaintedScene scene;
-    readonly Element hand;
+    readonly Element table;
     string box = PrizeBoxes.Chest;
 
     /// <summary>Since the box came; and when on that clock the lid was clicked and the card was dealt, which may be long ago for who hurries.</summary>
@@ -33,10 +33,10 @@ sealed class Unwrapping : Element
         new Panel("Night", this, new PanelStyle(Fill.Of(0x261868, 0x7E349E), 0)).Fill();
         scene = new PaintedScene("Box", this, Paint).Fill();
         Lid = new Button("Lid", this) { Look = null, Clicked = clicked }.Fill();
-        hand = new Element("Cards", this).Fill();
+        table = new Element("Cards", this).Fill();
     }
 
-    /// <summary>Anywhere but on a card. It rests a moment when all lies there, so that no hurried click takes a card that nobody has seen.</summary>
+    /// <summary>Anywhere but on the card. It rests a moment when that lies there, so that no hurried click takes one that nobody has seen.</summary>
     public Button Lid { get; }
 
     /// <summary>The card lies there now.</summary>
@@ -67,21 +67,21 @@ sealed class Unwrapping : Element
 
     void Clear()
     {
-        while (hand.Children.Count > 0) hand.Children[^1].Destroy();
+        while (table.Children.Count > 0) table.Children[^1].Destroy();
         (Card, cards) = (null, 0);
     }
 
-    public void Open()
+    /// <param name="isAtOnce">The lid has been off for a while.</param>
+    public void Open(bool isAtOnce)
     {
-        if (!IsClosed) return;
-        (IsClosed, clicked) = (false, now);
-        SoundsController.Instance.PlaySound("BoxHops");
+        (IsClosed, clicked) = (false, isAtOnce ? now - Bursts - 1 : now);
+        if (!isAtOnce) SoundsController.Instance.PlaySound("BoxHops");
     }
 
     /// <summary>Lets the next card fly out as soon as the lid is off.</summary>
     public void Deal(Prize prize, Action taken)
     {
-        Card = new PrizeCard(hand, $"Card {++cards}", prize, taken);
+        Card = new PrizeCard(table, $"Card {++cards}", prize, taken);
         (dealt, hasChimed) = (MathF.Max(now, clicked + Bursts), false);
         isDealing = Lid.IsInteractive = true;
         LayOut();
