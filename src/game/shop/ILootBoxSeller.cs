@@ -25,7 +25,7 @@ public interface ILootBoxSeller
     /// <returns>False while nobody knows yet how the last purchase of one has ended.</returns>
     bool PurchaseStarted(string productId, string box);
 
-    /// <summary>It is paid: its prizes are the player's from now on, in the same step.</summary>
+    /// <summary>It is paid: the record promises its prizes, in the same step, until the player opens it.</summary>
     void CompletePurchase(string productId);
 
     /// <summary>The store knows that nothing was paid.</summary>

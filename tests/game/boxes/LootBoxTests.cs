@@ -77,21 +77,19 @@ public sealed class LootBoxTests : IDisposable
         // The answer of the store is lost, and comes after all.
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
         boxes.CompletePurchase("box_2");
-        Assert.Equal(165, player.Diamonds);
+        // The next payment comes before anybody has opened that one.
         boxes.CompletePurchase("box_1");
-        Assert.Equal(175, player.Diamonds);
-
-        Assert.True(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
-        boxes.AbortPurchase();
-        Assert.True(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
+        Assert.Equal(165, player.Diamonds);
+        Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
     }
 
     [Fact]
-    public void A_box_that_an_earlier_version_was_opening_is_opened_once()
+    public void A_purchase_that_came_to_nothing_makes_room_for_the_next()
     {
-        (player.AddLootBoxReward, player.LootBoxTransaction) = (true, """{"iap":"box_1","box":2,"heartsChance":100,"minHearts":7,"maxHearts":7}""");
-        boxes.AbortPurchase();
-        for (var i = 0; i < 2; i++) boxes.TryToCompletePurchase();
-        Assert.Equal((7, false, null), (player.Diamonds, player.AddLootBoxReward, player.LootBoxTransaction));
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
+            boxes.AbortPurchase();
+        }
     }
 }

@@ -110,6 +110,8 @@ public sealed class TillTests : IDisposable
         boxes.Sell(box);
         Wait(static () => !IAPController.instance.OwesAnAnswer);
         Assert.Equal(1, game.Player.GetIAPPurchasesCount());
+        game.Step(90);
+        UIController.get.Popup<UnboxingPoUpController>().Exit();
         // One that is put back doesn't stand in the way of the next.
         for (var i = 0; i < 2; i++)
         {

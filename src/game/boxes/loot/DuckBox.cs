@@ -6,6 +6,9 @@ sealed class DuckBox : Feature
     readonly LootBoxManager boxes = new();
     HudButton? button;
 
+    /// <summary>What is said about the box of today.</summary>
+    ImageMessage? said;
+
     static IAPController Store => IAPController.instance;
 
     public override Scenes Scenes => Scenes.All;
@@ -35,13 +38,17 @@ sealed class DuckBox : Feature
 
     IEnumerator<float> Watch()
     {
-        for (var second = 0; ; second++)
+        while (true)
         {
             while (!AreaMapController.HomeMapLoaded) yield return Routines.RealSeconds(1);
             boxes.TryToCompletePurchase();
-            if (second % LootBoxManager.INTERVAL_DURATION_IN_SECONDS == 0) boxes.CheckState();
-            ShowButton();
-            yield return Routines.RealSeconds(1);
+            boxes.CheckState();
+            for (var second = 1; AreaMapController.HomeMapLoaded; second++)
+            {
+                ShowButton();
+                yield return Routines.RealSeconds(1);
+                if (second % LootBoxManager.INTERVAL_DURATION_IN_SECONDS == 0 && boxes.MayChange) boxes.CheckState();
+            }
         }
     }
 
@@ -56,6 +63,7 @@ sealed class DuckBox : Feature
     /// <summary>The player may just be looking at the one that was sold until now.</summary>
     void ShowChange()
     {
+        said = null;
         ShowButton();
         if (UIController.Current?.KnownPopup<BuyLootBoxPopup>() is not { IsVisible: true } open) return;
         if (boxes.data is null) open.Exit(true); else Fetch(open.Fill);
@@ -73,11 +81,22 @@ sealed class DuckBox : Feature
 
     /// <summary>What is said about the box comes from outside; without an answer it is sold without words.</summary>
     /// <param name="answered">Called first, and also when there is nothing to show.</param>
-    void Fetch(Action<LootBoxData, string, string, Action> show, Action? answered = null) => DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
+    void Fetch(Action<LootBoxData, string, string, Action> show, Action? answered = null)
     {
-        answered?.Invoke();
-        if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, message?.Text ?? "", price, () => boxes.Sell(box.iap));
-    });
+        if (said is not null) Show();
+        else
+            DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
+            {
+                said = message;
+                Show();
+            });
+
+        void Show()
+        {
+            answered?.Invoke();
+            if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, said?.Text ?? "", price, () => boxes.Sell(box.iap));
+        }
+    }
 
     // Trying it -----------------------------------------------------------------------------------------------------------
 

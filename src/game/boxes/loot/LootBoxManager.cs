@@ -1,14 +1,20 @@
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// The box that is for sale just now, as is decided from outside. What is in one is drawn when it is paid, and the player's in that step; until then the
-/// record holds what it was said to hold, so that a payment which comes late brings the right box.
+/// The box that is for sale just now, as is decided from outside. The record holds what one may hold from the way to the till until its lid is off:
+/// so a payment that comes late brings the right box, and whoever leaves before a look into it finds it again.
 /// </summary>
 public sealed class LootBoxManager : ILootBoxSeller
 {
     public const float INTERVAL_DURATION_IN_SECONDS = 60;
 
+    /// <summary>Bought boxes take a moment to come.</summary>
+    const float ComesAfter = 2.25f;
+
     string? engagementID;
+
+    /// <summary>What is in the box that is paid and still shut.</summary>
+    IReadOnlyList<BaseGiftableResource>? shut;
 
     static IGameState Player => Game.Instance.gameState();
 
@@ -20,12 +26,20 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>The player wants to see the box before paying.</summary>
     public event Action? Offered;
 
-    public void CheckState() => DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
+    /// <summary>There was an answer, and it spoke of campaigns: the next may tell of another.</summary>
+    public bool MayChange { get; private set; }
+
+    public void CheckState()
+    {
+        MayChange = false;
+        DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
+    }
 
     /// <summary>A campaign keeps the box with which it has begun. Whoever shows boxes only hears when there is another, or none any more.</summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {
         if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> answer) return;
+        MayChange = true;
         var id = answer.GetValueOrDefault("responseEngagementID") as string;
         if (id == engagementID && (id is null || data is not null)) return;
         try { (data, engagementID) = (id is null ? null : LootBoxData.Parse(input), id); }
@@ -72,24 +86,37 @@ public sealed class LootBoxManager : ILootBoxSeller
         if (!Player.AddLootBoxReward) Player.LootBoxTransaction = null;
     }
 
-    /// <summary>An earlier version noted a paid box first, and opened it after: whoever left in between finds it here.</summary>
+    /// <summary>A hospital was loaded: brings the box again that was paid and never opened.</summary>
     public void TryToCompletePurchase()
     {
-        if (!Player.AddLootBoxReward) return;
-        if (!string.IsNullOrEmpty(Player.LootBoxTransaction)) HandOver(LootBoxData.FromJson(Player.LootBoxTransaction) ?? data ?? LootBoxData.Christmas);
-        (Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, false);
-        SaveSynchronizer.Instance.InstantSave();
+        shut = null;
+        if (Player.AddLootBoxReward) Bring(Promised ?? data ?? LootBoxData.Christmas);
     }
 
-    public void CompletePurchase(string productId) =>
-        HandOver(LootBoxData.FromJson(Player.LootBoxTransaction) is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas);
+    static LootBoxData? Promised => LootBoxData.FromJson(Player.LootBoxTransaction);
 
-    static void HandOver(LootBoxData box)
+    public void CompletePurchase(string productId)
     {
-        var won = LootBoxRandomizer.Get(box);
-        foreach (var gift in won) gift.Collect(updateCounter: false);
-        Player.LootBoxTransaction = null;
+        // The record holds one box. Another may have been paid long ago, and only now the till tells of it.
+        if (Player.AddLootBoxReward) Take(shut ?? LootBoxRandomizer.Get(Promised ?? LootBoxData.Christmas));
+        var box = Promised is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
+        (Player.LootBoxTransaction, Player.AddLootBoxReward) = (box.ToJson(), true);
         BaseGameState.Display.Show(static hub => { if (hub.KnownPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(true); });
-        new PrizeBox(Texts.Get(box.Title), box.Picture, won).Unwrap();
+        Bring(box);
+    }
+
+    void Bring(LootBoxData box)
+    {
+        var won = shut = LootBoxRandomizer.Get(box);
+        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (shut == won) Take(won); } };
+        // The ward shows it at once.
+        Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (shut == won) present.Unwrap(); });
+    }
+
+    void Take(IReadOnlyList<BaseGiftableResource> won)
+    {
+        (shut, Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, null, false);
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        SaveSynchronizer.Instance.InstantSave();
     }
 }
