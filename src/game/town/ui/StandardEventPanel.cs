@@ -15,25 +15,33 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
     public static int SecondsLeft => (int)Math.Max(0, (StandardEventConfig.GetEventEndTime() - Engine.Current.Clock.Now).TotalSeconds);
 }
 
-/// <summary>The day's picture on a stage as wide as the page, and below it what is different. Where that is one number, it stands in the picture.</summary>
+/// <summary>
+/// The day's picture on a stage as large as the page, and below it, for who asks, what is different. Where that is one number, it stands in the
+/// picture.
+/// </summary>
 sealed class StandardEventPanelUI : Element
 {
-    const float Wide = 1182, High = 572, Gap = 10, Heading = 66, Art = 440, OneLine = 700, City = 170;
+    const float Wide = 1182, High = 572, Gap = 10, Heading = 66, Overhang = 18, Art = 440, OneLine = 700, City = 170;
     const int Across = 2;
 
     readonly Panel stage, ribbon;
-    readonly Label title;
-    readonly Label? number;
+    readonly Label title, number;
     readonly LargePicture eventArt;
     readonly Element heading, infoController;
     readonly Drawing light;
 
+    int lines;
+
     /// <summary>From the middle: a number needs room beside it.</summary>
-    float ArtAt => number?.Text.Length > 0 ? -200 : 0;
+    float ArtAt => number.Text.Length > 0 ? -200 : 0;
+
+    int Rows => (lines + Across - 1) / Across;
+    float LineHeight => Rows switch { <= 1 => 96, 2 => 82, _ => 70 };
 
     public StandardEventPanelUI(SceneObject parent) : base("Special day", parent)
     {
         stage = new Panel("Stage", this) { BlocksPointer = false };
+        number = new Label("Number", stage) { Turn = -5 }.Centre(At.Middle, 460, 190, 250, -14);
         light = new Drawing("Light", stage, (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
@@ -44,13 +52,28 @@ sealed class StandardEventPanelUI : Element
                         new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
             using (painter.Move(0, size.Y - City))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
-        }).Fill();
+        }) { SiblingIndex = 0 }.Fill();
         eventArt = new LargePicture("Art", stage, Art);
-        number = new Label("Number", stage) { Turn = -5 }.Centre(At.Middle, 460, 190, 250, -14);
         ribbon = new Panel("Ribbon", stage) { BlocksPointer = false }.Pin(At.Bottom, 560, 56, 0, 22);
         title = new Label("Title", ribbon).Fill(14, 0, 14, 2);
         heading = new Label("Heading", this, Theme.Heading).Says("EVENTS/WHAT_IS_DIFFERENT");
         infoController = new Element("What is different", this);
+        new Button("Info", stage, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = () => SetInfoVisible(!infoController.Active) }
+            .Pin(At.BottomRight, 56, 56, -20, -20);
+    }
+
+    void SetInfoVisible(bool isVisible)
+    {
+        heading.Active = infoController.Active = isVisible;
+        var list = Rows * (LineHeight + Gap) - Gap;
+        var high = High - (isVisible ? Heading + list : Overhang);
+        stage.Pin(At.TopLeft, Wide, high, 12, 12);
+        heading.Pin(At.TopLeft, Wide, 30, 12, 12 + high + 28);
+        infoController.Pin(At.TopLeft, Wide, list, 12, 12 + high + Heading);
+        number.Style = number.Style with { Size = MathF.Min(150, high * 0.42f) };
+        light.Refresh();
+        eventArt.Zoom = MathF.Min(1, high / Art);
+        eventArt.Centre(At.Middle, Art, Art, ArtAt, -8);
     }
 
     public void Show(StandardEventPanelData data)
@@ -63,37 +86,30 @@ sealed class StandardEventPanelUI : Element
         title.Style = Theme.Raised(28, look.Ribbon.Outline);
         title.Says(data.title);
 
-        var rows = (data.infoTerms.Count + Across - 1) / Across;
-        var height = rows switch { <= 1 => 96, 2 => 82, _ => 70f };
-        var high = High - Heading - rows * (height + Gap) + Gap;
-        stage.Pin(At.TopLeft, Wide, high, 12, 12);
-        heading.Pin(At.TopLeft, Wide, 30, 12, 12 + high + 28);
-        infoController.Pin(At.TopLeft, Wide, rows * (height + Gap), 12, 12 + high + Heading);
-
         // Two things that are doubled are one number, too.
         var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();
-        number!.Text = factors is [{ } all] ? InNumbers(all) : "";
-        number.Style = Theme.Raised(MathF.Min(150, high * 0.42f), look.Ribbon.Outline) with { OutlineWidth = 9 };
-        light.Refresh();
+        number.Text = factors is [{ } all] ? InNumbers(all) : "";
+        number.Style = Theme.Raised(150, look.Ribbon.Outline) with { OutlineWidth = 9 };
         eventArt.Model = data.artSprite;
-        eventArt.Zoom = MathF.Min(1, high / Art);
-        eventArt.Centre(At.Middle, Art, Art, ArtAt, -8);
 
         while (infoController.Children.Count > 0) infoController.Children[^1].Destroy();
-        for (var i = 0; i < data.infoTerms.Count; i++) AddLine(data.infoTerms[i], i, data.infoTerms.Count, height);
+        lines = data.infoTerms.Count;
+        for (var i = 0; i < lines; i++) AddLine(data.infoTerms[i], i);
+        SetInfoVisible(false);
     }
 
-    void AddLine(string term, int place, int count, float height)
+    void AddLine(string term, int place)
     {
+        var height = LineHeight;
         // An odd one takes a whole row.
-        var isOdd = count % Across == 1;
+        var isOdd = lines % Across == 1;
         var isAlone = isOdd && place == 0;
         if (isOdd && !isAlone) place++;
         var wide = isAlone ? OneLine : (Wide - Gap) / Across;
         var line = new Panel("Line", infoController, Theme.BlueTile) { BlocksPointer = false }
             .Pin(At.TopLeft, wide, height, isAlone ? (Wide - wide) / 2 : place % Across * (wide + Gap), place / Across * (height + Gap));
         NewsTile.PictureOf(PictureOf(term)).Pin(At.Left, height - 12, height - 12, 12, -1).SetParent(line);
-        var factor = number!.Text.Length > 0 ? null : StandardEventConfig.FactorOf(term);
+        var factor = number.Text.Length > 0 ? null : StandardEventConfig.FactorOf(term);
         new Label("Text", line, Theme.Body(height > 80 ? 22 : 20)) { Wraps = true, Align = Align.Left }.Says(term).Fill(height + 14, 4, factor is null ? 16 : 112, 6);
         if (factor is { } change) new Label("Change", line, Theme.Raised(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = InNumbers(change) }.Pin(At.Right, 100, 56, -8, -1);
     }
