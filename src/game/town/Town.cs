@@ -34,7 +34,7 @@ public sealed class Town : Feature
         Events.Changed += LookAgain;
         Events.OnGlobalEventRewardAdded += invitation.Invite;
         BaseGameState.OnLevelUp += LookAgain;
-        StandardEventConfig.Activated += TellOfDay;
+        StandardEventConfig.Activated += RefreshStand;
         Run(Events.Watch());
         Run(invitation.Watch(), realTime: true);
     }
@@ -43,7 +43,7 @@ public sealed class Town : Feature
     {
         Events.Leave();
         BaseGameState.OnLevelUp -= LookAgain;
-        StandardEventConfig.Activated -= TellOfDay;
+        StandardEventConfig.Activated -= RefreshStand;
         land.RemoveAllGlobalEventChests();
     }
 
@@ -51,10 +51,10 @@ public sealed class Town : Feature
     void LookAgain()
     {
         if (AreaMapController.HomeMapLoaded) land.Refresh(HospitalAreasMapController.HospitalMap);
-        TellOfDay();
+        RefreshStand();
     }
 
-    static void TellOfDay() => HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.Refresh();
+    static void RefreshStand() => HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.Refresh();
 
     // The hospital --------------------------------------------------------------------------------------------------------
 
