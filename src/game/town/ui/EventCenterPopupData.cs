@@ -7,7 +7,7 @@ public sealed record EventCenterPopupData
 {
     public required int currentTab { get; init; }
 
-    /// <summary>What the bookmarks do; none for the page that is open and for most that aren't there.</summary>
+    /// <summary>What the bookmarks do; none for the page that is open and for those that aren't there.</summary>
     public required Action?[] bookmarksActions { get; init; }
 
     /// <summary>Greyed bookmarks have no page now.</summary>
@@ -32,9 +32,8 @@ public sealed record GoalStep(int At, string? Picture, int Amount);
 /// <param name="hintTerm">How it is done.</param>
 /// <param name="pays">For so many units.</param>
 /// <param name="available">How many the player could bring; null for what is counted by itself.</param>
-/// <param name="make">Leads to whoever makes it; null where nobody can.</param>
 public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,
-    Action<int> contribute, Action? make = null);
+    Action<int> contribute);
 
 /// <param name="rows">Null while nobody has answered.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle)

@@ -123,16 +123,13 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             currentTab = currentTab,
             isBookmarkInteractable = isThere,
             bookmarksActions = [.. Enumerable.Range(0, Tabs)
-                .Select(tab => isThere[tab] && tab != currentTab ? () => Turn(tab) : tab == SpecialDays && !isSpecialDay ? SayWhyNot : (Action?)null)],
+                .Select(tab => isThere[tab] && tab != currentTab ? () => Turn(tab) : (Action?)null)],
             personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
             leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
             lastEventPanelData = currentTab == LastWeek ? GetGELastEventPanelData() : null,
             standardEventPanelData = currentTab == SpecialDays ? StandardEventPanelData.Now : null,
         };
     }
-
-    static void SayWhyNot() => BaseGameState.Display.Say(StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny()
-        ? Texts.Get("EVENTS/EVENT_LOW_LEVEL_INFO", StandardEventConfig.GetMinimumLevelFromPartialEventData()) : Texts.Get("EVENTS/ORDINARY_DAY"));
 
     void Turn(int tab)
     {
@@ -150,16 +147,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
         return new(cause, GlobalEventController.HasRequiredLevel ? 0 : own.minLevel, own.personalProgress, first == 0 ? 0 : own.ReachedWith(first - 1), steps,
             new(CausePictures.Wanted(cause), HintOf(cause), own.PayFor,
-                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, own.id),
-                own is MedicineContributeGlobalEvent { Medicine: { } medicine } && AreaMapController.Map?.NameOfMaker(medicine) is not null
-                    ? () => Make(medicine) : null),
+                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, own.id)),
             GetGELeaderboardPanelData(), GetGELastEventPanelData());
-    }
-
-    static void Make(MedicineRef medicine)
-    {
-        UIController.Current?.ExitAllPopUps();
-        AreaMapController.Map?.ShowMakerOf(medicine);
     }
 
     static string HintOf(GlobalEventData cause) => cause.Type switch

@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
@@ -18,7 +19,7 @@ public sealed class EventCenterPopupUI : UIElement
     GELastEventPanelUI lastEventPanel = null!;
     StandardEventPanelUI standardEventPanel = null!;
     Element noEventsPanel = null!;
-    Label nextEvent = null!;
+    Label noEvent = null!, nextEvent = null!;
 
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
@@ -41,7 +42,7 @@ public sealed class EventCenterPopupUI : UIElement
         standardEventPanel = new StandardEventPanelUI(sheet).Fill();
         noEventsPanel = new Element("No event", sheet).Fill();
         new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(At.Middle, 300, 300, 0, -40);
-        new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Says("EVENTS/NO_EVENT").Pin(At.Bottom, 700, 40, 0, -100);
+        noEvent = new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Pin(At.Bottom, 700, 40, 0, -100);
         nextEvent = new Label("Next", noEventsPanel, Theme.Sentence) { Wraps = true }.Pin(At.Bottom, 700, 40, 0, -56);
         Screen.Add(new EventCenterPopupController());
         Screen.Add(new EventCenterPopupInitializer());
@@ -74,6 +75,8 @@ public sealed class EventCenterPopupUI : UIElement
             (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
         standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
+        noEvent.Text = StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny()
+            ? Texts.Get("EVENTS/EVENT_LOW_LEVEL_INFO", StandardEventConfig.GetMinimumLevelFromPartialEventData()) : Texts.Get("EVENTS/NO_EVENT");
         nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
             ? Texts.Get("EVENTS/NEXT_EVENT", UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds).Trim())
             : "";

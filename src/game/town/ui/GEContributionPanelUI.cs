@@ -8,7 +8,7 @@ sealed class GEContributionPanelUI : Panel
 {
     readonly Element wantedPlace, pays, contributeBox;
     readonly Label stock, contributionCounterText, hint;
-    readonly Button minusButton, plusButton, contributeButton, makeButton;
+    readonly Button minusButton, plusButton, contributeButton;
     readonly DragHandle hand;
     GEContributionPanelData? data;
     string? shown;
@@ -27,15 +27,14 @@ sealed class GEContributionPanelUI : Panel
             .Pin(At.BottomLeft, 74, 50, 182, -17), Theme.Bold(27)).Fill();
         plusButton = new Button("More", contributeBox, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Pin(At.BottomLeft, 52, 52, 264, -16);
         contributeButton =
-            new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Pin(At.Right, 236, 72, -16, 0);
-        makeButton = new Button("Make", contributeBox, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Signs.Right, Clicked = () => data?.make?.Invoke() }
-            .Says("BUY_RESOURCES_MAKE").Pin(At.Right, 236, 72, -16, 0);
+            new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Says("EVENTS/BRING");
         hint = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
         pays = new Element("Pays", this) { Layout = Layout.Row(5, along: Align.Centre) };
         Held.Make(minusButton, () => Choose(itemsCount - 1));
         Held.Make(plusButton, () => Choose(itemsCount + 1));
     }
 
+    /// <summary>Nothing is chosen yet, also after whatever has changed on the page.</summary>
     public void Show(GEContributionPanelData news)
     {
         data = news;
@@ -45,9 +44,8 @@ sealed class GEContributionPanelUI : Panel
             NewsTile.PictureOf(shown = news.picture).Fill(6).SetParent(wantedPlace);
         }
         contributeBox.Active = hand.Active = news.available is not null;
-        makeButton.Active = news is { available: 0, make: not null };
-        // Who can bring something, or make it, needs no words.
-        hint.Active = news.available is null or 0 && !makeButton.Active;
+        // Who can bring something needs no words.
+        hint.Active = news.available is null or 0;
         hint.Says(news.hintTerm);
         if (news.available is null)
         {
@@ -56,10 +54,12 @@ sealed class GEContributionPanelUI : Panel
         }
         else
         {
-            hint.Pin(At.TopRight, 236, 104, -16, 10);
-            pays.Pin(At.Middle, 190, 44, 36);
+            var below = hint.Active ? 26 : 0;
+            hint.Pin(At.TopRight, 456, 48, -16, 8);
+            pays.Pin(At.Middle, 190, 44, 36, below);
+            contributeButton.Pin(At.Right, 236, hint.Active ? 54 : 72, -16, below);
         }
-        Choose(itemsCount);
+        Choose(0);
     }
 
     void Choose(int amount)
@@ -68,9 +68,7 @@ sealed class GEContributionPanelUI : Panel
         itemsCount = Math.Clamp(amount, 0, available ?? 0);
         stock.Text = Texts.Get("EVENTS/IN_STOCK", Texts.Number(available ?? 0));
         contributionCounterText.Text = $"x{Texts.Number(itemsCount)}";
-        contributeButton.Text = Texts.Get("EVENTS/BRING", Texts.Number(itemsCount));
         (minusButton.Grey, plusButton.Grey, contributeButton.Grey) = (itemsCount < 1, itemsCount >= available, itemsCount < 1);
-        contributeButton.Active = available > 0;
         while (pays.Children.Count > 0) pays.Children[^1].Destroy();
         // For one while nothing is chosen.
         var (coins, experience) = data.pays(Math.Max(1, itemsCount));
@@ -84,16 +82,13 @@ sealed class GEContributionPanelUI : Panel
 
     void Bring()
     {
-        var amount = itemsCount;
-        itemsCount = 0;
-        if (amount > 0) data?.contribute(amount);
+        if (itemsCount > 0) data?.contribute(itemsCount);
     }
 
     void TakeInHand(IGiftStage stage)
     {
-        if (data is not { available: > 0 } asked) stage.Leave(isBrought: false);
-        // The week may end before it is let go, and the next one asks for something else.
-        else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => asked.contribute(1));
+        if (data is not { available: > 0 }) stage.Leave(isBrought: false);
+        else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => Choose(Math.Max(itemsCount, 1)));
     }
 
     /// <summary>One of what is wanted, on its way to the stage.</summary>
