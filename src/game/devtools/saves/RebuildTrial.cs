@@ -66,7 +66,7 @@ public static partial class RebuildTrial
         hub.ExitAllPopUps(true);
         hub.CloseActiveHover();
         hub.CloseDrawers();
-        if (hub.ObjectivesPanel is { IsSlidIn: true } goals) goals.SlideOut();
+        hub.ObjectivesPanel?.GoBack();
     }
 
     static void Rebuild(Save record)

@@ -51,7 +51,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
         shown = settings;
         if (settings.ClosePopups) hub.ExitAllPopUps(true);
         if (settings.CloseHovers) hub.CloseActiveHover();
-        if (hub.ObjectivesPanel is { IsSlidIn: true } goals) goals.SlideOut();
+        hub.ObjectivesPanel?.GoBack();
         while (guide.ShouldWait()) yield return Routines.Seconds(1);
         // The presents of a level are seen to arrive before the page darkens everything.
         while (ReferenceHolder.Get().giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;

@@ -64,7 +64,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(0.5f);
         if (settings.ForceClosePopups) UIController.get.ExitAllPopUps(true);
         if (settings.ForceCloseHovers) UIController.get.CloseActiveHover();
-        if (UIController.get.ObjectivesPanel is { IsSlidIn: true } goals) goals.SlideOut();
+        UIController.get.ObjectivesPanel?.GoBack();
         yield return Routines.Seconds(1 / 6f);
         currentSettings = settings;
         SoundsController.Instance.PlayPopUp();

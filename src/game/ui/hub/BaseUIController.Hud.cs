@@ -25,6 +25,12 @@ public interface IObjectivesPanel
     void SlideIn(float delay);
     void SlideOut();
     void HideTemporary();
+
+    /// <summary>Back to its button, if it is out.</summary>
+    void GoBack()
+    {
+        if (IsSlidIn) SlideOut();
+    }
 }
 
 // What the main screen lends to popups, hovers and visits.
