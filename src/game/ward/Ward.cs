@@ -20,6 +20,9 @@ sealed class Ward : Feature
     /// <summary>What other features do for those in bed.</summary>
     internal Bedside Bedside { get; private set; } = new();
 
+    /// <summary>Until the first patient is cured, the ward is about nobody else.</summary>
+    internal static bool IsForFirstPatientAlone => !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
+
     /// <summary>Opens the card of a bed and whoever lies in it.</summary>
     public Action<HospitalBed>? ShowCard { get; set; }
 

@@ -60,10 +60,9 @@ public sealed partial class HospitalBedController : Component
     /// <summary>Ends the countdown of an empty bed; false when it has none.</summary>
     public bool SpeedBedWaitingForID(int id) => At(id)?.StopWaiting() ?? false;
 
-    /// <summary>Until the first patient has been cured, the bed that the lesson is about is meant, wherever the click was.</summary>
     /// <param name="point">On the map.</param>
     public HospitalBed? GetClosestBed(HospitalRoom room, Vector3 point) =>
-        beds.Where(bed => bed.room == room).Take(Guides.Chain.IsBefore(StepTag.keep_curing_text_1) ? 1 : int.MaxValue)
+        beds.Where(bed => bed.room == room).Take(Ward.IsForFirstPatientAlone ? 1 : int.MaxValue)
             .MinBy(bed => Vector3.DistanceSquared(bed.Point with { Y = 0 }, point with { Y = 0 }));
 
     // The look around -----------------------------------------------------------------------------------------------------

@@ -29,9 +29,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
         Show();
     }
 
-    /// <summary>The lesson about the first patient is about nobody else.</summary>
-    protected override IReadOnlyList<HospitalBed> GetModels() => Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient) ? Beds : [bed];
-
+    protected override IReadOnlyList<HospitalBed> GetModels() => Ward.IsForFirstPatientAlone ? [bed] : Beds;
     protected override Action GetDetailCard(HospitalBed bed, Element tile) => new OtherPatient(bed, tile).Refresh;
     protected override bool IsHeld => IsDark;
 
