@@ -21,7 +21,7 @@ static class FirstMothers
 
     public static Mark? Next()
     {
-        if (!HaveTheWord || UIController.Current is not { IsDrawerOpen: false } hub || AreaMapController.Map?.Dragged is not null) return null;
+        if (!HaveTheWord || UIController.Current is not { IsDrawerOpen: false } hub || TutorialUIController.IsHandFull) return null;
         if (hub.ActivePopUps is [.., var open])
             return open is MaternityPatientCardController ? On("MaternityPatientCardController/Do it")
                 : open.OnlyWay is { } way ? new Mark(way, Motion: TutorialPointerAnimationType.idle) : null;

@@ -75,7 +75,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         foreach (var mark in guide.AllMarks)
         {
             if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
-                || AreaMapController.Map?.Dragged is not null && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
+                || TutorialUIController.IsHandFull && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
             // Before a tap anywhere, the hand only shows what is spoken of.
             if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
             else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
@@ -136,7 +136,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var (now, here) = (Engine.Current.Clock.RealTime, Known(mark));
         if (led == here) return now < glides;
         if (guide.Camera.IsLeading) return true;
-        if (Engine.Current.Input.IsHeld(MouseButton.Left) || AreaMapController.Map?.Dragged is not null) return false;
+        if (Engine.Current.Input.IsHeld(MouseButton.Left) || TutorialUIController.IsHandFull) return false;
         (led, glides) = (here, now + Glides);
         AreaMapController.Map?.engineController.MainCamera?.LeadOn(GroundAt(mark), WayThereTakes);
         return true;

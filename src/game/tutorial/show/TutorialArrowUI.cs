@@ -50,8 +50,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true }
                     || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
-                // Whoever pulls it onto the map isn't sent for it.
-                if (element.Name == BuildButton && AreaMapController.Map is { Dragged: not null }) return null;
+                if (element.Name == BuildButton && TutorialUIController.IsHandFull) return null;
                 if (element.Name == BuildButton && LandFor(settings.Builds) is { } land) return (new Mark(null, land), "BUILD_LAND");
                 return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
                     Aside: settings.Offsets.ElementAtOrDefault(i)),

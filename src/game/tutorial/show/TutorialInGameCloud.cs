@@ -187,7 +187,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         // While a panel comes or goes, nothing is marked; that changes no words.
         var words = guide.tutorialArrowUI.Now is { } marked
             ? marked.Says
-            : AreaMapController.Map is { Dragged: not null } && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
+            : TutorialUIController.IsHandFull && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
             : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
         if (words is null)
         {

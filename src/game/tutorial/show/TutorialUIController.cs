@@ -217,7 +217,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
         else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left))) TapAnywhere();
-        else if (isKey && !InGameCloud.AsksToContinue && AreaMapController.Map is { Dragged: null }) TapMarked();
+        else if (isKey && !InGameCloud.AsksToContinue && !IsHandFull) TapMarked();
     }
 
     /// <summary>What the hand shows and a key does, so that the lessons can be followed without a mouse.</summary>
@@ -324,8 +324,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var module in Modules.OfType<IMarks>().Where(module => module != AreaHighlight))
                 foreach (var mark in module.Marks) yield return mark;
             if (IsMapClear && pointed?.Invoke() is { } hand) yield return hand;
-            // Whoever pulls something onto the map is where he was sent.
-            if (AreaMapController.Map is { Dragged: not null }) yield break;
+            if (IsHandFull) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
                 yield return new Mark(blinking);
         }
@@ -336,8 +335,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     /// <summary>The open panel belongs to something else than a step is about; what that one marks is in another.</summary>
     internal static bool IsElsewhere =>
-        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && AreaMapController.Map?.Dragged is null
+        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsHandFull
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
+
+    /// <summary>The player holds something over the map: nobody sends him to fetch it.</summary>
+    internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
     /// <summary>No panel is open that the player was sent to.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null || IsElsewhere;
