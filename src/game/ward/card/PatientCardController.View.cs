@@ -20,7 +20,7 @@ public sealed partial class PatientCardController
     Label age = null!, biography = null!, infoText = null!, patience = null!, coins = null!,
         experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!, stay = null!;
-    FreeBed waitingPicture = null!;
+    FreeBed freeBed = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
 
     // What other features do for the patient.
@@ -75,7 +75,7 @@ public sealed partial class PatientCardController
     void BuildWaiting(Element parent)
     {
         const float Wide = Width - 24 - 2 * Gap, High = Wide / 3;
-        waitingPicture = new FreeBed(parent, Wide).Pin(At.Top, Wide, High, y: Gap);
+        freeBed = new FreeBed(parent, Wide).Pin(At.Top, Wide, High, y: Gap);
         var words = new Element("Words", parent).Fill(Gap, Gap + High, Gap, Gap);
         waitingTitle = new Label("Title", words, Theme.Name).Strip(0, 34, 8, 10);
         spawnTimer = new Label("Time", words, Theme.Bold(42)).Pin(At.Top, 250, 62, -130, 40);
@@ -193,7 +193,7 @@ public sealed partial class PatientCardController
             : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.LooksChance.Below(WaysToCome)}") : Texts.Get("CARD_AIRING");
         (waitingTitle.Offset, waitingText.Offset) = (new(0, isComing ? 26 : 8), new(0, isComing ? 64 : 108));
         (spawnTimer.Active, speed.Active) = (!isComing, !isComing);
-        waitingPicture.Show(bed, isComing);
+        freeBed.Show(bed, isComing);
         ShowTime();
     }
 
