@@ -106,7 +106,7 @@ public sealed partial class HospitalBedController : Component
 
     void CallNextPatient(HospitalBed bed, HospitalRoom room)
     {
-        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom()) return;
+        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom() || AllFeatures.Of<Ward>().Ambulance.IsDriving) return;
         bed._BedStatus = BedStatus.WaitForPatient;
         room.SpawnPerson(bed.LocalBedId);
     }
