@@ -9,11 +9,10 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed class HospitalAmbulance : Component
 {
-    /// <param name="leavePoint">Where it drives out of sight.</param>
     /// <param name="speed">Tiles a second on the street.</param>
     /// <param name="parkingSpeed">The same between street and door.</param>
     /// <param name="stopTime">Seconds before the door, at least.</param>
-    sealed record Road(float[] startPoint, float[] middlePoint, float[] endPoint, float[] leavePoint, float speed, float parkingSpeed, float stopTime);
+    sealed record Road(float[] startPoint, float[] middlePoint, float[] endPoint, float speed, float parkingSpeed, float stopTime);
 
     sealed record Vehicles(Road ambulance)
     {
@@ -31,6 +30,7 @@ public sealed class HospitalAmbulance : Component
 
     public bool IsWaitingOut => leg == Leg.WaitingOut;
     public bool IsWaitingIn => leg == Leg.WaitingIn;
+    public bool IsDriving => !IsWaitingOut && !IsWaitingIn;
 
     /// <summary>Has stood before the door long enough.</summary>
     public bool CanDriveOut => IsWaitingIn && stoodFor >= road.stopTime;
@@ -80,7 +80,7 @@ public sealed class HospitalAmbulance : Component
     void DriveOut()
     {
         leg = Leg.DrivingOut;
-        Drive(road.parkingSpeed, [At(road.endPoint), At(road.middlePoint)], () => Drive(road.speed, [At(road.middlePoint), At(road.leavePoint)], () =>
+        Drive(road.parkingSpeed, [At(road.endPoint), At(road.middlePoint)], () => Drive(road.speed, [At(road.middlePoint), At(road.startPoint)], () =>
         {
             leg = Leg.WaitingOut;
             Object.Active = false;
