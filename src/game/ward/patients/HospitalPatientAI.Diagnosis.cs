@@ -19,6 +19,12 @@ public sealed partial class HospitalPatientAI
     // For what nobody had to wait for there is more joy, and something is learned from it.
     public override void StopDiagnose(bool isPaid)
     {
+        // It may be over before they are there.
+        if (AI.State is GoToDiagRoom { Room: var room })
+        {
+            abortPath();
+            TeleportTo(room.GetMachineSpot());
+        }
         Info.RequiresDiagnosis = false;
         if (isPaid && Queue?.Kind is { } kind)
         {
