@@ -12,7 +12,7 @@ sealed class GermMark(SceneObject parent) : Icon("Germ", parent)
     public void Show(HospitalCharacterInfo? who)
     {
         HospitalCharacterInfo? spreader = null;
-        if (who?.CanGetInfection() == true) who.GetTimeTillInfection(out spreader);
+        if (who?.CanGetInfection() == true && who.GetTimeTillInfection(out spreader) < 1) spreader = null;
         var germ = who?.GetBacteria() ?? spreader?.GetBacteria();
         Active = germ is not null;
         if (germ is null) return;
