@@ -10,6 +10,7 @@ public sealed class BedsideHelp : Feature
     readonly TreatmentRoomHelpSynchronizer record = new();
     readonly TreatmentHelpAPI api;
     Bedside bedside = new();
+    bool owesThanks;
 
     public BedsideHelp() => api = new(this);
 
@@ -28,6 +29,8 @@ public sealed class BedsideHelp : Feature
             : !who.HelpRequested
                 ? HelpStatus.None
                 : Asking.GetRequestForPatient(who) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
+        owesThanks = false;
+        bedside.IsThanking = () => owesThanks || UIController.Current?.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
         bedside.VisitorCame = who => BaseGameState.Display.Show(hub => Help(hub, who));
         NotificationCenter.Instance.PatientCuredInPatientCard.Notification += Left;
     }
@@ -61,10 +64,12 @@ public sealed class BedsideHelp : Feature
     /// <summary>When the patient has stopped cheering and nothing else is open.</summary>
     void Thank(IReadOnlyList<TreatmentProviderInfo> helpers)
     {
+        owesThanks = true;
         _ = BindCards(helpers);
         Run(HospitalUIController.Surprise(hub =>
         {
             hub.Popup<TreatmentHelpSummaryUI>().Open(helpers);
+            owesThanks = false;
             return true;
         }, delay: UntilThanks), realTime: true);
     }

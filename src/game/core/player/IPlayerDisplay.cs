@@ -71,6 +71,9 @@ public interface IPlayerDisplay
 public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null)
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
+
+    /// <summary>It is the player's already, but as long as this holds it doesn't set off.</summary>
+    public Func<bool>? Waits { get; init; }
 }
 
 /// <summary>What a new level brings.</summary>

@@ -18,6 +18,11 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void Fly(Gift gift, Action whenThere)
     {
+        if (gift.Waits?.Invoke() == true)
+        {
+            Routines.Run(FlyLater(gift, whenThere));
+            return;
+        }
         if (ReferenceHolder.Get().giftSystem is not { } gifts) { whenThere(); return; }
         var (type, end) =
             (gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type), new Vector3(0.75f));
@@ -26,6 +31,12 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         else
             gifts.CreateGiftParticleUI(type, gift.Place
                 ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+    }
+
+    IEnumerator<float> FlyLater(Gift gift, Action whenThere)
+    {
+        while (hub.IsAlive() && gift.Waits!()) yield return Routines.NextFrame;
+        if (hub.IsAlive()) Fly(gift, whenThere);
     }
 
     // It is in the stock already; the stock's counter shows it when its icon arrives.

@@ -67,8 +67,9 @@ public sealed partial class HospitalBed
         var work = MathF.Max(UntilCured, delay);
         AllFeatures.Of<Ward>().CheersUntil = Engine.Current.Clock.Time + work + Joy;
         Part(patient, isCured: true, work);
-        player.Give(new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, From = here }, BedPatientCured);
-        player.Give(new Gift(ResourceType.Coin, reward.Coins) { Delay = delay + 0.6f, From = here }, BedPatientCured);
+        var pay = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, From = here, Waits = AllFeatures.Of<Ward>().Bedside.IsThanking };
+        player.Give(pay, BedPatientCured);
+        player.Give(pay with { Type = ResourceType.Coin, Amount = reward.Coins, Delay = delay + 0.6f }, BedPatientCured);
         player.Give(new Gift(ResourceType.PositiveEnergy, germs) { Delay = delay + 0.1f, From = here }, BacteriaCured);
         if (who.HasBacteria) SoundsController.Instance.PlayPatientDecontaminated(); else SoundsController.Instance.PlayTreatmentRoomCure();
         CountCure(who);
