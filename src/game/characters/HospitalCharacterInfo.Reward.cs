@@ -27,7 +27,7 @@ public sealed partial class HospitalCharacterInfo
     /// <summary>Once more, with the chance that this patient has had.</summary>
     public void UpdateReward()
     {
-        if (Game.Instance.gameState() is GameState { patientsHealedEver: 0, hospitalLevel: <= LastLevelOfFirstPatient })
+        if (Guides.ShowTutorials && Game.Instance.gameState() is GameState { patientsHealedEver: 0, hospitalLevel: <= LastLevelOfFirstPatient })
         {
             SetFirstPatientReward();
             return;
