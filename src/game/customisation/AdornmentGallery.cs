@@ -60,7 +60,7 @@ sealed class CustomizableElementButton : Panel
         icon = new Icon("Icon", note).Centre(At.Left, 20, 20, 16);
         text = new Label("Text", note, Theme.Amount).Fill(28, 0, 6, 0);
         check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Stands = true, Active = false }.Centre(At.TopRight, 28, 28, -14, 14);
-        new Button("Choose", this) { Look = null, Clicked = choose }.Fill();
+        new Button("Choose", this) { Look = null, Clicked = () => { if (!IsSelected) choose(); } }.Fill();
     }
 
     public IAdornment What { get; }

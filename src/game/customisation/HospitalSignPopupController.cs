@@ -28,6 +28,9 @@ public sealed class HospitalSignPopupController : UIElement
     string name = "";
     IAdornment chosenSign = null!, chosenFlag = null!, shownSign = null!, shownFlag = null!;
 
+    // What hung there when it opened.
+    (string? Name, IAdornment Sign, IAdornment Flag) before;
+
     public override UIElementType uiElementType => UIElementType.signCustomization;
 
     /// <summary>The tutorial opens it by itself for a new hospital.</summary>
@@ -92,15 +95,21 @@ public sealed class HospitalSignPopupController : UIElement
 
     public void Open() => Open(currentTabID);
 
-    public void Open(int tabID) => Show(whenDone: () =>
+    public void Open(int tabID)
+    {
+        before = (GameState.Get().HospitalName, Looks.CurrentSign, Looks.CurrentFlag);
+        Show(whenDone: () => Begin(tabID));
+    }
+
+    void Begin(int tabID)
     {
         Looks.SeeSigns();
-        name = GameState.Get().HospitalName is { } own and not HospitalNames.First ? own : "";
+        name = before.Name is { } own and not HospitalNames.First ? own : "";
         (chosenSign, chosenFlag) = (shownSign, shownFlag) = (Looks.CurrentSign, Looks.CurrentFlag);
         (nameField.Text, nameField.Hint) = (name, HospitalNames.Shown(null));
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
-    });
+    }
 
     void BookmarkClicked(int tabID)
     {
@@ -137,7 +146,7 @@ public sealed class HospitalSignPopupController : UIElement
         var isLocked = currentTabID > 0 && !isForSale && !Looks.IsFree(shown);
         description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", shown.unlockLevel) : Texts.Get(shown.NameKey);
         (confirm.Active, buy.Active, confirm.IsOff) = (!isForSale, isForSale, isLocked);
-        if (isForSale) (buy.Text, buy.Clicked) = (Texts.Number(shown.cost), () => Looks.Offer(shown, Celebrate).Take(this));
+        if (isForSale) (buy.Text, buy.Clicked) = (Texts.Number(shown.cost), () => Looks.Offer(shown, () => Exit()).Take(this));
     }
 
     void ShowName()
@@ -176,18 +185,20 @@ public sealed class HospitalSignPopupController : UIElement
 
     void OKButtonClicked()
     {
-        var before = GameState.Get().HospitalName;
+        Looks.PutUp(chosenSign);
+        Looks.PutUp(chosenFlag);
         Looks.Rename(name);
-        var now = GameState.Get().HospitalName!;
-        if (before is null) AnalyticsController.instance.ReportHospitalNameInitialised("", now);
-        else if (before != now) AnalyticsController.instance.ReportHospitalNameChanged(before, now);
-        var hasNewSign = Looks.PutUp(chosenSign);
-        if (Looks.PutUp(chosenFlag) || hasNewSign || before != now) Celebrate(); else Exit();
+        Exit();
     }
 
-    void Celebrate()
+    /// <summary>Whatever is new up there is celebrated; so is the first look, for a hospital that had no name.</summary>
+    public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        Exit();
-        Looks.Sign?.FireSignChangeParticles();
+        if (!IsVisible) return;
+        base.Exit(hidePopupWithShowMainUI);
+        var now = GameState.Get().HospitalName;
+        if (before.Name is null) AnalyticsController.instance.ReportHospitalNameInitialised("", Looks.Name);
+        else if (before.Name != now) AnalyticsController.instance.ReportHospitalNameChanged(before.Name, now!);
+        if (before.Name is null || before != (now, Looks.CurrentSign, Looks.CurrentFlag)) Looks.Sign?.FireSignChangeParticles();
     }
 }
