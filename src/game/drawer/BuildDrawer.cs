@@ -34,15 +34,12 @@ public sealed class BuildDrawer : Feature
 
     public override void Read(Arrival arrival)
     {
-        var record = arrival.Save;
-        if (drawer is null) return;
-        drawer.NewPaint = UIController.getMaternity is not null
-            ? [record.ShowPaintBadgeMaternityClinic] : [record.ShowPaintBadgeClinic, record.ShowPaintBadgeLab];
+        if (drawer is not null && UIController.getMaternity is not null) drawer.NewPaint = [arrival.Save.ShowPaintBadgeMaternityClinic];
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.PaintBadges, save =>
     {
-        if (drawer?.NewPaint is [var clinic, var laboratory]) (save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab) = (clinic, laboratory);
-        else if (drawer?.NewPaint is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
+        if (drawer?.NewPaint is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
+        else save.ShowPaintBadgeClinic = save.ShowPaintBadgeLab = true;
     })];
 }

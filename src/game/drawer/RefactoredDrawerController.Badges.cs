@@ -12,7 +12,6 @@ public sealed partial class RefactoredDrawerController
 
     bool IsNew(Rotations type) => Badged.Contains(type) && type.infos switch
     {
-        { dummyType: BuildDummyType.Can } => false,
         DecorationInfo decoration => decoration.unlockLVL >= FirstNewsOfDecorations && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
         ShopRoomInfo info => info.WaitsFor is null && new BuildOffer(info, info.CurrentLevel) is { State: BuildOffer.ItemBuildState.CanBuild },
         _ => false,
@@ -25,7 +24,7 @@ public sealed partial class RefactoredDrawerController
         ShowBadges();
     }
 
-    /// <summary>For each tab with paint whether that is new, and its shelf hasn't been looked at since.</summary>
+    /// <summary>For each tab of the ward with paint whether that is new, and its shelf hasn't been looked at since. In the hospital each can speaks for itself.</summary>
     internal bool[] NewPaint { get; set; } = [];
 
     /// <summary>Before that level the menu had no colours.</summary>

@@ -35,8 +35,9 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            list.NormalisedPosition = pastDrawerPosition;
-            openAtLast = false;
+            // Whoever took something from its head finds the shelf again each time.
+            if (pastDrawerPosition > 0) openAtLast = false;
+            (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }
         else
         {

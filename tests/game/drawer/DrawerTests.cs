@@ -92,19 +92,18 @@ public sealed class DrawerTests : IDisposable
     public void A_level_marks_its_paint_and_one_more_ward_until_they_were_looked_at()
     {
         Begin(level: 8);
-        AllFeatures.Of<BuildDrawer>().Read(new Arrival(new Save(), null!));
         // Its celebration would close the drawer.
         BaseGameState.HoldsCelebration.Add(static () => true);
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
         Wait(0.5f);
         (bool, bool) Marks() => (hospital.Engine.Ui.Find("SubTab 1/Badge") is { Active: true }, hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
-        Assert.Equal((true, true), Marks());
-        foreach (var shelf in (int[])[1, 0]) ((RefactoredDrawerController)Drawer).SwitchToSubtab(shelf);
+        Assert.Equal((true, false), Marks());
+        Drawer.SwitchToTab(1);
+        Assert.True(Marks().Item2);
+        ((RefactoredDrawerController)Drawer).SwitchToSubtab(1);
+        Drawer.SwitchToTab(0);
         Assert.Equal((false, false), Marks());
-        var record = new Save();
-        foreach (var (_, write) in AllFeatures.Of<BuildDrawer>().Writes) write(record);
-        Assert.Equal((false, true), (record.ShowPaintBadgeClinic, record.ShowPaintBadgeLab));
     }
 
     [Fact]
