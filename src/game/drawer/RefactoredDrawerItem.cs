@@ -22,7 +22,7 @@ public sealed class RefactoredDrawerItem : Panel
     readonly Badge news;
     Rotations? type;
     Vector2 pressedAt;
-    bool buildingStarted;
+    bool buildingStarted, isFull;
 
     public RefactoredDrawerItem(RefactoredDrawerController drawer, Element parent) : base("Item", parent, Theme.Tile)
     {
@@ -53,7 +53,7 @@ public sealed class RefactoredDrawerItem : Panel
     {
         var info = (ShopRoomInfo)rotations.infos;
         var offer = new BuildOffer(info, currentLevel);
-        var isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
+        isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         // What the player owns already can be placed, whatever it waits for.
         var isSoon = info.WaitsFor is not null && offer.numberStored < 1 && !isFull;
         (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon);
@@ -99,7 +99,7 @@ public sealed class RefactoredDrawerItem : Panel
             // The number beside it says enough.
             BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
-            _ when info.isFree && offer.GetItemCost() == 0 => (Texts.Get("FREE"), Theme.Bold(19, Theme.TextGood)),
+            _ when info.isFree && offer.GetItemCost() == 0 => (Texts.InCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.TextGood)),
             _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanPay(offer) ? Theme.Text : Theme.TextBad)),
         };
         currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0);
@@ -137,7 +137,7 @@ public sealed class RefactoredDrawerItem : Panel
 
     /// <summary>What stands on it already, but where the player looks for an answer.</summary>
     void SayWhy() => BaseGameState.Display.Say(Texts.Get("PATTERN/COLON", title.Text,
-        amountPill.Style == Full ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
+        isFull ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 
     void TakeOut()
     {

@@ -68,7 +68,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         if (queue is null) return;
         var (have, cost, hasRoom) = (Game.Instance.gameState().PositiveEnergyAmount, bed.EnergyCost, queue.Room is not null);
         var needs = new Icon("Examination", this, isSent ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
-        var price = new Label("Price", this) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.Get("FREE") : $"{Texts.Number(have)}/{cost}" }
+        var price = new Label("Price", this) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.InCapitals(Texts.Get("FREE")) : $"{Texts.Number(have)}/{cost}" }
             .Marked(StandardEventKeys.costOfDiagnosis_FACTOR, Theme.Bold(IsAlone ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad));
         Show(needs, price);
         new Button("Examine", this, isSent ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange)
