@@ -45,8 +45,7 @@ public class FirstStepsTests
     [InlineData(4, 1, false)]   // none can be built yet
     [InlineData(5, 1, true)]
     [InlineData(5, 2, false)]
-    [InlineData(6, 1, true)]
-    [InlineData(7, 1, false)]
+    [InlineData(6, 1, false)]
     public void Newcomers_are_led_to_a_second_ward(int level, int wards, bool areLed)
     {
         using var hospital = new ClinicHospital(level: level);

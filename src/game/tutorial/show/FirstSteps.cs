@@ -15,11 +15,11 @@ public sealed class FirstSteps(Reception reception) : Component
 {
     const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90, Widest = 200;
 
-    /// <summary>By then a player knows how a cure comes about.</summary>
-    const int LastLevel = 4;
+    /// <summary>Later nothing points.</summary>
+    const int LastLevel = 5;
 
-    /// <summary>Later a player has seen what beds are worth.</summary>
-    const int LastLevelWithoutWard = 6;
+    /// <summary>By then a player knows how a cure comes about.</summary>
+    const int LastLevelOfCures = 4;
 
     /// <summary>Whether the one who shows the player around has nothing to say just now.</summary>
     public required Func<bool> IsFree { get; init; }
@@ -51,7 +51,7 @@ public sealed class FirstSteps(Reception reception) : Component
 
     void Choose()
     {
-        if (!IsFree() || UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
+        if (!IsFree() || GameState.Get().GetHospitalLevel() > LastLevel || UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
             PointAt(null, null);
         else if (map.Dragged is not null) PointAt(Engine.Current.Ui.Find("HandHover/Confirm"), null);
         else if (hub.ActiveHover is not null) PointAt(null, null);
@@ -89,7 +89,7 @@ public sealed class FirstSteps(Reception reception) : Component
     public static RotatableObject? TowardsCures(AreaMapController map)
     {
         var player = GameState.Get();
-        if (player.GetHospitalLevel() > LastLevel) return null;
+        if (player.GetHospitalLevel() > LastLevelOfCures) return null;
         var doctors = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().ToList();
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
         // That brings coins and points at once, and some players never guess it.
@@ -119,7 +119,7 @@ public sealed class FirstSteps(Reception reception) : Component
     public static HospitalRoomInfo? SecondWard(AreaMapController map)
     {
         var player = Game.Instance.gameState();
-        return player.GetHospitalLevel() > LastLevelWithoutWard ? null : GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
+        return player.GetHospitalLevel() > LastLevel ? null : GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
             ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.PriceInCoins(1) <= player.GetCoinAmount());
     }
 
@@ -127,7 +127,7 @@ public sealed class FirstSteps(Reception reception) : Component
 
     /// <summary>Things without which a room can't go on, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> Lacking(AreaMapController map) =>
-        Game.Instance.gameState().GetHospitalLevel() <= LastLevel ? LeadOn(map).Select(static room => room.Lacks).OfType<ShopRoomInfo>() : [];
+        Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfCures ? LeadOn(map).Select(static room => room.Lacks).OfType<ShopRoomInfo>() : [];
 
     /// <summary>A doctor whom the hospital doesn't have yet, and whose room the player can pay.</summary>
     static DoctorRoomInfo? NextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
@@ -137,7 +137,7 @@ public sealed class FirstSteps(Reception reception) : Component
     /// <summary>In a young hospital, what brings cures next; or the first doctor, who will have something to do soon.</summary>
     public static Vector3? WhereToGoOn() =>
         HospitalAreasMapController.HospitalMap is { } map
-            && ((GameState.Get().GetHospitalLevel() <= LastLevel ? TowardsCures(map) : null)
+            && (TowardsCures(map)
                 ?? map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().FirstOrDefault()) is { } next
                 ? Over(next) : null;
 
