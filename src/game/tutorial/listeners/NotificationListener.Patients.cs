@@ -37,7 +37,7 @@ public sealed partial class NotificationListener
     [Until(ElixirDelivered)]
     public void SubscribeElixirDeliveredNotification()
     {
-        if (Tag == StepTag.yellow_doc_elixir_deliver) GameState.Get().GiveMedicineWithAnimationUpToAmount(MedicineType.BaseElixir, 11, Deliveries);
+        if (Tag == StepTag.yellow_doc_elixir_deliver) BringElixirs(new(MedicineType.BaseElixir, 11));
         var missing = Math.Min(Tag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? Deliveries : 1,
             Chain.FindObjectForStep() is DoctorRoom doctor ? doctor.QueueSize - doctor.cureAmount : 1);
         if (missing <= 0) Advance();
@@ -47,6 +47,14 @@ public sealed partial class NotificationListener
             if (Tag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
             Advance();
         }, _ => --missing <= 0);
+    }
+
+    /// <summary>What is missing, one by one.</summary>
+    static void BringElixirs(MedicineRef elixir)
+    {
+        const float Each = 0.75f;
+        for (var i = 0; GameState.Get().GetCureCount(elixir) < Deliveries; i++)
+            GameState.Get().Give(new Gift(elixir, 1) { Delay = i * Each }, EconomySource.LevelUpGift);
     }
 
     [Until(DoctorRewardCollected)]

@@ -51,7 +51,9 @@ public sealed partial class NotificationListener
     public void SubscribeExpAmountChangedNotification()
     {
         var player = Game.Instance.gameState();
-        if (IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
+        // These don't break in: they come with the next points.
+        var canWait = Tag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
+        if (!canWait && IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
         else Await(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
 
         static bool IsReached(int level, int points) =>

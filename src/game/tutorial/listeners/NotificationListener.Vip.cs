@@ -143,10 +143,10 @@ public sealed partial class NotificationListener
         }, name);
         SubscribeSkipVipSpeedupTutorial();
         // Or has come while nobody played.
-        if (VipSystem is { VIPinside: true } or { VIPInHeli: true }) Chain.SetStep(StepTag.level_10);
+        if (VipSystem is { VIPinside: true } or { VIPInHeli: true }) GoOnWithoutGuest();
     }
 
-    public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, static () => Chain.SetStep(StepTag.level_10));
+    public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, GoOnWithoutGuest);
 
     /// <summary>The guest is cured, and what lay on the pillow unwrapped. Whoever had no time for that goes as well.</summary>
     [Until(VIPPatientCured)]
@@ -154,13 +154,15 @@ public sealed partial class NotificationListener
     {
         if (VipSystem is not { VIPinside: true })
         {
-            Advance();
+            GoOnWithoutGuest();
             return;
         }
         // The courier's boxes are told of in the same way.
         Await(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
-        Await(Events.VipNotCured, Advance, nameof(Events.VipNotCured));
+        Await(Events.VipNotCured, GoOnWithoutGuest, nameof(Events.VipNotCured));
     }
+
+    static void GoOnWithoutGuest() => Chain.SetStep(StepTag.level_10);
 
     // How ward and helipad get better: pages that come one after the other -----------------------------------------------------
 
