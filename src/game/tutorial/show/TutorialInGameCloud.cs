@@ -31,7 +31,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
     /// <summary>What she asks for can't be done yet, and she has left until it can.</summary>
-    internal bool IsPatient { get; private set; }
+    bool IsPatient { get; set; }
 
     /// <summary>Something is still to be said; taps don't count as read before that.</summary>
     public bool IsComing { get; private set; }
