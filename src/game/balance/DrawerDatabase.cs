@@ -31,7 +31,7 @@ public sealed class DrawerDatabase
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
     public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>
-        [.. DrawerItems.Where(info => types.Contains(info.dummyType))];
+        [.. from info in DrawerItems from type in types where type == info.dummyType select info];
     public bool CheckIsObjectIsDecoration(string tag, HospitalArea area) => GetDecorationByTag(tag)?.Area == area;
     public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
     public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";
