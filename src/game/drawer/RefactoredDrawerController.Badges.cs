@@ -24,7 +24,9 @@ public sealed partial class RefactoredDrawerController
         ShowBadges();
     }
 
-    /// <summary>For each tab of the ward with paint whether that is new, and its shelf hasn't been looked at since. In the hospital each can speaks for itself.</summary>
+    /// <summary>
+    /// For each tab of the ward with paint whether that is new, and its shelf hasn't been looked at since. In the hospital each can speaks for itself.
+    /// </summary>
     internal bool[] NewPaint { get; set; } = [];
 
     /// <summary>Before that level the menu had no colours.</summary>

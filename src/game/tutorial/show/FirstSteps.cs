@@ -51,7 +51,8 @@ public sealed class FirstSteps(Reception reception) : Component
 
     void Choose()
     {
-        if (!IsFree() || GameState.Get().GetHospitalLevel() > LastLevel || UIController.getHospital is not { } hub || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
+        if (!IsFree() || GameState.Get().GetHospitalLevel() > LastLevel || UIController.getHospital is not { } hub
+            || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
             PointAt(null, null);
         else if (map.Dragged is not null) PointAt(Engine.Current.Ui.Find("HandHover/Confirm"), null);
         else if (hub.ActiveHover is not null) PointAt(null, null);
