@@ -13,6 +13,21 @@ public static class GivenUpRecords
     public static string Tell(string earned) =>
         (earned.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", earned) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
 
+    static string Unread(string id) => $"{id}:{Folder}-unread";
+
+    /// <summary>The player shall read this of the hospital, at the next start if the program ends before.</summary>
+    public static void Note(string id, string earned) => Preferences.SetString(Unread(id), Tell(earned));
+
+    /// <summary>What nobody has read yet of those of the hospital in play; null when there is nothing.</summary>
+    public static string? News => CognitoEntry.SaveID is { } id && Preferences.GetString(Unread(id)) is { Length: > 0 } news ? news : null;
+
+    /// <summary>The player has the news before him, or there are none.</summary>
+    public static void ForgetNews()
+    {
+        Preferences.Delete(Unread(CognitoEntry.SaveID!));
+        Preferences.Flush();
+    }
+
     /// <summary>Comes before anything takes the record's place.</summary>
     public static void Keep(Save record)
     {

@@ -126,7 +126,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         saves.HasNews = choice.IsToSend;
         // What the visit has brought is set aside too.
         if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
-        var lost = choice.GivesUpOwn ? HospitalRow.SetAside(cached!, cloud) : "";
+        if (choice.GivesUpOwn) HospitalRow.SetAside(cached!, cloud);
         if (choice.GivesUpRow) GivenUpRecords.Keep(cloud!);
         foreach (var record in choice.PlaysOwn ? (Save?[])[cached, cloud] : [cloud, cached])
         {
@@ -138,11 +138,11 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
                 row.GoOnFrom(id, found);
                 Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !choice.PlaysOwn && record == cloud);
                 // Also where the other one, which should have been played, was damaged.
-                if (record == cached) saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
+                if (record != cached) HospitalRow.NoteWealth(id, found);
                 else
                 {
-                    HospitalRow.NoteWealth(id, found);
-                    if (lost.Length > 0) Routines.Run(SetAsidePopup.Tell(lost), realTime: true);
+                    saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
+                    if (choice.GivesUpOwn) GivenUpRecords.ForgetNews();
                 }
                 // Another device may still be open, and would save before this one has done anything worth it.
                 if (cloud is not null && !row.IsOwn(cloud)) saves.InstantSave();
@@ -234,6 +234,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         steps += () => SuccessGameLoad(restoreFromVisiting);
         steps += static () => PublicSaveManager.Instance?.UpdatePublicSave();
         steps += OnUserDataLoad;
+        steps += SetAsidePopup.TellNews;
         steps += PlayerData.KeepCopy;
         Listeners.Tell(steps, "the begin of play");
     }

@@ -151,23 +151,23 @@ public sealed class HospitalRow(Action<Save> secured)
     {
         if (IsOvertaken) return;
         IsOvertaken = true;
-        BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE, hasUnsent ? SetAside(own) : "");
+        if (hasUnsent) SetAside(own);
+        BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE);
     }
 
     public RecordChoice Choose(Save? own, Save? there) => RecordChoice.Between(own, there, own is null ? default : SentAs(own.ID!));
 
-    /// <summary>Keeps a copy of this device's record, from which nobody goes on.</summary>
-    /// <returns>What the player reads about it; empty when that was told already.</returns>
+    /// <summary>Keeps a copy of this device's record, from which nobody goes on, and what the player has to know of it.</summary>
     /// <param name="there">The one that is played in its place. It may know of news whose answer was lost: then nobody can say what it lacks.</param>
-    public static string SetAside(Save record, Save? there = null)
+    public static void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;
-        if (RowStamp.Read(Preferences.GetString(LatestSetAside(id))) is { } last && RowStamp.Of(record).IsUpTo(last)) return "";
+        if (RowStamp.Read(Preferences.GetString(LatestSetAside(id))) is { } last && RowStamp.Of(record).IsUpTo(last)) return;
         GivenUpRecords.Keep(record);
         Preferences.SetString(LatestSetAside(id), RowStamp.Of(record).ToString());
-        Preferences.Flush();
         var isKnown = there is null || !RowStamp.Of(record).WasSeenAfter(SentRecord.Read(Preferences.GetString(LatestKnown(id))).Number, there);
-        return GivenUpRecords.Tell(isKnown ? Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id)))) : "");
+        GivenUpRecords.Note(id, isKnown ? Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id)))) : "");
+        Preferences.Flush();
     }
 
     /// <summary>What a player counts by.</summary>

@@ -276,18 +276,43 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Contains("Purchase;3", Assert.Single(SetAsideOnSofa));
     }
 
+    static bool IsTold() => UIController.Current?.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.PLAYED_ELSEWHERE };
+
+    static bool ReadsOfWhatWasSetAside() => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true };
+
     [Fact]
     public void Whoever_returns_to_an_open_window_hears_first_that_the_hospital_has_gone_on()
     {
-        static bool IsTold() => UIController.Current?.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.PLAYED_ELSEWHERE };
         sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
         sofa.Step(30);
         Assert.False(sofa.Do(IsTold));
         desk.Start();
         Deed(desk, "1");
+        // Whatever else is being said.
+        sofa.Do(static () => BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION));
+        sofa.Step(30);
         sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
         sofa.Step(30);
         Assert.True(sofa.Do(IsTold));
+    }
+
+    [Fact]
+    public void What_had_to_give_way_is_told_at_one_start_after_the_other_until_it_was_read()
+    {
+        sofa.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Failing);
+        sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
+        Deed(sofa, "1");
+        sofa.End(isKilled: true);
+        desk.Start();
+        Deed(desk, "2");
+        // The first ends while the hospital still fades in.
+        foreach (var (steps, isTold) in new[] { (0, false), (60, true), (60, false) })
+        {
+            sofa.Start();
+            sofa.Step(steps);
+            Assert.Equal(isTold, sofa.Do(ReadsOfWhatWasSetAside));
+            sofa.End(isKilled: true);
+        }
     }
 
     /// <summary>What the other device goes on from isn't lost, though the program was killed before it could note that it was sent.</summary>
@@ -306,7 +331,7 @@ public sealed class TwoDevicesTests : IDisposable
         Deed(desk, "3");
         sofa.Start();
         sofa.Step(60);
-        Assert.Equal(isLost, sofa.Do(static () => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true }));
+        Assert.Equal(isLost, sofa.Do(ReadsOfWhatWasSetAside));
     }
 
     /// <summary>Whoever looks after the town has put back a copy of its tables, from before both have played last.</summary>
@@ -343,7 +368,7 @@ public sealed class TwoDevicesTests : IDisposable
         // Nobody can join two hospitals: that of the sofa, which the desk has never seen, is kept.
         var isParted = what == "the other device comes first";
         Assert.Equal(isParted ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa).Take(4));
-        Assert.Equal(isParted, sofa.Do(static () => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true }));
+        Assert.Equal(isParted, sofa.Do(ReadsOfWhatWasSetAside));
         if (isParted) Assert.Contains("Purchase;3", Assert.Single(SetAsideOnSofa)); else Assert.Empty(SetAsideOnSofa);
     }
 

@@ -37,7 +37,8 @@ public sealed partial class AlertPopupController
                 break;
             case AlertType.PLAYED_ELSEWHERE:
                 Say("ELSEWHERE/TITLE", "ELSEWHERE/TEXT", "ELSEWHERE/GO_ON");
-                if (!string.IsNullOrEmpty(customMessage)) speech.Text.Text = customMessage;
+                if (GivenUpRecords.News is { } news) speech.Text.Text = news;
+                GivenUpRecords.ForgetNews();
                 AlertEvents.StopGame();
                 break;
             case AlertType.RECOMPENSATION:

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Tells the player that the game can't go on as usual. While one alert is shown no other takes its place, except that the player was
-/// away for too long. Most end in the loading scene, which begins anew.
+/// Tells the player that the game can't go on as usual. While one alert is shown only a graver one takes its place. Most end in the loading
+/// scene, which begins anew.
 /// </summary>
 public sealed partial class AlertPopupController : UIElement
 {
@@ -45,15 +45,23 @@ public sealed partial class AlertPopupController : UIElement
         button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
+    /// <summary>Above 0 for what must be read whatever else is shown: from then on nothing is stored, or no hospital stands.</summary>
+    static int Gravity(AlertType type) => type switch
+    {
+        AlertType.PLAYED_ELSEWHERE => 3,
+        AlertType.NON_ACTIVE => 2,
+        AlertType.CRITICAL_LOCAL or AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT => 1,
+        _ => 0,
+    };
+
     public IEnumerator<float> Open(AlertType type, string? customMessage, Exception? ex, Action? whenDone)
     {
         AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
         var hub = UIController.Current;
         hub?.CloseActiveHover();
         // An alert that is shown already must stay to be answered, so this is decided before all popups are closed.
-        // That the hospital has gone on elsewhere must be read whatever else is shown: nothing is stored any more.
-        while (type == AlertType.PLAYED_ELSEWHERE && IsComing) yield return Routines.NextFrame;
-        var replaces = IsVisible && Type != type && Type != AlertType.PLAYED_ELSEWHERE && type is (AlertType.NON_ACTIVE or AlertType.PLAYED_ELSEWHERE);
+        while (Gravity(type) > 0 && IsComing) yield return Routines.NextFrame;
+        var replaces = IsVisible && Gravity(type) > Gravity(Type);
         if ((IsVisible || IsComing) && !replaces) yield break;
         hub?.ExitAllPopUps(but: this);
         Type = type;

@@ -14,13 +14,19 @@ public sealed class SetAsidePopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 
-    /// <summary>Not while a lesson speaks: its words would stand over these.</summary>
-    /// <inheritdoc cref="Open(string)"/>
-    public static IEnumerator<float> Tell(string news) => HospitalUIController.Surprise(hub =>
+    /// <summary>If there are any, and not while a lesson speaks: its words would stand over these.</summary>
+    public static void TellNews()
     {
-        hub.Popup<SetAsidePopup>().Open(news);
-        return true;
-    });
+        if (GivenUpRecords.News is not null) Routines.Run(HospitalUIController.Surprise(Open), realTime: true);
+
+        static bool Open(HospitalUIController hub)
+        {
+            if (GivenUpRecords.News is not { } news) return false;
+            hub.Popup<SetAsidePopup>().Open(news);
+            GivenUpRecords.ForgetNews();
+            return true;
+        }
+    }
 
     /// <param name="news">Whole sentences.</param>
     public void Open(string news)
