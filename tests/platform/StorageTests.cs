@@ -182,7 +182,14 @@ public sealed class StorageTests : IDisposable
         void Check()
         {
             foreach (var file in Directory.GetFiles(folder))
-                if (!OperatingSystem.IsWindows()) Assert.Equal((file, UnixFileMode.UserRead | UnixFileMode.UserWrite), (file, File.GetUnixFileMode(file)));
+                try
+                {
+                    if (!OperatingSystem.IsWindows()) Assert.Equal((file, UnixFileMode.UserRead | UnixFileMode.UserWrite), (file, File.GetUnixFileMode(file)));
+                }
+                catch (FileNotFoundException)
+                {
+                    // The copy is made beside the game, and has just got its name. At the end of a run it is looked at under that.
+                }
         }
     }
 
