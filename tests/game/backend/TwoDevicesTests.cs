@@ -1,4 +1,5 @@
 using Wendmoor.Compensation;
+using Wendmoor.Friendship;
 using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
@@ -296,6 +297,18 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.True(sofa.Do(IsTold));
     }
 
+    /// <summary>The hospital that goes on knows nothing of it, and could give it once more.</summary>
+    [Fact]
+    public void A_window_that_was_left_open_sends_no_presents()
+    {
+        desk.Start();
+        Deed(desk, "1");
+        sofa.Do(static () => GameState.Get().hospitalLevel = 12);
+        sofa.Do(static () => { _ = AllFeatures.Of<FriendsAndGifts>().Sender.Send("anna"); });
+        sofa.Step(60);
+        Assert.Empty(desk.Answer(static () => GiftConnector.QueryAndGetRemainingAsync("anna")));
+    }
+
     [Fact]
     public void What_had_to_give_way_is_told_at_one_start_after_the_other_until_it_was_read()
     {
@@ -383,8 +396,22 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Start();
         Deed(sofa, "2");
         sofa.Answer(async () => { await SaveConnector.SaveAsync(copy); return true; });
+        sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
         Deed(sofa, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa));
+    }
+
+    [Fact]
+    public void What_somebody_has_done_on_an_older_copy_of_the_tables_is_kept_where_it_gives_way()
+    {
+        var copy = sofa.Answer(() => SaveConnector.LoadAsync(hospital))!;
+        for (var i = 1; i <= 20; i++) Deed(sofa, "1");
+        sofa.Answer(async () => { await SaveConnector.SaveAsync(copy); return true; });
+        desk.Start();
+        Deed(desk, "2");
+        Deed(sofa, "3");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], Done(sofa));
+        Assert.Contains("Purchase;2", Assert.Single(SetAsideOnSofa));
     }
 
     /// <summary>Somebody has taken his data along to a new computer, and still plays on the old one.</summary>
