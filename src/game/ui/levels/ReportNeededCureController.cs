@@ -5,8 +5,6 @@ namespace Wendmoor.SimpleUI;
 /// <summary>A medicine that patients wait for: the way to whoever makes it, and the price for having all that is missing of it at once.</summary>
 sealed class ReportNeededCureController : Panel
 {
-    const float Rests = 1.5f;
-
     readonly UIElement popup;
     readonly MedicineRef medicine;
     readonly int amount, price;
@@ -23,10 +21,8 @@ sealed class ReportNeededCureController : Panel
         new Label("Amount", this, Theme.Heading) { Text = $"X{amount}" }.Pin(At.Top, 50, 30, 34, 20);
         new Button("Make", this, Theme.Orange) { TextSize = 16, Icon = Signs.Right, IconSize = 16, Clicked = Make, ComesFirst = true }
             .Says("BUY_RESOURCES_MAKE").Pin(At.Bottom, 122, 40, y: -50);
-        var buy = new Button("Buy", this) { TextSize = 16, Text = Texts.Number(price), Clicked = BuyMissingResource, IsInteractive = false }
+        new Button("Buy", this) { TextSize = 16, Text = Texts.Number(price), Clicked = BuyMissingResource }
             .Takes(ResourceType.Diamonds).Pin(At.Bottom, 122, 38, y: -7);
-        // The report comes by itself, maybe under a hand that clicks; and what was bought makes way for another.
-        Routines.After(Rests, () => buy.IsInteractive = true, realTime: true);
     }
 
     void Explain() => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant);
@@ -38,12 +34,14 @@ sealed class ReportNeededCureController : Panel
     }
 
     void BuyMissingResource() =>
-        new DiamondOffer(price, EconomySource.MissingResources) { Stands = () => Active, Deliver = Receive }.Take(popup);
+        new DiamondOffer(price, EconomySource.MissingResources) { Stands = () => IsInteractive, Deliver = Receive }.Take(popup);
 
     /// <summary>With this medicine somebody in bed can be cured at last: hearts rise.</summary>
     void Receive()
     {
-        Active = false;
+        // Its place stays empty until the medicine is there: another price that comes under the hand at once would be paid as well.
+        IsInteractive = false;
+        this.Animate(Pace.Appear, t => Alpha = 1 - t, channel: nameof(Alpha));
         Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: bought);
         RotatableObject.FireOnMedicineCollected();
         if (RotatableObject.isNewCureAvailable)
