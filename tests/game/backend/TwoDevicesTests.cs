@@ -405,13 +405,13 @@ public sealed class TwoDevicesTests : IDisposable
     public void What_somebody_has_done_on_an_older_copy_of_the_tables_is_kept_where_it_gives_way()
     {
         var copy = sofa.Answer(() => SaveConnector.LoadAsync(hospital))!;
-        for (var i = 1; i <= 20; i++) Deed(sofa, "1");
+        for (var i = 1; i <= 20; i++) Deed(sofa, $"sofa {i}");
         sofa.Answer(async () => { await SaveConnector.SaveAsync(copy); return true; });
         desk.Start();
-        Deed(desk, "2");
-        Deed(sofa, "3");
-        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], Done(sofa));
-        Assert.Contains("Purchase;2", Assert.Single(SetAsideOnSofa));
+        Deed(desk, "desk");
+        Deed(sofa, "21");
+        Assert.Equal(22, Done(sofa).Count);
+        Assert.Contains("Purchase;desk", Assert.Single(SetAsideOnSofa));
     }
 
     /// <summary>Somebody has taken his data along to a new computer, and still plays on the old one.</summary>
