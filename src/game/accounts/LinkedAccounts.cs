@@ -67,7 +67,7 @@ sealed class LinkedAccounts : Feature
         }
         // What was earned shortly before the program ended.
         ConnectionReward.TryToShow();
-        if (UIController.getHospital is { } hub && !isInvited) hub.Run(Invite(), realTime: true);
+        if (!isInvited) Run(Invite(), realTime: true);
 
         static void Check(SocialServiceType service, string? linked)
         {
@@ -83,12 +83,16 @@ sealed class LinkedAccounts : Feature
     bool isInvited;
 
     /// <summary>Once in each visit to the game, when the player has looked around.</summary>
-    IEnumerator<float> Invite() => HospitalUIController.Surprise(hub =>
+    IEnumerator<float> Invite()
     {
-        if (isInvited || !ConnectFBPopupController.IsWelcome) return false;
-        hub.Popup<ConnectFBPopupController>().Show();
-        return isInvited = true;
-    }, isOffer: true, delay: SecondsToInvitation);
+        yield return Routines.RealSeconds(SecondsToInvitation);
+        Run(HospitalUIController.Surprise(hub =>
+        {
+            if (isInvited || !ConnectFBPopupController.IsWelcome) return;
+            hub.Popup<ConnectFBPopupController>().Show();
+            isInvited = true;
+        }), realTime: true);
+    }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [

@@ -81,12 +81,11 @@ public sealed class Compensations : Feature, ICompensation
     }
 
     /// <summary>Not before the player looks at the map, for an alert closes whatever is open.</summary>
-    bool Tell(HospitalUIController hub)
+    void Tell(HospitalUIController hub)
     {
-        if (waiting.Count == 0) return false;
+        if (waiting.Count == 0) return;
         hub.alertPopUp.Compensation = this;
         BaseGameState.Display.Alert(AlertType.RECOMPENSATION);
-        return true;
     }
 
     public (string Title, string Message) Texts => waiting is [{ Type: var latest }, ..] ? latest switch

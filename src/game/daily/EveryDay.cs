@@ -37,7 +37,9 @@ public sealed class EveryDay : Feature
 
     public override void Read(Arrival arrival)
     {
-        if (IsInHospital) Calendar.LoadFromString(arrival.Save.dailyRewardSave);
+        if (!IsInHospital) return;
+        Calendar.LoadFromString(arrival.Save.dailyRewardSave);
+        Calendar.Invite();
     }
 
     // New tasks are drawn from what stands on the map.

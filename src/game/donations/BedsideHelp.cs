@@ -5,8 +5,6 @@ namespace Wendmoor.Donations;
 /// <summary>Friends bring what those in bed lack.</summary>
 public sealed class BedsideHelp : Feature
 {
-    const float UntilThanks = 2.5f;
-
     readonly TreatmentRoomHelpSynchronizer record = new();
     readonly TreatmentHelpAPI api;
     Bedside bedside = new();
@@ -61,7 +59,6 @@ public sealed class BedsideHelp : Feature
         if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) Thank(helpers);
     }
 
-    /// <summary>When the patient has stopped cheering and nothing else is open.</summary>
     void Thank(IReadOnlyList<TreatmentProviderInfo> helpers)
     {
         owesThanks = true;
@@ -70,8 +67,7 @@ public sealed class BedsideHelp : Feature
         {
             hub.Popup<TreatmentHelpSummaryUI>().Open(helpers);
             owesThanks = false;
-            return true;
-        }, delay: UntilThanks), realTime: true);
+        }), realTime: true);
     }
 
     static async Task BindCards(IReadOnlyList<TreatmentProviderInfo> helpers)

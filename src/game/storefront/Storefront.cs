@@ -158,44 +158,29 @@ sealed class Storefront : Feature
     /// <summary>Preference: the starter pack has opened by itself.</summary>
     const string PackShown = "starter_pack_shown";
 
-    const float AfterMailbox = 2, Busy = 60;
+    const float AfterMailbox = 2;
 
     void ShowPackOnce(BaseNotificationEventArgs _)
     {
-        if (Guides.AreThere && starter.Message is not null && !Preferences.Has(PackShown))
-            Run(HospitalUIController.Surprise(Open, isOffer: true, delay: AfterMailbox, patience: Busy), realTime: true);
+        if (Guides.AreThere && !Preferences.Has(PackShown))
+            Routines.After(AfterMailbox, () => Run(HospitalUIController.Surprise(Open), realTime: true), tag: this, realTime: true);
 
-        bool Open(HospitalUIController hub)
+        void Open(HospitalUIController hub)
         {
-            if (starter.Message is null || Preferences.Has(PackShown)) return false;
+            if (starter.Message is null || Preferences.Has(PackShown)) return;
             Preferences.SetInt(PackShown, 1);
             OpenOffers(hub);
-            return true;
         }
     }
 
-    /// <summary>So long the player must have done nothing but look at the map, which begins with the first touch: before it nobody may be there.</summary>
-    const int QuietSeconds = 4;
-
-    bool hasOpened;
-
+    /// <summary>One after each load, when its time has come. Whoever only tries something out isn't to be interrupted.</summary>
     IEnumerator<float> Offer()
     {
-        while (!Engine.Current.Input.AnyActivity) yield return Routines.NextFrame;
-        while (!hasOpened)
-            foreach (var pause in HospitalUIController.Surprise(hub => hasOpened = OpenByItself(hub), isOffer: true, lull: QuietSeconds))
-                yield return pause;
+        while (!Guides.AreThere || !IsOldEnough || !offers.IsDue) yield return Routines.RealSeconds(1);
+        Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
     }
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
-
-    // Whoever only tries something out is left alone.
-    bool OpenByItself(HospitalUIController hub)
-    {
-        if (!Guides.AreThere || !IsOldEnough || offers.TakeTurn() is not { } offer) return false;
-        OpenOffers(hub, offer.Message);
-        return true;
-    }
 
     /// <summary>The button shows a purse, or what is set from outside.</summary>
     void FetchBadge()

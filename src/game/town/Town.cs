@@ -8,9 +8,8 @@ public sealed class Town : Feature
 {
     const long TwoDays = 2 * 86400;
 
-    readonly GameEventsStandController invitation = new();
     readonly GlobalEventChestsManager land = new();
-    Routine? moving;
+    Routine? moving, invitation;
 
     public GlobalEventController Events { get; } = new();
 
@@ -32,11 +31,10 @@ public sealed class Town : Feature
     {
         Events.Enter();
         Events.Changed += LookAgain;
-        Events.OnGlobalEventRewardAdded += invitation.Invite;
+        Events.OnGlobalEventRewardAdded += Invite;
         BaseGameState.OnLevelUp += LookAgain;
         StandardEventConfig.Activated += RefreshStand;
         Run(Events.Watch());
-        Run(invitation.Watch(), realTime: true);
     }
 
     public override void Leave()
@@ -62,14 +60,21 @@ public sealed class Town : Feature
     {
         moving?.Stop();
         moving = Run(MoveIn(map));
+        Invite();
     }
 
-    /// <summary>Waits until everything stands. On a visit nothing lies there, and nobody is called.</summary>
+    void Invite()
+    {
+        invitation?.Stop();
+        // Whoever only tries something out isn't to be interrupted.
+        if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
+    }
+
+    /// <summary>Waits until everything stands. On a visit nothing lies there.</summary>
     IEnumerator<float> MoveIn(HospitalAreasMapController map)
     {
         while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
         land.Initialize(map);
-        invitation.Invite();
     }
 
     public override void Clear()

@@ -103,6 +103,9 @@ public sealed class Input
     /// <summary>Whether this step brought anything that a player did.</summary>
     public bool AnyActivity { get; private set; }
 
+    /// <summary>The player is doing something in this very step, or holds it down.</summary>
+    public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
+
     /// <summary>"Horizontal" and "Vertical" from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch
     {

@@ -14,7 +14,6 @@ public sealed class DailyReportTests
     {
         using var hospital = new TestHospital();
         var hub = Return(level, hours, hoursOfWard);
-        if (comes) Assert.True(hub is { IsQuiet: true, MayBeSurprised: false }, "An offer could open before the report.");
         if (gainsLevel) GameState.Get().hospitalLevel++;
         hospital.Play(2);
         Assert.Equal(comes, hub.KnownPopup<DailyReportPopUp>() is { IsVisible: true });
@@ -31,7 +30,6 @@ public sealed class DailyReportTests
         isTaught = false;
         hospital.Play(5);
         Assert.Null(hub.KnownPopup<DailyReportPopUp>());
-        Assert.True(hub.MayBeSurprised, "Offers still wait for it.");
     }
 
     static HospitalUIController Return(int level, int hours, int hoursOfWard)

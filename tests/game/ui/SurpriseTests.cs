@@ -21,50 +21,32 @@ public sealed class SurpriseTests
     }
 
     [Fact]
-    public void After_something_that_opened_by_itself_the_player_has_a_minute_of_peace()
-    {
-        using var engine = new PlayedEngine(level: 9);
-        var hub = UIController.MakeHospital();
-        var popup = hub.Popup<SettingsPopup>();
-        popup.Show();
-        hub.LeaveAlone();
-        engine.Step(90 * 30);
-        popup.Exit();
-        engine.Step(50 * 30);
-        Assert.True(hub.HasJustSurprised);
-        engine.Step(15 * 30);
-        Assert.False(hub.HasJustSurprised);
-    }
-
-    [Theory]
-    [InlineData(2, false)]
-    [InlineData(float.PositiveInfinity, true)]
-    public void What_can_only_open_soon_does_not_wait_for_the_end_of_that_peace(float patience, bool opens)
+    public void Two_that_wait_come_one_after_the_other()
     {
         using var hospital = new TestHospital();
-        var (hub, isOpen) = (UIController.MakeHospital(), false);
-        hub.LeaveAlone();
-        Routines.Run(HospitalUIController.Surprise(_ => isOpen = true, isOffer: true, patience: patience), realTime: true);
-        hospital.Play(70);
-        Assert.Equal(opens, isOpen);
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.Surprise(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        Routines.Run(HospitalUIController.Surprise(static hub => hub.Popup<CreditsPopup>().Show()), realTime: true);
+        hospital.Play(3);
+        Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps)).Exit();
+        hospital.Play(3);
+        Assert.IsType<CreditsPopup>(Assert.Single(hub.ActivePopUps));
     }
 
     [Fact]
-    public void Two_that_have_waited_for_the_same_moment_come_one_after_the_other()
+    public void Nothing_opens_under_a_hand_that_clicks_on()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
-        Routines.Run(HospitalUIController.Surprise(static hub => Open(hub.Popup<SettingsPopup>())), realTime: true);
-        Routines.Run(HospitalUIController.Surprise(static hub => Open(hub.Popup<CreditsPopup>())), realTime: true);
-        hospital.Play(3);
-        Assert.Single(hub.ActivePopUps).Exit();
-        hospital.Play(3);
-        Assert.Single(hub.ActivePopUps);
-
-        static bool Open(UIElement popup)
+        Routines.Run(HospitalUIController.Surprise(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        for (var click = 0; click < 8; click++)
         {
-            popup.Show();
-            return true;
+            Engine.Current.Input.Press(MouseButton.Left);
+            Engine.Current.Input.Release(MouseButton.Left);
+            hospital.Play(0.9f);
+            Assert.Empty(hub.ActivePopUps);
         }
+        hospital.Play(0.6f);
+        Assert.Single(hub.ActivePopUps);
     }
 }

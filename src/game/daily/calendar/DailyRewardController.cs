@@ -10,7 +10,7 @@ namespace Wendmoor.Daily;
 public sealed class DailyRewardController : Component
 {
     public const int FirstLevel = 11;
-    const int LastDay = DailyRewardWeek.Length - 1, QuietSeconds = 3;
+    const int LastDay = DailyRewardWeek.Length - 1;
 
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
@@ -60,7 +60,6 @@ public sealed class DailyRewardController : Component
     {
         BaseGameState.OnLevelUp += LevelReached;
         Run(Watch());
-        Run(Invite(), realTime: true);
     }
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= LevelReached;
@@ -79,14 +78,28 @@ public sealed class DailyRewardController : Component
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
             }
+            Invite();
         }
     }
 
-    /// <summary>Opens the calendar once a day, when nothing else asks for the player's eyes.</summary>
-    IEnumerator<float> Invite()
+    Routine? invitation;
+
+    /// <summary>It hasn't opened by itself today. Whoever only tries something out isn't to be interrupted.</summary>
+    bool MayOpen => Guides.AreThere && IsSomethingThere
+        && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
+
+    /// <summary>Opens the calendar once a day.</summary>
+    internal void Invite()
     {
-        while (true)
-            foreach (var pause in HospitalUIController.Surprise(OpenPopupIfFirstDay, isOffer: true, lull: QuietSeconds, mindsMarks: false)) yield return pause;
+        if (MayOpen && invitation is not { IsRunning: true }) invitation = Run(HospitalUIController.Surprise(OpenPopupIfFirstDay), realTime: true);
+    }
+
+    void OpenPopupIfFirstDay(HospitalUIController hub)
+    {
+        if (!MayOpen) return;
+        dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
+        EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
     }
 
     void SetupNewDay()
@@ -120,16 +133,6 @@ public sealed class DailyRewardController : Component
             for (var day = 0; day < LastDay; day++)
                 if (Week.Days[day].rewardType == BaseResroucesType.coin) Week.Days[day] = DailyRewardWeek.Coins(day, Week.Days[day].GetSpriteType());
         Listeners.Tell(Changed);
-    }
-
-    bool OpenPopupIfFirstDay(HospitalUIController hub)
-    {
-        if (Week is null || !StartOptions.Current.Welcomes
-            || dayAtWhichPopupShowsItselfAutomatic_DAY > today && dayAtWhichPopupShowsItselfAutomatic_DAY <= today.AddDays(1)) return false;
-        dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        if (IsSomethingThere) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
-        return IsSomethingThere;
     }
 
     // What is taken -------------------------------------------------------------------------------------------------------

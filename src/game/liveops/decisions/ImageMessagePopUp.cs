@@ -56,10 +56,8 @@ public sealed class ImageMessagePopUp : UIElement
 
     static IEnumerator<float> ShowInPassing(ImageMessage message, Stay stay) => HospitalUIController.Surprise(hub =>
     {
-        if (stay.IsOver || !IsNews(message)) return false;
-        hub.Popup<ImageMessagePopUp>().Open(message);
-        return true;
-    }, isOffer: true);
+        if (!stay.IsOver && IsNews(message)) hub.Popup<ImageMessagePopUp>().Open(message);
+    });
 
     /// <summary>The player hasn't seen it, and it keeps what it promises.</summary>
     static bool IsNews(ImageMessage message) =>

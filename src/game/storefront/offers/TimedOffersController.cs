@@ -68,7 +68,10 @@ public sealed class TimedOffersController
     static string Campaign => TimedOffersDeltaConfig.currentTimedOffersConfigID;
     static bool IsNewCampaign => Preferences.GetString(LastCampaign) != Campaign;
 
-    static bool IsDue => Now - (IsNewCampaign ? 0 : StoredTime.Since(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
+    IEnumerable<TimedOfferNew> WithTurns => offers.Where(static offer => offer.timedOfferPriority >= 0);
+
+    /// <summary>One may open by itself again.</summary>
+    public bool IsDue => WithTurns.Any() && Now - (IsNewCampaign ? 0 : StoredTime.Since(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
     static void Keep(int turn)
     {
@@ -85,9 +88,8 @@ public sealed class TimedOffersController
     {
         if (!IsDue) return null;
         var turn = LastTurn;
-        var turns = offers.Where(static offer => offer.timedOfferPriority >= 0).ToLookup(static offer => offer.timedOfferPriority);
-        var now = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key);
-        if (now is null) return null;
+        var turns = WithTurns.ToLookup(static offer => offer.timedOfferPriority);
+        var now = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key)!;
         var next = Engine.Current.LooksChance.Of([.. now]);
         Keep(next.timedOfferPriority);
         return next;

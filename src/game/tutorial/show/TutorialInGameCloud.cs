@@ -170,7 +170,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
             : guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             marked = now;
-            if (IsPatient) Show(false);
+            // She would go again at once.
+            if (!IsPatient || UIController.getHospital is { IsAboutToSurprise: true }) return;
+            Show(false);
             IsPatient = false;
         }
         else if (IsShown && now - marked > (isPopup ? WaitsOverPopup : WaitsForMark))

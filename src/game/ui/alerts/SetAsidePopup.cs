@@ -19,12 +19,11 @@ public sealed class SetAsidePopup : UIElement
     {
         if (GivenUpRecords.News is not null) Routines.Run(HospitalUIController.Surprise(Open), realTime: true);
 
-        static bool Open(HospitalUIController hub)
+        static void Open(HospitalUIController hub)
         {
-            if (GivenUpRecords.News is not { } news) return false;
+            if (GivenUpRecords.News is not { } news) return;
             hub.Popup<SetAsidePopup>().Open(news);
             GivenUpRecords.ForgetNews();
-            return true;
         }
     }
 

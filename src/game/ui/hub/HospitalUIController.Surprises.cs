@@ -3,71 +3,36 @@ namespace Wendmoor.SimpleUI;
 // What opens though nobody has asked for it.
 public sealed partial class HospitalUIController
 {
-    const float Look = 0.5f;
+    /// <summary>Seconds without a press. Whoever is busy on the map would press what comes under the hand.</summary>
+    const float Rest = 1.2f;
 
-    /// <summary>So long after such a thing was closed.</summary>
-    const float Respite = 60;
-
-    Routine? respite;
-    long opened = -2;
-
-    sealed class Waiting { public int News; }
-
-    static readonly PerRun<Waiting> waiting = new(static () => new());
+    static readonly PerRun<List<object>> line = new(static () => []);
 
     /// <summary>
-    /// Opens something of itself as soon as it disturbs nobody: <code>Run(HospitalUIController.Surprise(Open), realTime: true)</code>
+    /// Opens something of itself, after all that came into the line before it, as soon as the player looks at nothing but the map and the hands rest:
+    /// <code>Run(HospitalUIController.Surprise(Open), realTime: true)</code>
     /// </summary>
-    /// <param name="open">Tells whether there was still something to open.</param>
-    /// <param name="isOffer">It can wait until the player <see cref="MayBeSurprised"/>. Else it tells what has happened.</param>
-    /// <param name="delay">Seconds before the first look.</param>
-    /// <param name="lull">For so many seconds the player has looked at nothing but the map.</param>
-    /// <param name="patience">Whoever is busy for longer finds it alone.</param>
-    /// <param name="mindsMarks">It also waits until no lesson marks anything, which may take days.</param>
-    public static IEnumerator<float> Surprise(Func<HospitalUIController, bool> open, bool isOffer = false, float delay = 0,
-        float lull = 0, float patience = float.PositiveInfinity, bool mindsMarks = true)
+    /// <param name="open">Looks whether there is still a reason.</param>
+    /// <param name="isOver">Ends the waiting, for what can only come soon.</param>
+    public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null)
     {
-        if (!isOffer) waiting.Value.News++;
+        var (engine, all, turn) = (Engine.Current, line.Value, new object());
+        all.Add(turn);
         try
         {
-            yield return Routines.RealSeconds(delay);
-            for (float quiet = 0, busy = 0; busy <= patience;)
+            var since = engine.Clock.RealTime;
+            do
             {
-                yield return Routines.RealSeconds(Look);
-                if (UIController.getHospital is not { } hub) continue;
-                if (isOffer ? hub.IsAtLeisure && !(mindsMarks && Guides.IsPointing) : hub.IsQuiet) quiet += Look;
-                else (quiet, busy) = (0, busy + Look);
-                if (quiet <= lull) continue;
-                if (open(hub)) hub.LeaveAlone();
-                yield break;
+                yield return Routines.NextFrame;
+                if (isOver?.Invoke() == true) yield break;
+                if (all[0] != turn || UIController.getHospital is not { IsQuiet: true } || engine.Input.IsBusy) since = engine.Clock.RealTime;
             }
+            while (engine.Clock.RealTime - since < Rest);
+            open(UIController.getHospital!);
         }
-        finally
-        {
-            if (!isOffer) waiting.Value.News--;
-        }
+        finally { all.Remove(turn); }
     }
 
-    /// <summary>Something has just opened by itself. Whatever can wait does so for a while.</summary>
-    public void LeaveAlone()
-    {
-        opened = Engine.Current.Clock.Step;
-        respite?.Stop();
-        respite = Run(Rest(), realTime: true);
-
-        IEnumerator<float> Rest()
-        {
-            do yield return Routines.RealSeconds(1); while (isAnyPopupActive());
-            yield return Routines.RealSeconds(Respite);
-        }
-    }
-
-    public bool HasJustSurprised => respite is { IsRunning: true };
-
-    /// <summary>
-    /// Something that can wait may open by itself: the player was greeted, does nothing, is shown nothing, and hasn't just closed such a thing.
-    /// </summary>
-    public bool MayBeSurprised => IsAtLeisure && !Guides.IsPointing;
-
-    bool IsAtLeisure => IsQuiet && !IsGreeting && waiting.Value.News == 0 && !HasJustSurprised && !Engine.Current.Input.IsHeld(Platform.MouseButton.Left);
+    /// <summary>Something opens as soon as the hands rest.</summary>
+    public bool IsAboutToSurprise => line.Value.Count > 0 && IsQuiet;
 }

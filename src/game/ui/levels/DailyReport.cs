@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Comes out of the fax machine for whoever was away for a while: after the thanks for an update, and before anything is offered. A lesson takes its
-/// place. It also stands behind the level's star, as <see cref="NextLevelPopUp"/>.
+/// Comes out of the fax machine for whoever was away for a while. A lesson, or the celebration of a level, takes its place. It also stands behind the
+/// level's star, as <see cref="NextLevelPopUp"/>.
 /// </summary>
 public sealed class DailyReport : Feature
 {
@@ -13,32 +13,12 @@ public sealed class DailyReport : Feature
     public override void ReadLast(Arrival arrival)
     {
         coming?.Stop();
-        // Whoever comes over from the maternity ward was there all the time.
-        if (Guides.AreThere && arrival.IsMoveIn && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence) coming = Run(Come(), realTime: true);
-    }
-
-    static IEnumerator<float> Come()
-    {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        while (UIController.getHospital is not { IsGreeting: false })
-        {
-            if (IsTaught) yield break;
-            yield return Routines.RealSeconds(0.5f);
-        }
-        foreach (var pause in HospitalUIController.Surprise(hub =>
-        {
-            // A lesson, or the celebration of a level, is more than enough for one morning.
-            if (IsTaught || level < FirstLevel || Game.Instance.gameState().GetHospitalLevel() != level) return false;
-            hub.Popup<DailyReportPopUp>().Open();
-            return true;
-        }))
-        {
-            if (IsTaught) yield break;
-            yield return pause;
-        }
+        // Whoever comes over from the maternity ward was there all the time.
+        if (Guides.AreThere && arrival.IsMoveIn && level >= FirstLevel && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence)
+            coming = Run(HospitalUIController.Surprise(static hub => hub.Popup<DailyReportPopUp>().Open(), isOver: () =>
+                Guides.IsPointing || Guides.IsSpeaking || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
     }
-
-    static bool IsTaught => Guides.IsPointing || Guides.IsSpeaking;
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
 }

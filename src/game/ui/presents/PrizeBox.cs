@@ -57,7 +57,11 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
         if (after > 0) Routines.After(after, Show); else Show();
     }
 
-    void Show() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
+    void Show() => BaseGameState.Display.Show(hub =>
+    {
+        if (IsPatient) Routines.Run(HospitalUIController.Surprise(home => home.Popup<UnboxingPoUpController>().Open(this)), realTime: true);
+        else hub.Popup<UnboxingPoUpController>().Open(this);
+    });
 
     static List<Prize> Sorted(IEnumerable<BaseGiftableResource> won)
     {

@@ -9,12 +9,11 @@ public sealed class UnboxingPoUpController : UIElement
 {
     const float BetweenBoxes = 1;
 
-    readonly List<PrizeBox> waiting = [];
+    readonly Queue<PrizeBox> waiting = new();
     readonly Queue<Prize> left = new();
     Unwrapping stage = null!;
     Label title = null!, note = null!, hint = null!;
     PrizeBox? shown;
-    Routine? next;
     bool liftsCounters;
 
     public override UIElementType uiElementType => UIElementType.caseOpening;
@@ -41,30 +40,12 @@ public sealed class UnboxingPoUpController : UIElement
     /// <summary>Shows a box now, or when those before it have been seen.</summary>
     public void Open(PrizeBox box)
     {
-        waiting.Add(box);
-        if (shown is null && !ShowNext()) Wait(0);
+        if (shown is null) Show(box); else waiting.Enqueue(box);
     }
 
-    void Wait(float pause)
+    void ShowNext()
     {
-        if (next is not { IsRunning: true }) next = Routines.Run(Next(pause), realTime: true);
-    }
-
-    IEnumerator<float> Next(float pause)
-    {
-        yield return Routines.RealSeconds(pause);
-        while (!IsDestroyed && waiting.Count > 0 && shown is null && !ShowNext()) yield return Routines.RealSeconds(0.25f);
-    }
-
-    /// <summary>What the player has asked for doesn't stand behind what came by itself.</summary>
-    bool ShowNext()
-    {
-        var isQuiet = UIController.getHospital is not { IsQuiet: false };
-        if (waiting.Find(box => isQuiet || !box.IsPatient) is not { } first) return false;
-        waiting.Remove(first);
-        Show(first);
-        if (first.IsPatient) UIController.getHospital?.LeaveAlone();
-        return true;
+        if (!IsDestroyed && shown is null && waiting.TryDequeue(out var box)) Show(box);
     }
 
     void Show(PrizeBox box)
@@ -120,9 +101,8 @@ public sealed class UnboxingPoUpController : UIElement
             if (prize.From.Length > 0) title.Text = Texts.Get("GIFT_SYSTEM/GIFT_RECEIVE", prize.From);
             stage.Deal(prize, Click);
         }
-        else if (waiting is [var box, ..] && shown is { } done && (done.IsFollowed || UIController.getHospital is null))
+        else if (shown is { } done && (done.IsFollowed || UIController.getHospital is null) && waiting.TryDequeue(out var box))
         {
-            waiting.RemoveAt(0);
             Bring(box);
             done.Closed?.Invoke();
         }
@@ -147,7 +127,7 @@ public sealed class UnboxingPoUpController : UIElement
         liftsCounters = false;
         base.Exit(hidePopupWithShowMainUI);
         done.Closed?.Invoke();
-        if (waiting.Count > 0) Wait(BetweenBoxes);
+        if (waiting.Count > 0) Routines.After(BetweenBoxes, ShowNext, realTime: true);
     }
 
     public override void DisableOnEnd()

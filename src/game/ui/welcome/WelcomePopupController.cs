@@ -52,12 +52,10 @@ public sealed class WelcomePopupController : UIElement
             .Says("WELCOME/START").Pin(At.Bottom, 260, 60, y: -18);
     }
 
-    /// <summary>Opens when a new hospital first stands, and says whether it did.</summary>
-    public static bool OpenForNew(HospitalUIController hub, GameState player)
+    /// <summary>Opens when a new hospital first stands.</summary>
+    public static void OpenForNew(HospitalUIController hub, GameState player)
     {
-        if (!IsStillToCome || player.hospitalLevel > 1) return false;
-        hub.Popup<WelcomePopupController>().OpenPopup();
-        return true;
+        if (IsStillToCome && player.hospitalLevel == 1) hub.Popup<WelcomePopupController>().OpenPopup();
     }
 
     public void OpenPopup(bool isFadeIn = true, bool preservesHovers = false)
