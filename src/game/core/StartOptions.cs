@@ -23,7 +23,7 @@ public sealed record StartOptions
     /// <summary>The name of the language; without one the player's last choice, or else the machine's.</summary>
     public string? Language { get; init; }
 
-    /// <summary>Screens may open by themselves, as the greeting, and the calendar once a day; whoever only tries something out goes on at once.</summary>
+    /// <summary>New players are greeted; whoever only tries something out goes on at once.</summary>
     public bool Welcomes { get; init; }
 
     /// <summary>Whoever has never played sees the game's name first, and begins by a click or a key.</summary>
