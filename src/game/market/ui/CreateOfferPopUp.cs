@@ -34,7 +34,7 @@ public sealed class CreateOfferPopUp : UIElement
                 .Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
         }
         content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 54);
-        content.Content.Layout = Layout.Grid(4, 8, new Insets(8, 8, 8, 8));
+        content.Content.Layout = Layout.Grid(3, 8, new Insets(8, 8, 8, 8));
         nothing = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.Says("MARKET/NOTHING_HERE").Pin(At.Left, 380, 80, 20);
 
         storageBar = new ProgressBar("Room", sheet).Pin(At.BottomLeft, 380, 28, 20, -16);
@@ -87,8 +87,8 @@ public sealed class CreateOfferPopUp : UIElement
             [.. GameState.Get().EnumerateResourcesMedRef().Where(held => held.Value > 0 && held.Key.IsMedicineForTankElixir() == isElixirTank)];
         foreach (var (medicine, held) in stock)
         {
-            var tile = new Panel(medicine.ToString(), content.Content, Theme.Tile).Sized(88, 92);
-            new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.Top, 56, 56, y: 6);
+            var tile = new Panel(medicine.ToString(), content.Content, Theme.Tile).Sized(120, 110);
+            new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.Top, 72, 72, y: 6);
             new Label("Amount", tile, Theme.Amount) { Text = Texts.Number(held) }.Strip(1, 24, -4, 4);
             new Button("Choose", tile) { Look = null, Clicked = () => SelectItem(medicine, held) }.Fill();
         }
