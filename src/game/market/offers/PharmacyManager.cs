@@ -9,6 +9,7 @@ public sealed class PharmacyManager
 
     Action<Offers>? onUserOffersRefreshSuccess;
     Action<Exception>? onUserOffersRefreshFailure;
+    string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
     // What was asked before the last pause is older than what the player has done since.
@@ -21,10 +22,10 @@ public sealed class PharmacyManager
     /// <summary>Reads one seller's offers now and again and again, until another is bound or none.</summary>
     public void BindUserOffersRefreshCallback(string userID, Action<Offers> onSuccess, Action<Exception> onFailure)
     {
-        (onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (onSuccess, onFailure);
+        (currentUserID, onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (userID, onSuccess, onFailure);
         Routines.StopTagged(this);
         question++;
-        Routines.Run(SynchronizeUserOffers(userID), tag: this, realTime: true);
+        Routines.Run(SynchronizeUserOffers(), tag: this, realTime: true);
     }
 
     public void UnbindUserOffersRefreshCallback()
@@ -42,21 +43,27 @@ public sealed class PharmacyManager
 
     public void ResumeUserOffersRefresh() => isUserOffersRefreshPaused = false;
 
-    IEnumerator<float> SynchronizeUserOffers(string userID)
+    /// <summary>Looks at once, if anybody sees it.</summary>
+    public void RefreshUserOffersOnDemand()
+    {
+        if (onUserOffersRefreshSuccess is not null) _ = GetUserOffers();
+    }
+
+    IEnumerator<float> SynchronizeUserOffers()
     {
         while (true)
         {
-            if (!isUserOffersRefreshPaused) _ = GetUserOffers(userID);
+            if (!isUserOffersRefreshPaused) _ = GetUserOffers();
             yield return Routines.RealSeconds(Settings.offersRefreshDurationInSeconds);
         }
     }
 
-    async Task GetUserOffers(string userID)
+    async Task GetUserOffers()
     {
         var (asked, failed) = (question, onUserOffersRefreshFailure);
         try
         {
-            var offers = await RefreshUserOrders(userID);
+            var offers = await RefreshUserOrders(currentUserID);
             if (asked == question && onUserOffersRefreshSuccess is not null && !VisitingController.Visiting) await TryBuyOfferByWise(offers);
             if (asked == question) onUserOffersRefreshSuccess?.Invoke(offers);
         }

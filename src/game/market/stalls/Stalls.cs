@@ -104,6 +104,7 @@ public sealed class Stalls(PharmacyManager manager)
         if (order is PharmacyOrderAdvertised) Player.LastPromotionOfferAdd = now; else Player.LastStandardOfferAdd = now;
         MarkToSave();
         PublicSaveManager.Instance?.UpdatePublicSave();
+        manager.RefreshUserOffersOnDemand();
         return true;
     });
 

@@ -20,6 +20,9 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>The offers of the pharmacy that is shown, by their stalls.</summary>
     List<PharmacyOrder> orders = [];
 
+    /// <summary>What the cards tell of them.</summary>
+    object[] drawn = [];
+
     bool visiting;
     string visitingID = "", visitingHospitalName = "";
 
@@ -123,7 +126,10 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (!IsVisible) return;
         waiting.Active = false;
         if (visiting && PharmacyMarket.House is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
-        SetUpPharmacy([.. offers.All.OrderBy(static order => order.sortOrder)]);
+        // Cards that say the same stay: a press may have begun on one, or it may still be hopping into its stall.
+        List<PharmacyOrder> news = [.. offers.All.OrderBy(static order => order.sortOrder)];
+        if (firstLaunch || !drawn.SequenceEqual(news.Select(Said))) SetUpPharmacy(news);
+        else foreach (var order in orders) order.isLocalOffer = false;
         // What a kill has cut off may have found no answer when the hospital was loaded.
         if (!visiting) _ = Market.Stalls.Settle(offers);
     }
@@ -144,9 +150,12 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     // The row ------------------------------------------------------------------------------------------------------------
 
+    static object Said(PharmacyOrder order) =>
+        (order.ID, order.GetType(), order.IsExpired(), order.IsSold, order.GetBuyerHospitalName(), order.GetBuyerLevel());
+
     void SetUpPharmacy(List<PharmacyOrder> orders)
     {
-        this.orders = orders;
+        (this.orders, drawn) = (orders, [.. orders.Select(Said)]);
         buyHint.Active &= orders.Exists(static order => !order.IsSold);
         if (!IsVisible) return;
         drawing?.Stop();
