@@ -33,7 +33,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var cork = new Panel("Cork", sheet, Cork).Fill(12, 12, 12, 72);
         row = new ScrollView("Offers", cork, isHorizontal: true).Fill(6, 4, 6, 4);
         row.Content.Layout = Layout.Row(16, new Insets(14, 14, 14, 10));
-        waiting = new Label("Waiting", cork, Theme.Heading).Fill(20, 20, 20, 20);
+        waiting = new Label("Waiting", cork, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 20);
         new Button("Back", sheet, Theme.White) { Clicked = ReturnToPharmacy }.Says("MARKET/BACK").Pin(At.BottomLeft, 220, 52, 14, -10);
         counter = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(At.BottomRight, 360, 52, -250, -10);
         freeRefresh = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.Says("MARKET/REFRESH").Pin(At.BottomRight, 220, 52, -14, -10);
@@ -79,7 +79,6 @@ public sealed class GlobalOffersPopUp : UIElement
         var opening = GetID();
         isLoading = true;
         Clear();
-        waiting.Text = Texts.Get("MARKET/WAITING");
         waiting.Active = true;
         Exception? problem = null;
         var isNew = false;
@@ -89,7 +88,7 @@ public sealed class GlobalOffersPopUp : UIElement
         isLoading = false;
         if (problem is null)
         {
-            DailyTask.Count(DailyTask.DailyTaskType.BuyGoods);
+            if (isNew) DailyTask.Count(DailyTask.DailyTaskType.BuyGoods);
             RefreshOffers(isNew);
             return;
         }
@@ -153,8 +152,7 @@ public sealed class GlobalOffersPopUp : UIElement
             [.. (Board.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
         var deals = AllFeatures.Of<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
-        waiting.Active = shown.Length == 0 && !hasDeal;
-        waiting.Text = Texts.Get(showsFriends ? "MARKET/NO_FRIENDS_OFFERS" : "MARKET/NO_OFFERS");
+        waiting.Active = false;
         // The deal hangs over the note that would be there.
         var cards = shown.Length;
         for (var i = 0; i < shown.Length; i++)
@@ -173,8 +171,7 @@ public sealed class GlobalOffersPopUp : UIElement
             HangDeal(deals);
             cards++;
         }
-        if (cards > 0)
-            for (var i = cards; i < slots; i++) BoardCard.Empty(row.Content, i);
+        for (var i = cards; i < slots; i++) BoardCard.Empty(row.Content, i);
         if (slots < max) BoardCard.ForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
     }
 
