@@ -1,5 +1,4 @@
 using Wendmoor.Platform.Services;
-using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
@@ -12,8 +11,6 @@ public sealed class LocalNotificationController
     public enum Group { Hospital, Laboratory, Garden, Building, VIP, Epidemy, DailyQuest, BubbleBoy, Custom, GameEvent, Social, Maternity }
 
     public const int PRIORITY_DURATION_IN_MINUTES = 60, MaxNotificationsCount = 2;
-
-    const string LastShowDate = "reminder_lastShowDate";
 
     public static readonly TimeSpan CooldownBetweenNotifications = TimeSpan.FromHours(1);
 
@@ -31,12 +28,7 @@ public sealed class LocalNotificationController
     {
         var system = OutsideServices.Current.Notifications.Behind;
         system.MayDisturb = static now => !IsSilent(now);
-        system.Shown += static shown =>
-        {
-            Preferences.SetInt(LastShowDate, (int)Now.ToUnixTimeSeconds());
-            Preferences.Flush();
-            AnalyticsController.instance.ReportLocalNotificationShown(shown.Kind);
-        };
+        system.Shown += static shown => AnalyticsController.instance.ReportLocalNotificationShown(shown.Kind);
         system.Opened += static opened => AnalyticsController.instance.ReportLocalNotificationOpened(opened.Kind);
     }
 
@@ -49,10 +41,6 @@ public sealed class LocalNotificationController
     public BaseLocalNotificationController? notificationController { get; set; }
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
-
-    /// <summary>Whoever looks in every few minutes isn't called back each time.</summary>
-    static DateTimeOffset Earliest =>
-        DateTimeOffset.FromUnixTimeSeconds(StoredTime.Since(LastShowDate, (int)Now.ToUnixTimeSeconds())) + CooldownBetweenNotifications;
 
     /// <summary>On the wall of the place where the player is: the clocks may change in between.</summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
@@ -83,7 +71,6 @@ public sealed class LocalNotificationController
         if (!isAway) return;
         isAway = false;
         RemoveNotifications();
-        Data.TakeBack(Now);
     }
 
     /// <summary>Nothing reminds of a hospital that isn't the player's.</summary>
@@ -122,8 +109,9 @@ public sealed class LocalNotificationController
     public IEnumerable<string> Preview()
     {
         if (!IsHome) return [];
+        var before = Data.SaveToString();
         var lines = Plan().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
-        Data.TakeBack(Now);
+        Data.LoadFromString(before);
         return lines;
     }
 
@@ -149,7 +137,7 @@ public sealed class LocalNotificationController
         if (notificationController is not { } planner) return plan;
         Propose(planner);
         var others = cached.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value).Where(static each => each.FireDate > Now);
-        var earliest = Earliest;
+        DateTimeOffset earliest = default;
         foreach (var notification in notificationsToSchedule.Concat(others).OrderBy(static each => each.FireDate))
         {
             var at = Local(notification.FireDate > earliest ? notification.FireDate : earliest);

@@ -35,7 +35,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
         {
             // Whatever becomes of it.
-            if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value, notification.FireDate);
+            if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
             // The general one takes nobody's place.
             if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
         }

@@ -14,23 +14,10 @@ public sealed class NotificationData
 {
     readonly HashSet<OnceSent> sent = [];
 
-    /// <summary>Planned since the player left.</summary>
-    (OnceSent Which, DateTimeOffset At)? latest;
-
     public bool WasSent(OnceSent which) => sent.Contains(which);
 
-    /// <summary>Counts from now on, whatever becomes of it, unless the player is back before its time.</summary>
-    public void Send(OnceSent which, DateTimeOffset at)
-    {
-        if (sent.Add(which)) latest = (which, at);
-    }
-
-    /// <summary>Who only glanced elsewhere was told nothing yet.</summary>
-    public void TakeBack(DateTimeOffset now)
-    {
-        if (latest is { } last && last.At > now) sent.Remove(last.Which);
-        latest = null;
-    }
+    /// <summary>Counts from now on, whatever becomes of it.</summary>
+    public void Send(OnceSent which) => sent.Add(which);
 
     // {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...}: all of them, in order.
     public string SaveToString() => $"{{{string.Join(',', Enum.GetValues<OnceSent>().Select(each => $"\"{each}\":{(WasSent(each) ? "true" : "false")}"))}}}";
@@ -38,7 +25,6 @@ public sealed class NotificationData
     public void LoadFromString(string? text)
     {
         sent.Clear();
-        latest = null;
         if (string.IsNullOrEmpty(text)) return;
         try
         {
