@@ -52,7 +52,7 @@ sealed class BillboardAdPopUp : UIElement
         (this.prize, this.film, toFly) = (prize, film, 0);
         prizeIcon.Art = prize == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
         var hasFilm = prize != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
-        Fill(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : "TOAST/36", hasFilm ? null : "OK");
+        Fill(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", hasFilm ? null : "OK");
         Show(whenDone: static () => Report(0, "PopUpOpen"));
     }
 
