@@ -62,7 +62,7 @@ public sealed class DailyDealConfirmationUI : UIElement
         BaseGameState.Display.Fly(deal.IsEnergy ? new Gift(ResourceType.PositiveEnergy, deal.amount)
         { Place = place } : new Gift(deal.item, deal.amount) { Place = place },
             () => { if (deal.IsEnergy) player.UpdateCounter(ResourceType.PositiveEnergy, deal.amount); });
-        Routines.After(0.1f, () => Exit(true), realTime: true);
+        Routines.After(0.1f, () => { if (IsVisible) Exit(true); }, realTime: true);
         if (UIController.Current?.KnownPopup<GlobalOffersPopUp>() is { IsVisible: true } board) board.RefreshOffers();
     }
 }
