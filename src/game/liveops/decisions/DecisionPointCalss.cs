@@ -59,8 +59,12 @@ public sealed class DecisionPointCalss
     static async Task Request(string point, Action<ImageMessage?> answered, EventParameters? additionalParams)
     {
         ImageMessage? message = null;
-        try { message = ImageMessage.Of(await new DecisionPointCalss(point, null, null).Ask(With(additionalParams))); }
-        catch (Exception problem) { Log.Info($"Engage reported an error: {problem.Message}"); }
+        try
+        {
+            message = ImageMessage.Of(await new DecisionPointCalss(point, null, null).Ask(With(additionalParams)));
+            Log.Info(message is null ? "Engage didn't return an image message." : "Engage returned a valid image message.");
+        }
+        catch (Exception problem) { Log.Info($"Engagement failed: {point}: with: {problem.Message}"); }
         try { answered(message); }
         catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
     }
@@ -72,8 +76,8 @@ public sealed class DecisionPointCalss
             try
             {
                 var parameters = given ?? await Ask([]);
-                pending.Value.Remove(this);
                 Hand(parameters);
+                pending.Value.Remove(this);
                 return;
             }
             catch (Exception exception)
@@ -113,7 +117,7 @@ public sealed class DecisionPointCalss
     // The answer is here; what a feature makes of it is no reason to ask again.
     void Hand(IReadOnlyDictionary<string, object?> parameters)
     {
-        // A point that has nothing to say leaves its feature the defaults: some receivers empty their tables first.
+        // A point that has nothing to say leaves its feature the defaults: some receivers empty their tables first, others call it damaged.
         if (parameters.Count == 0) return;
         try { handleRespons?.Invoke(parameters); }
         catch (Exception exception) { Log.Error($"The answer of the decision point {sdecisionPointName} could not be used", exception); }

@@ -75,8 +75,8 @@ public sealed partial class DeltaDNAController
     /// <summary>Sends what was gathered as one event.</summary>
     public void ReportPendingItems(bool fromPause)
     {
-        if (pendingItemsEarn.Count == 0 && pendingItemsSpend.Count == 0) return;
         Log.Info("Reporting pending items!");
+        if (pendingItemsEarn.Count == 0 && pendingItemsSpend.Count == 0) return;
         var parameters = new EventParameters
         {
             ["transactionName"] = "InGame",
