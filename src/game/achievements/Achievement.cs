@@ -3,7 +3,7 @@ namespace Wendmoor.Achievements;
 /// <summary>An achievement and how far the player has come: three stages, each with a reward that waits until it is claimed.</summary>
 public sealed class Achievement(AchievementInfo info)
 {
-    const int Day = 86_400;
+    const int HalfADay = 43_200, Day = 86_400;
 
     // Of what must be done in time: when it was done, in seconds by the clock on the player's wall.
     readonly List<int> time = [];
@@ -114,26 +114,20 @@ public sealed class Achievement(AchievementInfo info)
         time.RemoveAll(then => now - then >= info.requiredTimes![stage] * 60);
     }
 
-    /// <summary>So many days of the player's calendar in a row.</summary>
+    /// <summary>So many days in a row: each time at least half a day after the one before, and less than a whole one.</summary>
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
     {
         if (completed) return;
-        var (last, days) = (LastDaily, DaysSinceLast switch { <= 0 => Math.Max(progress, 1), 1 => progress + 1, _ => 1 });
+        var days = time.Count == 0 ? 1 : (Now - time[0]) switch { < HalfADay => progress, < Day => progress + 1, _ => 1 };
         time.Clear();
-        // Whoever flies west comes upon yesterday again, and then upon a day that has counted.
-        time.Add(Math.Max(last ?? 0, news.occurred));
+        time.Add(news.occurred);
         Reach(days);
     }
 
     public void UpdateProgressDaily()
     {
-        if (!completed && DaysSinceLast > 1) Reach(0);
+        if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) Reach(0);
     }
-
-    /// <summary>Null before the first time; below 0 for a day, at most, that is still to come.</summary>
-    int? DaysSinceLast => Now / Day - LastDaily / Day;
-
-    int? LastDaily => time.Count == 0 ? null : (int)new StoredTime(time[0]).Until(Now, Day);
 
     /// <summary>Climbs as many stages as the count reaches.</summary>
     void Reach(int count)
@@ -148,12 +142,6 @@ public sealed class Achievement(AchievementInfo info)
         if (completed) time.Clear();
         if (stage > before) Listeners.Tell(StageReached, this);
         Listeners.Tell(Changed, this);
-    }
-
-    /// <summary>For who did it before anybody counted.</summary>
-    internal void Acknowledge(int count)
-    {
-        if (stage == 0 && progress == 0 && count > 0) Reach(count);
     }
 
     /// <summary>Done in all; only a guess once stages that count from their beginning are over.</summary>

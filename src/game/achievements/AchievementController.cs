@@ -68,29 +68,7 @@ public sealed class AchievementController
             one.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(one.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }
 
-    /// <summary>Hospitals from before anybody counted: what stands and what was done is acknowledged.</summary>
-    public void AcknowledgeThePast(AreaMapController map)
-    {
-        var player = GameState.Get();
-        var rooms = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
-            .Where(static room => room.state == RotatableObject.State.working).ToList();
-        this["whats_up_doc"].Acknowledge(player.PatientsCount.PatientsCuredCountDoctor);
-        this["oh_how_cute"].Acknowledge(player.PatientsCount.PatientsCuredCountKids);
-        this["lets_take_a_look"].Acknowledge(player.PatientsCount.PatientsDiagnosedCount);
-        this["lab_works"].Acknowledge(player.CuresCount.ProducedMedicinesCount);
-        this["hospital_tycoon"].Acknowledge(rooms.Count(static room => room.info.infos.dummyType == BuildDummyType.DoctorRoom));
-        this["money_well_spent"].Acknowledge(rooms.Count(static room => room.info.infos.dummyType == BuildDummyType.ProductionDevice));
-        this["think_big_get_big"].Acknowledge(player.GetExpansionClinicAmount() + player.ExpansionsLab);
-    }
-
-    /// <summary>Examinations counted only when the player had paid for their end: those who waited get theirs.</summary>
-    public void CountExaminations()
-    {
-        var look = this["lets_take_a_look"];
-        look.ChangeProgress(new(GameState.Get().PatientsCount.PatientsDiagnosedCount - look.Total));
-    }
-
-    /// <summary>The other way round: records from before patients and medicines were counted have only their achievements.</summary>
+    /// <summary>Records from before patients and medicines were counted have only their achievements.</summary>
     public void Estimate(Save save)
     {
         var (patients, cures) = (GameState.Get().PatientsCount, GameState.Get().CuresCount);

@@ -46,22 +46,10 @@ public sealed class AchievementWall : Feature
         }),
     ];
 
-    /// <summary>The player's last visit was before there were achievements.</summary>
-    bool isFirstTime;
-
     public override void Read(Arrival arrival)
     {
         Achievements.LoadFromStringList(arrival.Save.Achievements);
-        if (!IsInHospital) return;
-        isFirstTime = arrival.Save.Achievements is not [_, ..];
-        Achievements.Estimate(arrival.Save);
-    }
-
-    public override void ReadLast(Arrival arrival)
-    {
-        if (!IsInHospital) return;
-        if (isFirstTime && AreaMapController.Map is { } map) Achievements.AcknowledgeThePast(map);
-        Achievements.CountExaminations();
+        if (IsInHospital) Achievements.Estimate(arrival.Save);
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Achievements, save => save.Achievements = Achievements.SaveToStringList())];

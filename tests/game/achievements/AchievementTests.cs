@@ -100,10 +100,8 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void Days_in_a_row_are_those_of_the_players_calendar()
+    public void Days_in_a_row_lie_half_a_day_to_a_whole_one_apart()
     {
-        // Nine in the evening, and a little later each day.
-        (calendar.Now, calendar.Zone) = (new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero), 3);
         var known = all["i_love_bubbles"];
         int After(double hours)
         {
@@ -111,15 +109,15 @@ public sealed class AchievementTests : IDisposable
             Reports.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
             return known.progress;
         }
-        Assert.Equal([1, 1, 2, 3, 4], new[] { 0, 2, 22.5, 25, 24 }.Select(After));
-        // To the west, where it is still yesterday, and a clock that is a day ahead: no date counts twice.
-        Assert.Equal([4, 4, 5, 5, 5, 6], new[] { -24, 24, 24, -24, 24, 24.0 }.Select(After));
-        Assert.Equal(1, After(48));
-        Assert.Equal(1, After(-24 * 900));
-        Assert.Equal(2, After(48));
-        calendar.Now += TimeSpan.FromHours(49);
-        all.UpdateAchievements();
-        Assert.Equal(0, known.progress);
+        Assert.Equal([1, 1, 2, 3, 1, 2], new[] { 0, 11, 13, 23.9, 24, 12 }.Select(After));
+        // A clock that was wrong costs nothing.
+        Assert.Equal([2, 3], new[] { -24 * 900, 20.0 }.Select(After));
+        foreach (var (hours, days) in new[] { (47, 3), (1, 0) })
+        {
+            calendar.Now += TimeSpan.FromHours(hours);
+            all.UpdateAchievements();
+            Assert.Equal(days, known.progress);
+        }
     }
 
     [Theory]
@@ -135,20 +133,6 @@ public sealed class AchievementTests : IDisposable
         Assert.Equal((stage, progress, 4), (all["whats_up_doc"].stage, all["whats_up_doc"].progress, all["think_big_get_big"].progress));
         Assert.Equal(line.Contains("41;;;True") && stage > 0, !all.achievementChecked);
         all.LoadFromStringList(all.SaveToStringList());
-    }
-
-    [Theory]
-    [InlineData(0, 70, 2, 70)]
-    [InlineData(3, 4, 0, 4)]
-    [InlineData(9, 9, 1, 9)]
-    public void Examinations_that_nobody_had_counted_count_once(int counted, int examined, int stage, int progress)
-    {
-        var known = all["lets_take_a_look"];
-        Reports.PatientDiagnosed.Invoke(new AchievementProgressEventArgs(counted));
-        player.PatientsCount.AddPatientsDiagnosed(examined);
-        all.CountExaminations();
-        all.CountExaminations();
-        Assert.Equal((stage, progress), (known.stage, known.progress));
     }
 
     [Fact]

@@ -9,7 +9,6 @@ sealed class AchievementPopUpController : UIElement
 
     ScrollView scrollRect = null!;
     Label achievementsCounter = null!;
-    AchievementController? shown;
 
     public override UIElementType uiElementType => UIElementType.achievement;
 
@@ -23,9 +22,12 @@ sealed class AchievementPopUpController : UIElement
 
     public void Open(AchievementController achievements)
     {
-        shown = achievements;
         achievements.UpdateAchievements();
-        Refresh();
+        foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
+        var rows = achievements.AchievementList;
+        foreach (var known in rows) _ = new UIAchievement(scrollRect.Content, known, Claim);
+        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static known => known.stage - known.toCollect)),
+            Texts.Number(rows.Count * AchievementInfo.Stages));
         scrollRect.Scroll = 0;
         Show(whenDone: () =>
         {
@@ -34,21 +36,12 @@ sealed class AchievementPopUpController : UIElement
         });
     }
 
-    void Refresh()
-    {
-        foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
-        var rows = shown!.AchievementList;
-        foreach (var known in rows) _ = new UIAchievement(scrollRect.Content, known, Claim);
-        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static known => known.stage - known.toCollect)),
-            Texts.Number(rows.Count * AchievementInfo.Stages));
-    }
-
     void Claim(Achievement known, UIAchievement row)
     {
         if (!known.ClaimReward(row.RewardPlace)) return;
         SoundsController.Instance.PlayReward();
-        // The last one lets the player see what flies.
-        if (shown!.AchievementList.Any(static other => other.toCollect > 0)) Refresh(); else Exit();
+        // The player sees what flies.
+        Exit();
     }
 }
 
