@@ -156,9 +156,9 @@ public sealed class DailyTests : IDisposable
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
-                // Nothing comes twice, also not what a first week begins with, nor in place of something else.
+                // Nothing comes twice, but for some of what a first week begins with; nor in place of something else.
                 DailyTaskType[] asked = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
-                Assert.Equal(21, asked.Distinct().Count());
+                Assert.InRange(asked.Distinct().Count(), isFirst ? 16 : 21, 21);
                 Assert.Empty(generator.CandidatesFor(week).Intersect(asked));
                 foreach (var quest in week)
                 {

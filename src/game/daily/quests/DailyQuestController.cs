@@ -145,7 +145,10 @@ public sealed class DailyQuestController : Component
     {
         var quest = Week.DailyQuests[day];
         if (!quest.HasReward || day > Week.DayCounter || day == Week.DayCounter && !quest.IsCompleted || RewardPackage.ForDay(quest, day) is not { } package)
+        {
+            Log.Info($"there is no reward for given quest! Quest has completed tasks: {quest.GetCompletedTasksCount()}");
             return null;
+        }
         quest.IsDailyQuestRewardPackageClaimed = true;
         package.Collect();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
@@ -154,7 +157,7 @@ public sealed class DailyQuestController : Component
     }
 
     IEnumerable<DailyTaskType> Candidates =>
-        Week.TasksForReplace.Where(type => type != DailyTaskType.Default && !Array.Exists(GetCurrentDailyQuest.taskCollection, task => task.taskType == type));
+        Week.TasksForReplace.Where(static type => type != DailyTaskType.Default);
 
     /// <summary>Only today's: midnight may have passed since the player chose it.</summary>
     public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)

@@ -37,18 +37,17 @@ public sealed class DailyQuestGenerator
 
     DailyQuest[] Generate(DailyTaskType[][] given)
     {
-        // From the start, so that a first week's given tasks are out of it.
         left.Clear();
         left.AddRange(Drawable);
+        if (given.Length > 0) left.Remove(DailyTaskType.TreatmentRoomPatients);
         var week = new DailyQuest[DailyQuestSynchronizer.DaysOfWeek];
         for (var day = 0; day < week.Length; day++)
         {
             week[day] = new DailyQuest();
             DailyTaskType[] today = [.. (given.ElementAtOrDefault(day) ?? []).Where(type => DailyTaskDataBase.Current.Of(type) is { } task && IsOpen(task))];
-            left.RemoveAll(today.Contains);
             for (var slot = 0; slot < DailyQuest.TASK_PER_DAILY_QUEST; slot++)
             {
-                var type = slot < today.Length ? today[slot] : Withdraw(today.Concat(week[day].taskCollection.Take(slot).Select(static task => task.taskType)));
+                var type = slot < today.Length ? today[slot] : Withdraw();
                 if (type != DailyTaskType.Default) week[day].AssignTaskToDailyQuest(slot, Make(type, day));
                 else Log.Error("DailyTask not created properly. Fix it");
             }
@@ -56,17 +55,12 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>Each type comes once before any comes again, and never twice on one day.</summary>
-    DailyTaskType Withdraw(IEnumerable<DailyTaskType> today)
+    /// <summary>Each type comes once before any comes again.</summary>
+    DailyTaskType Withdraw()
     {
-        DailyTaskType[] open = [.. left.Except(today)];
-        if (open.Length == 0)
-        {
-            left.AddRange(Drawable.Except(left));
-            open = [.. left.Except(today)];
-        }
-        if (open.Length == 0) return DailyTaskType.Default;
-        var drawn = Chance.Of(open);
+        if (left.Count == 0) left.AddRange(Drawable);
+        if (left.Count == 0) return DailyTaskType.Default;
+        var drawn = Chance.Of(left);
         left.Remove(drawn);
         return drawn;
     }
@@ -88,13 +82,14 @@ public sealed class DailyQuestGenerator
     /// <param name="day">In its week, from 0.</param>
     public DailyTask Make(DailyTaskType type, int day)
     {
-        var rooms = WorkingRooms(InfoType.Doctor);
-        if (type == DailyTaskType.CurePatientsForGivenDoctor) return new DailyTask(type, GoalOf(type, day), rooms.Count > 0 ? Chance.Of(rooms) : FirstDoctor);
+        if (type == DailyTaskType.CurePatientsForGivenDoctor)
+            return new DailyTask(type, GoalOf(type, day), Chance.Of([.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => disease.Doctor)
+                .Where(doctor => GameData.Current.Shop.Find(doctor) is { } room && room.unlockLVL <= level)]));
         return new DailyTask(type, type switch
         {
             DailyTaskType.UnlockDailyQuests or DailyTaskType.WhatsNext or DailyTaskType.LevelUp or DailyTaskType.UseABooster => 1,
-            // Only what stands there can be read about.
-            DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GoalOf(type, day), rooms.Count),
+            DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GoalOf(type, day),
+                GameData.Current.Shop.DrawerItems.Count(room => room.InfoType == InfoType.Doctor && room.unlockLVL <= level)),
             DailyTaskType.CompleteAntiEpidemicBoxes => Math.Min(GoalOf(type, day), level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }),
             _ => GoalOf(type, day),
         });
@@ -106,12 +101,4 @@ public sealed class DailyQuestGenerator
         DailyTaskDifficulty.Medium => (int)(0.75f * day + 5),
         _ => (int)(day / 2.5f + 1),
     };
-
-    static string FirstDoctor =>
-        GameData.Current.Shop.DrawerItems.Where(static info => info.InfoType == InfoType.Doctor).MinBy(static info => info.unlockLVL)!.Tag;
-
-    /// <summary>Their tags.</summary>
-    static List<string> WorkingRooms(InfoType kind) => HospitalAreasMapController.HospitalMap is not { } map ? [] :
-        [.. map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
-            .Where(thing => thing.state == RotatableObject.State.working && thing.info.infos.InfoType == kind).Select(static thing => thing.Tag).Distinct()];
 }
