@@ -11,8 +11,6 @@ sealed class DailyQuestMainButtonUI : Component
     readonly HudButton button;
     readonly DailyQuestController quests;
     readonly DailyRewardController calendar;
-    const float CallSeconds = 3;
-
     readonly Icon[] stars = new Icon[DailyQuest.TASK_PER_DAILY_QUEST];
     readonly Panel time;
     readonly Label dayText, timerText;
@@ -38,16 +36,6 @@ sealed class DailyQuestMainButtonUI : Component
         calendar.Changed += Refresh;
         BaseGameState.OnLevelUp += Refresh;
         Refresh();
-        Run(Call());
-    }
-
-    IEnumerator<float> Call()
-    {
-        while (true)
-        {
-            yield return Routines.Seconds(CallSeconds);
-            if (quests.isWeekPassed) button.RunItemAddedAnimation();
-        }
     }
 
     protected override void OnFrame()
@@ -81,6 +69,7 @@ sealed class DailyQuestMainButtonUI : Component
         var won = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < won;
         time.Active = !quests.IsFirstStart && !quests.isWeekPassed;
+        Routines.After(0.1f, () => { if (button.IsAlive()) button.Beckon(quests.isWeekPassed, 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
     }
