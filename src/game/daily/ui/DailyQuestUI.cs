@@ -18,6 +18,8 @@ sealed class DailyQuestUI : Panel
     readonly Icon questionmark, clock, clockFill, clockHandTotal, clockHandSeconds;
     readonly Picture reward;
     State state;
+    int won;
+    float untilSparks;
 
     public DailyQuestUI(string name, SceneObject parent, Action clicked) : base(name, parent, Theme.Tile)
     {
@@ -41,12 +43,12 @@ sealed class DailyQuestUI : Panel
     /// <param name="hidesStars">They are about to fly here.</param>
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {
-        var won = quest.GetCompletedTasksCount();
+        won = quest.GetCompletedTasksCount();
         state = day > today ? State.Upcoming
             : day == today && !quest.IsCompleted ? State.InProgress : quest.HasReward && !hidesStars ? State.CollectReward : State.Completed;
         caption.Text = day == today ? Texts.Get("DAILY_QUESTS/TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
         Style = day == today ? Theme.GiftTile : state == State.Completed ? Theme.LockedTile : Theme.Tile;
-        Zoom = day == today ? 1.05f : 1;
+        Zoom = day == today ? 1.1f : 1;
         (questionmark.Active, clock.Active, reward.Active, open.Active) =
             (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
         starContainer.Active = state is State.Completed or State.InProgress;
@@ -72,8 +74,10 @@ sealed class DailyQuestUI : Panel
             clockFill.Filled = MathF.Round((1 - left / DaySeconds) * 200) / 200;
             (clockHandTotal.Turn, clockHandSeconds.Turn) = (360 * clockFill.Filled, -6 * (left % 60));
         }
-        if (state == State.CollectReward)
-            reward.Turn = 5 * MathF.Sin(Engine.Current.Clock.RealTime * 9) * MathF.Max(0, MathF.Sin(Engine.Current.Clock.RealTime * 2.2f));
+        if (state != State.CollectReward || (untilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
+        Sparks.FlyFrom(reward);
+        // Each further star doubles them.
+        untilSparks = 2f / (1 << won);
     }
 
     void Explain()
