@@ -38,13 +38,7 @@ sealed class DailyQuestWeeklyUI : UIElement
         while (pile.Children.Count > 0) pile.Children[^1].Destroy();
         foreach (var package in rewards)
         {
-            var name = package.PackageRewardQuality switch
-            {
-                RewardPackage.RewardQuality.SuperGrand => Texts.Get("DAILY_QUESTS/SUPER_GRAND"),
-                RewardPackage.RewardQuality.Super => Texts.Get("DAILY_QUESTS/SUPER"),
-                _ => Texts.Get("DAILY_QUESTS/DAY_X", package.Day + 1),
-            };
-            var tile = new NewsTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.Parcel), name,
+            var tile = new NewsTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.Parcel), NameOf(package),
                 width, height)
             { Zoom = 0 };
             tile.Animate(Pace.Appear, t => tile.Zoom = t, Ease.Pop, delay: 0.4f + pile.Children.Count * 0.12f, channel: nameof(tile.Zoom));
@@ -59,16 +53,23 @@ sealed class DailyQuestWeeklyUI : UIElement
 
     void ButtonConfirm()
     {
-        List<BaseGiftableResource> won = [.. rewardsToClaim.SelectMany(static package => package.RewardListInPackage)];
-        var parcel = rewardsToClaim.FirstOrDefault()?.Parcel;
         Exit();
         Quests.ClaimRewardWeekly(rewardsToClaim);
-        if (UIController.getHospital is not { } hub) return;
-        if (parcel is null) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
-        else
-            new PrizeBox(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), parcel, won)
-            {
-                Closed = () => EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests),
-            }.Unwrap();
+        if (rewardsToClaim.Count > 0) Unwrap(rewardsToClaim);
+        else if (UIController.getHospital is { } hub) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
     }
+
+    /// <summary>One present after the other.</summary>
+    static void Unwrap(IEnumerable<RewardPackage> packages)
+    {
+        if (packages.FirstOrDefault() is { } package)
+            new PrizeBox(NameOf(package), package.Parcel, package.RewardListInPackage) { Closed = () => Unwrap(packages.Skip(1)) }.Unwrap();
+    }
+
+    static string NameOf(RewardPackage package) => package.PackageRewardQuality switch
+    {
+        RewardPackage.RewardQuality.SuperGrand => Texts.Get("DAILY_QUESTS/SUPER_GRAND"),
+        RewardPackage.RewardQuality.Super => Texts.Get("DAILY_QUESTS/SUPER"),
+        _ => Texts.Get("DAILY_QUESTS/DAY_X", package.Day + 1),
+    };
 }
