@@ -6,7 +6,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal in the panel. When it has been reached, a button hands its reward over.</summary>
 sealed class ObjectiveUI : Panel
 {
-    public const float Height = 76;
+    public const float Height = 62;
 
     const float Notice = 0.5f;
 
@@ -20,12 +20,12 @@ sealed class ObjectiveUI : Panel
     {
         objective = goal;
         this.Stretched(Height);
-        description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 6, 98, 32);
-        progress = new ProgressBar("Progress", this).Fill(10, 47, 98, 8);
+        description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 4, 98, 25);
+        progress = new ProgressBar("Progress", this).Fill(10, 39, 98, 6);
         var art = goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
-        reward = new Icon("Reward", this, art).Centre(At.Right, 32, 32, -46, -12);
-        amount = new Label("Amount", this, Theme.Bold(16)).Centre(At.Right, 80, 22, -46, 16);
-        claim = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(At.Right, 82, 46, -49, -1);
+        reward = new Icon("Reward", this, art).Centre(At.Right, 30, 30, -46, -10);
+        amount = new Label("Amount", this, Theme.Bold(16)).Centre(At.Right, 80, 22, -46, 15);
+        claim = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(At.Right, 82, 44, -49, -1);
         check = new Icon("Done", this, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Right, 40, 40, -46, 0);
         description.Localise(() => description.Text = goal.GetDescription());
         Refresh();

@@ -9,7 +9,7 @@ namespace Wendmoor.Goals;
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {
-    const float Width = 344, ButtonSize = 72, SheetLeft = 30, Head = 66, Gap = 6, MostRows = 3;
+    const float Width = 344, ButtonSize = 72, SheetLeft = 30, Head = 68, Gap = 3, MostRows = 4;
     const float BeforeClaims = 1, AfterClaims = 2.5f;
 
     readonly HospitalUIController hub;
@@ -40,7 +40,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         rewardPanel = new Element("List reward", sheet).Fill(14, Head, 14, 14);
         rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.Strip(0, 92, 0);
         new Icon("Present", rewardPanel, Icons.Gift).Pin(At.Top, 76, 76, y: 98);
-        new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.Says("COLLECT").Pin(At.Bottom, 190, 52);
+        new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.Says("CINEMA_CLAIM").Pin(At.Bottom, 190, 52);
         toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize)
         { Clicked = ButtonToggle, Active = true };
         name = (Element)toggleButton.Find("Name")!;
@@ -82,8 +82,12 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         holder.Active = hub.Visit is null && isInForce() && List.ObjectivesSet;
         if (!holder.Active && IsSlidIn) SlideOut();
         if (IsSlidIn) Setup();
+        ShowIcon();
         ShowBadge();
     }
+
+    /// <summary>The goals of a level have an arrow, which turns with them.</summary>
+    void ShowIcon() => toggleButton.Icon = List.IsDynamicObjective ? Icons.Target : IsSlidIn ? Signs.Left : Signs.Right;
 
     // In and out ----------------------------------------------------------------------------------------------------------
 
@@ -100,6 +104,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         Setup();
         var wasIn = IsSlidIn;
         IsSlidIn = true;
+        ShowIcon();
         ShowBadge();
         if (wasIn) return;
         Move(true);
@@ -111,6 +116,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         coming?.Stop();
         if (IsSlidIn) Move(false);
         IsSlidIn = false;
+        ShowIcon();
         ShowBadge();
         NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
     }
@@ -121,8 +127,6 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);
         if (!sheet.Active) sheet.Shift = hidden;
         sheet.Active = true;
-        // It goes back to where it came from.
-        toggleButton.Icon = isIn ? Signs.Left : Icons.Target;
         var (shift, target, room) = (sheet.Shift, isIn ? Vector2.Zero : hidden, isIn ? RoomWhenIn : new(ButtonSize));
         holder.Animate(Pace.Slide, t =>
         {
@@ -168,8 +172,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             var row = new ObjectiveUI(scrollRect.Content, goal);
             row.Claimed = () => ButtonReward(row);
         }
-        var rows = isDone ? 3.5f : Math.Min(List.Objectives.Count, MostRows + 0.5f);
-        sheet.Size = sheet.Size with { Y = Head + rows * (ObjectiveUI.Height + Gap) - Gap + 14 };
+        var rows = isDone ? MostRows + 0.5f : Math.Min(List.Objectives.Count, MostRows + 0.5f);
+        sheet.Size = sheet.Size with { Y = Head + rows * (ObjectiveUI.Height + Gap) - Gap + 12 };
         if (IsSlidIn) holder.Size = RoomWhenIn;
         scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, List.Objectives.Count > MostRows ? 10 : 0, 0));
         scrollRect.Scroll = 0;
