@@ -198,11 +198,15 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_followed_stays_in_view_whatever_the_player_does()
+    public void Whoever_is_followed_stays_in_view_until_the_player_draws_the_map()
     {
         var walker = new SceneObject("walker") { Position = new Vector3(50, 0, 50) };
         camera.FollowGameObject(walker);
         Wait(6);
+        engine.Input.TurnWheel(3);
+        engine.Input.Press(Key.Plus);
+        Wait(1);
+        Assert.Equal(7, camera.GetZoom(), 0.1f);
         Assert.InRange(Vector3.Distance(camera.LookingAt, walker.Position), 0, 0.5f);
         Press(600, 300);
         engine.Input.MovePointer(new Vector2(300, 300));
@@ -211,8 +215,8 @@ public class CameraTests : IDisposable
         Wait(0.1f);
         Release();
         Wait(3);
-        Assert.True(camera.IsFollowing);
-        Assert.InRange(Vector3.Distance(camera.LookingAt, walker.Position), 0, 0.5f);
+        Assert.False(camera.IsFollowing);
+        Assert.True(Vector3.Distance(camera.LookingAt, walker.Position) > 1);
     }
 
     [Fact]

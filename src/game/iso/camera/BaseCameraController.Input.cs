@@ -36,6 +36,7 @@ public abstract partial class BaseCameraController
     /// <summary>Whether what the player points at belongs to the interface and not to the map.</summary>
     public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
 
+    /// <summary>Whom it follows the player leaves behind by drawing the map, and zooms and turns only then.</summary>
     bool IsFree => !blockUserInput && !IsFollowing;
 
     protected override void OnEnabled() => Engine.Current.PictureBegins += OnPicture;
@@ -60,8 +61,8 @@ public abstract partial class BaseCameraController
             return;
         }
         if (IsFree) ZoomByKeys();
-        if (IsFree) OnePointer();
-        else (dragging, rotating) = (false, false);
+        if (blockUserInput) (dragging, rotating) = (false, false);
+        else OnePointer();
     }
 
     void OnePointer()
@@ -70,7 +71,7 @@ public abstract partial class BaseCameraController
         if (pressed)
         {
             var now = Engine.Current.Clock.RealTime;
-            var isDouble = now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
+            var isDouble = IsFree && now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
             if (Engine.Current.Ui.IsOverInterface(at)) (dragging, cameraVelocity, lastTouchTime) = (false, default, now);
             else if (isDouble && Settings.MoveEnabled)
             {
@@ -85,12 +86,12 @@ public abstract partial class BaseCameraController
                 lastTouchTime = now;
             }
         }
-        if (Hands.WasPressed(MouseButton.Right) && !IsPointerOverInterface() && Settings.RotateEnabled)
+        if (IsFree && Hands.WasPressed(MouseButton.Right) && !IsPointerOverInterface() && Settings.RotateEnabled)
         {
             StopTurn();
             (rotating, lastMouse) = (true, Hands.Pointer);
         }
-        if (Hands.Wheel != 0 && !IsPointerOverInterface()) TurnWheel(Hands.Wheel);
+        if (IsFree && Hands.Wheel != 0 && !IsPointerOverInterface()) TurnWheel(Hands.Wheel);
         if (PrimaryRelease()) LetGo();
         if (Hands.WasReleased(MouseButton.Right) && rotating)
         {
@@ -138,13 +139,13 @@ public abstract partial class BaseCameraController
     {
         if (seconds <= 0) return;
         AdvanceMoves(seconds);
-        if (IsFree)
+        if (!blockUserInput)
         {
             if (dragging && previousTouchCount < 2) Pan(seconds);
             if (rotating) RotateByMouse();
             if (wheelLeft != 1) GlideWheel(seconds);
             if (Settings.useAxesToMove) MoveByKeys(seconds);
-            if (Settings.MoveOnEdgeEnabled && !dragging) MoveAtEdge(seconds);
+            if (Settings.MoveOnEdgeEnabled && !dragging && !IsFollowing) MoveAtEdge(seconds);
         }
         Follow(seconds);
         if (Settings.RestrictedRotating && Math.Abs(Deviation) > Settings.MaximumDeviation)

@@ -97,6 +97,7 @@ public abstract partial class BaseCameraController
             StopCameraMoveAnywayAndUnblockPlayerInteraction();
             return;
         }
+        StopFollowing();
         home = null;
         StopJourney();
         CameraMovementStoped = false;
@@ -278,7 +279,7 @@ public abstract partial class BaseCameraController
 
     public bool IsFollowing => followed.IsAlive();
 
-    /// <summary>Keeps an object in view; the player can't steer meanwhile.</summary>
+    /// <summary>Keeps an object in view until the player draws the map, or asks for another place.</summary>
     public void FollowGameObject(SceneObject tr)
     {
         if (!ShowTutorials())
@@ -289,7 +290,7 @@ public abstract partial class BaseCameraController
         Log.Info($"Camera will follow go: {tr.Name}");
         StopFollowing();
         home ??= (LookingAt, Camera.Size);
-        (followed, followingTime) = (tr, 0);
+        (followed, followingTime, dragging, rotating) = (tr, 0, false, false);
     }
 
     public void StopFollowing()
@@ -303,6 +304,7 @@ public abstract partial class BaseCameraController
     void TakeOver()
     {
         if (journey is { Yields: true }) StopJourney();
+        StopFollowing();
         StayHere();
     }
 
