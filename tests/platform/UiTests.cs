@@ -165,13 +165,14 @@ public sealed class UiTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Finish 1", null, 1)]
-    [InlineData("Finish 5", null, 0)]
-    [InlineData("Finish 1", "the next in the queue", 0)]
-    public void A_press_pays_only_for_what_stood_there_when_it_began(string text, string? offer, int expected)
+    [InlineData("Finish 2", null, null, 1)]
+    [InlineData("Finish 5", null, null, 0)]
+    [InlineData("Finish 2", "work", "the next in the queue", 0)]
+    [InlineData("Finish 1", "work", "work", 1)]
+    public void A_press_pays_only_for_what_stood_there_when_it_began(string text, string? offerBefore, string? offer, int expected)
     {
         var taps = 0;
-        var button = new Button("Finish") { Text = "Finish 1", IsDear = true, Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
+        var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, IsDear = true, Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
         Steps(1);

@@ -28,8 +28,8 @@ public sealed class SpeedUp : Element
     /// <summary>The price falls with the time that is left.</summary>
     public void Show(float left, float length, int price)
     {
-        // More time than before is that of the next in the queue, which may cost the same.
-        if (left > this.left) Button.Offer = new object();
+        // That is the next in the queue.
+        if (left > this.left || length != Progress.MaxValue) Button.Offer = new object();
         this.left = left;
         if (Progress.MaxValue != length) Progress.SetMaxValue(length);
         // Whole seconds: the bar is painted anew for each change.

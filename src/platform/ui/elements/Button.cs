@@ -26,7 +26,7 @@ public class Button : Element
     /// <summary>A press spends what the player has little of. The keys' ring comes there last, and never by itself.</summary>
     public bool IsDear { get; set; }
 
-    /// <summary>What a press buys, where the text is the same for what comes next.</summary>
+    /// <summary>What a press buys, where the text doesn't tell: its price may fall, or be that of what comes next.</summary>
     public object? Offer { get; set; }
 
     /// <summary>Looks as if it did nothing now, and still answers a tap.</summary>
@@ -60,14 +60,14 @@ public class Button : Element
     /// <summary>0 at rest, 1 held down.</summary>
     public float Down { get => down; set => Draw(ref down, value); }
 
-    (string, object?) pressed;
+    object? pressed;
 
-    internal override bool IsOvertaken => IsDear && pressed != (Text, Offer);
+    internal override bool IsOvertaken => IsDear && !Equals(pressed, Offer ?? Text);
 
     protected internal override void OnPointerDown(Vector2 at)
     {
         base.OnPointerDown(at);
-        pressed = (Text, Offer);
+        pressed = Offer ?? Text;
         this.Animate(Pace.Press, t => Down = MathF.Max(Down, t), channel: nameof(Down));
     }
 
