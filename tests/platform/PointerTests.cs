@@ -197,4 +197,75 @@ public class PointerTests
             for (var i = 0; i < seconds * 30; i++) engine.Step();
         }
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_draws_from_where_a_press_was_ignored_is_heard(bool hasFingers)
+    {
+        using var engine = new Engine();
+        var input = engine.Input;
+        var from = new Vector2(300, 200);
+        Strike();
+        input.Spend();
+        Strike();
+        Assert.False(IsDown());
+        Move(from + new Vector2(10, 0));
+        Assert.False(IsDown());
+        Move(from + new Vector2(80, 0));
+        Assert.True(IsDown());
+        Assert.Equal(from, hasFingers ? input.Touches[0].Position : input.EdgePointer);
+        Move(from + new Vector2(90, 0));
+        if (hasFingers) Assert.Equal((TouchPhase.Moved, from.X + 90), (input.Touches[0].Phase, input.Touches[0].Position.X));
+        LetGo();
+        Assert.False(IsDown());
+        // And the next is one of its own.
+        Strike();
+        Assert.True(IsDown());
+
+        bool IsDown() => hasFingers ? input.Touches is [{ Phase: not TouchPhase.Ended }] : input.IsHeld(MouseButton.Left);
+
+        void Strike()
+        {
+            if (IsDown()) LetGo();
+            input.MovePointer(from);
+            if (hasFingers) input.Finger(1, from, TouchPhase.Began); else input.Press(MouseButton.Left);
+            engine.Step();
+        }
+
+        void Move(Vector2 to)
+        {
+            input.MovePointer(to);
+            if (hasFingers) input.Finger(1, to, TouchPhase.Moved);
+            engine.Step();
+        }
+
+        void LetGo()
+        {
+            if (hasFingers) input.Finger(1, input.Touches[0].Position, TouchPhase.Ended); else input.Release(MouseButton.Left);
+            engine.Step();
+        }
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0.5f, true)]
+    public void Time_without_steps_counts_between_two_clicks(float lost, bool isHeard)
+    {
+        using var engine = new Engine();
+        Click();
+        engine.Input.Spend();
+        engine.Input.Lose(lost);
+        Assert.Equal(isHeard, Click());
+
+        bool Click()
+        {
+            engine.Input.Press(MouseButton.Left);
+            engine.Input.Release(MouseButton.Left);
+            engine.Step();
+            var was = engine.Input.WasPressed(MouseButton.Left);
+            engine.Step();
+            return was;
+        }
+    }
 }

@@ -198,8 +198,8 @@ sealed class GameWindow : IDisposable
                 Draw(0, 1);
                 continue;
             }
-            for (owed = MathF.Min(owed + passed, Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched); owed >= Engine.StepSeconds;
-                owed -= Engine.StepSeconds)
+            var lost = MathF.Max(0, owed + passed - (Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched));
+            for (owed += passed - lost; owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
@@ -208,6 +208,7 @@ sealed class GameWindow : IDisposable
                 if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReadAnew) && !engine.WantsToQuit && OpenContent.IsReadable())
                     engine.BeginAgain();
             }
+            engine.Input.Lose(lost);
             Draw(passed, owed / Engine.StepSeconds);
         }
         KeepForNextTime();

@@ -37,9 +37,6 @@ public sealed class Input
     readonly List<(int Id, Vector2 At, TouchPhase Phase)> fingersWaiting = [];
     readonly List<Touch> touches = [];
     readonly Dictionary<int, Vector2> fingers = [];
-
-    /// <summary>Those whose touch nobody hears of.</summary>
-    readonly HashSet<int> deadFingers = [];
     string typedWaiting = "";
     float wheelWaiting;
 
@@ -75,9 +72,6 @@ public sealed class Input
 
     readonly SpentPresses spent = new();
 
-    /// <summary>Where the button went down and nobody heard of it. Whoever draws from there means something else than a second click.</summary>
-    Vector2? unheard;
-
     /// <summary>
     /// What was pressed last has done its work: no other thing hears of it, nor of the other half of a double click or of a key struck twice. For
     /// whatever pays, and whatever brings something new before the player, who can't have meant that yet.
@@ -92,6 +86,9 @@ public sealed class Input
     public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
     public bool IsSpent(Key key) => spent.Takes(Code(key), default, now);
 
+    /// <summary>What was pressed in this step for nobody: by a key, or on a place.</summary>
+    internal (bool IsKey, Vector2 At)? Ignored { get; private set; }
+
     /// <summary>This step's turn of the wheel, 0.1 a notch, away from the player above 0.</summary>
     public float Wheel { get; private set; }
 
@@ -100,7 +97,7 @@ public sealed class Input
 
     public IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>Whether this step brought anything that a player did.</summary>
+    /// <summary>Whether this step brought anything that a player did. What only moves may lie on the screen.</summary>
     public bool AnyActivity { get; private set; }
 
     /// <summary>The player is doing something in this very step, or holds it down.</summary>
@@ -138,6 +135,7 @@ public sealed class Input
     /// <summary>Lets go of everything, as when the window loses the focus.</summary>
     public void ReleaseAll()
     {
+        spent.Forget();
         // Also of what was pressed since the last step and isn't held yet.
         foreach (var button in held.Union(waiting.Where(edge => edge.Down).Select(edge => edge.Button)).ToArray())
             waiting.Add(new Edge(button, false, Pointer, IsLost: true));
@@ -146,13 +144,18 @@ public sealed class Input
             fingersWaiting.Add((id, at, TouchPhase.Canceled));
     }
 
-    float now;
+    float now, lost;
+
+    /// <summary>Seconds that no step will make up for, as after a long picture. What was pressed meanwhile still belongs to their beginning.</summary>
+    public void Lose(float seconds) => lost += seconds;
 
     /// <param name="time">In real seconds.</param>
     internal void BeginStep(float time)
     {
-        now = time;
-        AnyActivity = waiting.Count > 0 || wheelWaiting != 0 || typedWaiting.Length > 0 || fingersWaiting.Count > 0;
+        now = time + lost;
+        Ignored = null;
+        AnyActivity = waiting.Count > 0 || wheelWaiting != 0 || typedWaiting.Length > 0
+            || fingersWaiting.Exists(static finger => finger.Phase is TouchPhase.Began or TouchPhase.Ended);
         pressed.Clear();
         released.Clear();
         WasInterrupted = false;
@@ -163,7 +166,7 @@ public sealed class Input
             var edge = waiting[i];
             if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) continue;
             var isHeard = !edge.Down || held.Contains(edge.Button) || spent.Hears(edge.Button, edge.At, now);
-            if (edge.Button == Code(MouseButton.Left)) unheard = isHeard ? null : edge.At;
+            if (!isHeard) Ignored = (edge.Button >= FirstKey, edge.At);
             var changes = isHeard && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
             if (!edge.Down) spent.LetGo(edge.Button, edge.At, now);
             if (changes) (edge.Down ? pressed : released).Add(edge.Button);
@@ -171,9 +174,9 @@ public sealed class Input
             if (edge.Button < FirstKey) EdgePointer = edge.At;
             waiting.RemoveAt(i--);
         }
-        if (unheard is { } start && !SpentPresses.IsNear(start, Pointer))
+        if (spent.IsDrawnAway(SpentPresses.Mouse, Pointer, now, out var start))
         {
-            (unheard, EdgePointer) = (null, start);
+            EdgePointer = start;
             held.Add(Code(MouseButton.Left));
             pressed.Add(Code(MouseButton.Left));
         }
@@ -190,14 +193,6 @@ public sealed class Input
             var first = fingersWaiting.FindIndex(f => f.Id == id);
             var was = fingers.TryGetValue(id, out var known) ? known : first >= 0 ? fingersWaiting[first].At : default;
             if (first < 0) { touches.Add(new Touch(id, was, default, TouchPhase.Stationary)); continue; }
-            if (fingersWaiting[first].Phase == TouchPhase.Began && !spent.Hears(Code(MouseButton.Left), was, now)) deadFingers.Add(id);
-            if (deadFingers.Contains(id))
-            {
-                var isOver = fingersWaiting.Exists(f => f.Id == id && f.Phase is TouchPhase.Ended or TouchPhase.Canceled);
-                fingersWaiting.RemoveAll(f => f.Id == id);
-                if (isOver) deadFingers.Remove(id);
-                continue;
-            }
             // Moves are taken together; a touch's beginning and its end are steps of their own.
             var (at, phase) = (fingersWaiting[first].At, fingersWaiting[first].Phase);
             fingersWaiting.RemoveAt(first);
@@ -207,14 +202,19 @@ public sealed class Input
                 at = fingersWaiting[next].At;
                 fingersWaiting.RemoveAt(next);
             }
+            var isOver = phase is TouchPhase.Ended or TouchPhase.Canceled;
+            if (phase == TouchPhase.Began && !spent.Hears(Code(MouseButton.Left), at, now, id)) Ignored = (false, at);
+            var isIgnored = spent.IsIgnored(id);
+            if (isOver) spent.LetGo(Code(MouseButton.Left), at, now, id);
+            if (isIgnored)
+            {
+                if (!spent.IsDrawnAway(id, at, now, out was)) continue;
+                fingersWaiting.Insert(0, (id, at, TouchPhase.Moved));
+                (at, phase) = (was, TouchPhase.Began);
+            }
             touches.Add(new Touch(id, at, at - was, phase));
             WasInterrupted |= phase == TouchPhase.Canceled;
-            if (phase is not (TouchPhase.Ended or TouchPhase.Canceled)) fingers[id] = at;
-            else
-            {
-                fingers.Remove(id);
-                spent.LetGo(Code(MouseButton.Left), at, now);
-            }
+            if (isOver) fingers.Remove(id); else fingers[id] = at;
         }
     }
 }

@@ -22,6 +22,12 @@ sealed class SpentPresses
 
     readonly record struct Press(int Button, Vector2 At, float Time);
 
+    /// <summary>The finger that is the mouse.</summary>
+    public const int Mouse = -1;
+
+    /// <summary>Where a press began of which nobody heard, by its finger.</summary>
+    readonly Dictionary<int, Vector2> unheard = [];
+
     Press click, strike;
     bool isSpent, isIgnored;
     float heard;
@@ -32,16 +38,31 @@ sealed class SpentPresses
 
     /// <summary>A button, key or finger goes down.</summary>
     /// <returns>False when nobody may hear of it.</returns>
-    public bool Hears(int button, Vector2 at, float now)
+    public bool Hears(int button, Vector2 at, float now, int finger = Mouse)
     {
         isSpent = isIgnored = Takes(button, at, now);
-        if (!isIgnored) heard = now;
+        if (!isIgnored) heard = now; else if (button < Input.FirstKey) unheard[finger] = at;
         Remember(button, at, now);
         return !isIgnored;
     }
 
-    public void LetGo(int button, Vector2 at, float now)
+    public bool IsIgnored(int finger) => unheard.ContainsKey(finger);
+
+    /// <summary>Whoever draws from there means something else than a second click, and is heard after all.</summary>
+    public bool IsDrawnAway(int finger, Vector2 to, float now, out Vector2 from)
     {
+        if (!unheard.TryGetValue(finger, out from) || IsNear(from, to)) return false;
+        unheard.Remove(finger);
+        (isSpent, isIgnored, heard) = (false, false, now);
+        return true;
+    }
+
+    /// <summary>Nothing is held any more.</summary>
+    public void Forget() => unheard.Clear();
+
+    public void LetGo(int button, Vector2 at, float now, int finger = Mouse)
+    {
+        if (button < Input.FirstKey) unheard.Remove(finger);
         if (Last(button).Button != button) return;
         if (!isIgnored) heard = now;
         Remember(button, at, now);
@@ -54,7 +75,7 @@ sealed class SpentPresses
             && (button >= Input.FirstKey || IsNear(last.At, at));
     }
 
-    public static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < Near;
+    static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < Near;
 
     ref Press Last(int button) => ref button >= Input.FirstKey ? ref strike : ref click;
 

@@ -24,6 +24,7 @@ static class TouchAnswer
     public static void Refuse(Element element)
     {
         var seen = SeenOf(element);
+        if (MathF.Max(seen.Extent.X, seen.Extent.Y) > Largest) return;
         seen.Animate(Shake, t => seen.Aside = ShakeBy * (1 - t) * MathF.Sin(t * 6 * MathF.PI), channel: nameof(seen.Aside));
     }
 

@@ -41,6 +41,8 @@ public sealed class UiPointer
 
     internal void Step()
     {
+        if (input.Ignored is var (isKey, place) && (!isKey || ui.Focus.IsVisible)
+            && Above(isKey ? ui.Focus.Element : ui.At(ui.ToCanvas(place)), static element => element.TakesPointer) is { } met) TouchAnswer.Refuse(met);
         var (down, up, at) = Edges();
         if (down) Press(at);
         if (!down && !up) Drag(Position);
