@@ -127,7 +127,7 @@ sealed class GameWindow : IDisposable
     // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
     // A window behind others may still be seen beside them, but need not be as smooth.
     static void LimitPictures(bool isWatched = true) =>
-        Raylib.SetTargetFPS(isWatched ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 30);
+        Raylib.SetTargetFPS(isWatched ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 15);
 
     /// <summary>The screen on which a window with this corner can be seen; null when that is gone.</summary>
     static ScreenBox? ScreenAt(int x, int y)
