@@ -28,7 +28,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_comes_into_the_hospital_and_the_bar_never_rests()
+    public void A_new_player_comes_into_the_hospital_and_the_bar_never_goes_back()
     {
         var last = -1f;
         Play(4);
@@ -36,7 +36,7 @@ public sealed class LoadingTests : IDisposable
         {
             if (engine.Ui.Find("Loading/Bar") is ProgressBar && engine.Scenes.CurrentName == "LoadingScene")
             {
-                Assert.True(Bar > last, $"The bar stands still or goes back from {last} to {Bar}.");
+                Assert.True(Bar >= last, $"The bar goes back from {last} to {Bar}.");
                 last = Bar;
             }
             Assert.True(i < 60, "Loading takes too many steps.");

@@ -9,7 +9,8 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     volatile float arrived;
     bool isFetching;
 
-    public override float Weight => ToDownload() ? 8 : 1;
+    /// <summary>The hundredths that its title counts up to.</summary>
+    protected virtual float LastCounted => EndProgress;
 
     public abstract string GetAssetBundleName();
     public abstract int GetAssetBundleVersion();
@@ -59,6 +60,6 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     {
         if (!isFetching) return;
         ShowProgress(arrived);
-        handler.SetProgressTitle(Texts.Get("DOWNLOADING", (int)(arrived * 100)));
+        handler.SetProgressTitle(Texts.Get("DOWNLOADING", (int)float.Lerp(StartProgress, LastCounted, arrived)));
     }
 }

@@ -8,14 +8,14 @@ public abstract class BasePartOperation(IProgressable handler)
 {
     protected readonly IProgressable handler = handler;
 
-    /// <summary>The hundredths of the bar at which it starts and ends; the queue shares them out.</summary>
-    public float StartProgress { get; set; }
+    /// <summary>The hundredths of the bar at which it starts and ends: the same for what takes no time worth showing.</summary>
+    public float StartProgress { get; protected set; }
 
     /// <inheritdoc cref="StartProgress"/>
-    public float EndProgress { get; set; }
+    public float EndProgress { get; protected set; }
 
-    /// <summary>How long it takes beside the others.</summary>
-    public virtual float Weight => 1;
+    /// <param name="from">Where the step before it ends.</param>
+    public virtual void TakeShare(float from) => StartProgress = EndProgress = from;
 
     /// <summary>It has to fetch something that this machine doesn't have yet.</summary>
     public virtual bool ToDownload() => false;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// How full the loading bar looks, from 0 to 1. It hurries to what is done and creeps on through what is under way, so it
-/// always moves, and never backwards.
+/// How full the loading bar looks, from 0 to 1. It hurries to what is done and creeps on through what is under way, and never
+/// goes backwards.
 /// </summary>
 public sealed class LoadingBar
 {

@@ -9,8 +9,13 @@ public sealed partial class LoadingGame
     {
         operations.Clear();
         operation = null;
-        foreach (var step in Steps()) operations.Enqueue(step);
-        ShareOutBar();
+        float at = GetMinProgress();
+        foreach (var step in Steps())
+        {
+            operations.Enqueue(step);
+            step.TakeShare(at);
+            at = step.EndProgress;
+        }
     }
 
     IEnumerable<BasePartOperation> Steps()
@@ -23,16 +28,6 @@ public sealed partial class LoadingGame
         return DevelopGameParameters.Current.UseAssetBundles
             ? [version, start, .. settings, new DownloadFontsOperation(this), new DownloadMaternitySceneOperation(this), .. last]
             : [start, new LoadFontsFromResourcesOperation(this), version, .. settings, .. last];
-    }
-
-    void ShareOutBar()
-    {
-        var (whole, at) = (operations.Sum(static step => step.Weight), (float)GetMinProgress());
-        foreach (var step in operations)
-        {
-            step.StartProgress = at;
-            step.EndProgress = at += (GetMaxProgress() - GetMinProgress()) * step.Weight / whole;
-        }
     }
 
     public void GoNextOperation()

@@ -98,7 +98,7 @@ public sealed class LoadMainSceneOperation(IProgressable handler) : BasePartOper
 {
     SceneLoad? load;
 
-    public override float Weight => 6;
+    public override void TakeShare(float from) => (StartProgress, EndProgress) = (from, handler.GetMaxProgress());
 
     public override void Execute()
     {
