@@ -197,7 +197,7 @@ public sealed class GuestTests : IDisposable
     public void Nobody_waits_for_ever_for_a_guest()
     {
         Load("2000000000?False?noVIP?noVIP?True?3?0?0/0?0/0?");
-        Assert.Equal(System.arriveIntervalSecondsBase, System.secondsLeft);
+        Assert.Equal(System.arriveIntervalSecondsBase - 1, System.secondsLeft);
     }
 
     /// <summary>Nobody can be asked for so many, and what that would pay couldn't be saved.</summary>

@@ -72,9 +72,9 @@ public sealed partial class VIPSystemManager
         else
         {
             isAnnounced = seconds < 1 && VIPDefinition is not null;
-            StartCounting(Math.Clamp(seconds, 0, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
+            StartCounting(seconds < 1 ? 0 : Math.Min(seconds + 1, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
         }
-        EmulateTime(away);
+        if (VIPinside && currentVip!.Patience > 0) Wait(away.GetTimePassed()); else EmulateTime(away);
     }
 
     void BringBack(string? guest)

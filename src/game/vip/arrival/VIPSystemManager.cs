@@ -38,7 +38,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>The countdown is over, and the guest not yet here.</summary>
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
-    public int secondsLeft => isCounting ? (int)Math.Ceiling(left) : 0;
+    /// <summary>The second that runs is no longer counted.</summary>
+    public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(left) - 1, 0) : 0;
 
     public int TotalVIPCured { get; private set; }
 
@@ -145,12 +146,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
     }
 
-    /// <summary>Nobody has played for a while.</summary>
+    /// <summary>Nobody has played for a while. Whoever is here has lost no patience by that.</summary>
     internal void EmulateTime(TimePassedObject away)
     {
-        if (Bed is null) return;
-        if (isCounting) Count(away.GetTimePassed());
-        else if (VIPinside && currentVip!.Patience > 0) Wait(away.GetTimePassed());
+        if (Bed is not null && isCounting) Count(away.GetTimePassed());
     }
 
     // Guests --------------------------------------------------------------------------------------------------------------

@@ -68,6 +68,7 @@ static class VipWardConfigParser
         if (parse(text) is { } value) return value;
         Log.Warning($"Problem with parsing value of {name} config");
         if (!isFallback && VipWardConfig.GetFallback(name) is { Length: > 0 } own && parse(own) is { } second) return second;
+        Log.Warning($"Invalid falback for {name}");
         return null;
     }
 }

@@ -69,7 +69,7 @@ public sealed class VIPPopUp : UIElement
         // Who still sits in the helicopter is known by name already.
         var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().Announced(system.VIPDefinition);
         var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
-        (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, name), Texts.Get(way + "_INFO"));
+        (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, Texts.InCapitals(name)), Texts.Get(way + "_INFO"));
         guest.Model = Portraits.Bare(
             Portraits.Name(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
     }
