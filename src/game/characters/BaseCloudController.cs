@@ -8,7 +8,6 @@ public sealed class BaseCloudController(BasePatientAI person)
     const float smallCloudTime = 30, bigCloudTime = 5;
 
     SpeechCloud? cloud;
-    CloudState wanted = CloudState.disabled;
     float until;
     bool hasSpoken;
 
@@ -25,8 +24,7 @@ public sealed class BaseCloudController(BasePatientAI person)
     public void Set(CloudState state, MessageType? message)
     {
         if (message is { } other && other != messageType) (messageType, hasSpoken) = (other, false);
-        wanted = messageType is null ? CloudState.disabled : state;
-        if (!cloudExpanded) Become(wanted);
+        if (!cloudExpanded) Become(messageType is null ? CloudState.disabled : state);
     }
 
     void Become(CloudState state)
@@ -64,21 +62,22 @@ public sealed class BaseCloudController(BasePatientAI person)
         DailyTask.Count(DailyTask.DailyTaskType.PatientTalk);
         AreaMapController.Map?.HideTransformBorder();
         if (UIController.Current is not null) cloud = SpeechCloud.Big(person, Words, ColapseCloud);
-        // The cured thank once: who is asked again and again on the way home has nothing more to give.
-        if (message is MessageType.cured or MessageType.vipcured) wanted = CloudState.disabled;
         return true;
     }
 
-    public void ColapseCloud()
+    /// <summary>Whoever was called away meanwhile may show a small cloud again, until there is something new to do.</summary>
+    public void ColapseCloud() => Finish(CloudState.notActive);
+
+    void Finish(CloudState state)
     {
         cloudExpanded = false;
-        Become(wanted == CloudState.active ? CloudState.notActive : wanted);
+        Become(state);
     }
 
     /// <summary>The person goes, and takes its cloud along.</summary>
     internal void Leave()
     {
-        (wanted, messageType) = (CloudState.disabled, null);
-        ColapseCloud();
+        messageType = null;
+        Finish(CloudState.disabled);
     }
 }

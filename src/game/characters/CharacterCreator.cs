@@ -11,7 +11,6 @@ public sealed partial class CharacterCreator : Component
     const int OldestKid = 14;
 
     Identities identities = null!;
-    readonly PersonLooks[] lastPatients = new PersonLooks[2];
 
     public CharactersList Pools { get; init; } = null!;
 
@@ -123,14 +122,8 @@ public sealed partial class CharacterCreator : Component
         // Nurses' clothes are all women's; the biography keeps the gender that was asked for.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head of white men is never drawn: it is kept for somebody special.
-        var heads = table.Heads.Count - (race == 0 && gender == 0 && type != PersonType.Baby ? 1 : 0);
+        var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
         var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
-        // Two women or two men in a row in the same hat or shirt would look like a mistake.
-        if (lastPatients[gender] is var last && last.Type == type)
-        {
-            if (head == last.Head) head = (head + 1) % heads;
-            if (body == last.Body) body = (body + 1) % table.Bodies.Count;
-        }
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
         return new PersonLooks(race, gender, type, head, body, legs);
     }
@@ -159,7 +152,6 @@ public sealed partial class CharacterCreator : Component
 
     SceneObject Show(SceneObject person, PersonLooks looks)
     {
-        if (looks.Type is PersonType.Patient or PersonType.Kid) lastPatients[looks.Gender] = looks;
         var shown = person.Get<Person>()!;
         (shown.Look, shown.Mood, shown.Ailment) = (OwnClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP), Mood.Well, Ailment.None);
         person.Active = true;

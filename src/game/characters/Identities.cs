@@ -7,12 +7,10 @@ namespace Wendmoor.Characters;
 /// </summary>
 public sealed class Identities(Func<int, int, int> play, Chance looks)
 {
-    int lastName = -1;
-
     public string GetRandomName(int gender, int race)
     {
         var (female, group) = (gender == (int)GenderTypes.Woman, Group(race));
-        return $"NAME_{(female ? "FEMALE" : "MALE")}_{group.Digit}_{Another(Count($"PATIENT_NAME/{(female ? "FEMALE" : "MALE")}_{group.Word}_COUNT"))}";
+        return $"NAME_{(female ? "FEMALE" : "MALE")}_{group.Digit}_{looks.Below(Count($"PATIENT_NAME/{(female ? "FEMALE" : "MALE")}_{group.Word}_COUNT"))}";
     }
 
     public string GetRandomSurname(int race)
@@ -30,14 +28,6 @@ public sealed class Identities(Func<int, int, int> play, Chance looks)
     public int GetBabyRandomLikes() => looks.Below(Count("BABY_LIKES/LIKES_AMOUNT"));
 
     public int GetRandomAge(bool isKid) => isKid ? looks.Between(6, 14) : looks.Between(19, 51);
-
-    /// <summary>A number below <paramref name="count"/>, but not twice the same in a row: two patients of one name would look like a mistake.</summary>
-    int Another(int count)
-    {
-        var number = looks.Below(count);
-        if (number == lastName) number = (number + 1) % Math.Max(count, 1);
-        return lastName = number;
-    }
 
     static (int Digit, string Word) Group(int race) => race switch { 0 => (0, "WHITE"), 1 => (1, "BLACK"), _ => (2, "ASIAN") };
 

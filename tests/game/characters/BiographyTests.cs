@@ -26,25 +26,6 @@ public class BiographyTests
     }
 
     [Fact]
-    public void No_two_patients_in_a_row_are_alike()
-    {
-        using var engine = new Engine();
-        var people = new SceneObject("people");
-        var creator = people.Add(new CharacterCreator { Pools = people.Add(new CharactersList()) });
-        var last = creator.FirstEverPatient().Get<BaseCharacterInfo>()!;
-        var lastOf = new[] { last, last };
-        for (var i = 0; i < 500; i++)
-        {
-            var next = creator.RandomPatient(male: i % 5 < 3).Get<BaseCharacterInfo>()!;
-            Assert.NotEqual(last.Name, next.Name);
-            var alike = lastOf[next.Sex];
-            if (alike.Sex == next.Sex)
-                Assert.True(alike.Looks.Head != next.Looks.Head && alike.Looks.Body != next.Looks.Body, $"{alike.personalBIO} and {next.personalBIO}");
-            last = lastOf[next.Sex] = next;
-        }
-    }
-
-    [Fact]
     public void A_short_old_biography_leaves_tastes_as_they_were()
     {
         var info = new ClinicCharacterInfo { Likes = 5, Dislikes = 6, BloodType = BloodType.ABm };

@@ -40,7 +40,7 @@ public class CloudTests
     }
 
     [Fact]
-    public void Who_is_tapped_speaks_once_finishes_and_then_does_what_was_told_meanwhile()
+    public void Who_is_tapped_speaks_once_and_finishes_whatever_comes_meanwhile()
     {
         using var engine = new PlayedEngine(level: 3);
         var told = 0;
@@ -55,7 +55,7 @@ public class CloudTests
         talker.SetCloud(CloudsManager.CloudState.disabled);
         Assert.True(talker.Cloud.cloudExpanded);
         engine.Step(6 * 30);
-        Assert.Equal((false, CloudsManager.CloudState.disabled, 0), (talker.Cloud.cloudExpanded, talker.CloudState, clouds.Shown));
+        Assert.Equal((false, CloudsManager.CloudState.notActive, 0), (talker.Cloud.cloudExpanded, talker.CloudState, clouds.Shown));
         Assert.False(talker.Cloud.ExpandCloud());
 
         talker.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cured);
