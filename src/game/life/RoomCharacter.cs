@@ -39,7 +39,9 @@ public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room,
             Stand(at, at, 0);
             yield return Routines.Seconds(PauseSeconds);
             var stop = Math.Max(0, Array.IndexOf(room.ListOfPathPoints, at));
-            foreach (var tile in room.ListOfPaths[chance.Below(stops) + stop * stops])
+            var path = room.ListOfPaths[chance.Below(stops) + stop * stops];
+            if (path.Length == 0) Log.Info("No path");
+            foreach (var tile in path)
             {
                 for (var passed = 0f; passed < StepSeconds; passed += Engine.Current.Clock.Delta)
                 {

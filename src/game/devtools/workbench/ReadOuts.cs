@@ -4,8 +4,8 @@ using Wendmoor.Platform;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// One line at the lower edge: pictures a second, the game's speed, how much of it one sees, its clock, and when it was last saved. A tap opens the
-/// workbench.
+/// One line at the lower edge: pictures a second, the game's speed, how much of it one sees, its clock, when it was last saved, and coins and diamonds
+/// as the player has them. A tap opens the workbench.
 /// </summary>
 sealed class ReadOuts : Component
 {
@@ -17,7 +17,7 @@ sealed class ReadOuts : Component
 
     public ReadOuts(WorkbenchPanel panel)
     {
-        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 540, 30, -36, -4);
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 640, 30, -36, -4);
         line.Add(this);
     }
 
@@ -46,13 +46,25 @@ sealed class ReadOuts : Component
             pictures = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
                 $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
-                + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}");
+                + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}{Amounts()}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // A paused game keeps the colour of its last measurement.
             if (clock.Scale > 0) line.Look = ColourOf(rate);
             yield return Routines.RealSeconds(Interval);
         }
     }
+
+    static string Amounts()
+    {
+        if (UIController.Current is not { } hub) return "";
+        var player = Game.Instance.gameState();
+        return Amount("C", player.GetCoinAmount(), hub.coinCounter.Shown) + Amount("D", player.GetDiamondAmount(), hub.diamondCounter.Shown);
+    }
+
+    static string Amount(string sign, int has, int shown) => $"   <color={CheckCounterColor(has, shown)}>{sign}: {has}</color>";
+
+    /// <summary>Red while the screen shows more than there is, blue while less.</summary>
+    public static string CheckCounterColor(int has, int shown) => has < shown ? "#FF6666" : has > shown ? "#66B2FF" : "#FFFFFF";
 
     public static Paintwork ColourOf(float rate) =>
         rate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };

@@ -12,6 +12,9 @@ public sealed class UICounterScript : Element, IGiftable
     readonly Button plus;
     int shown;
 
+    /// <summary>Less than the player has while something is on its way there.</summary>
+    public int Shown => shown;
+
     public UICounterScript(string name, SceneObject parent, IconArt art, float width) : base(name, parent)
     {
         Size = new(width, Height);
