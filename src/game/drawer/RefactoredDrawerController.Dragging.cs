@@ -31,7 +31,6 @@ public sealed partial class RefactoredDrawerController
             var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
             var room = NearestRoom(map, type, tile);
             Generate(type, room?.Middle ?? tile, isCarried: true, room?.Rotation);
-            if (map.LacksRoom) BaseGameState.Display.Say(Toast.LandIsNeeded);
             if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > FarAway) map.Dragged?.BringIntoView();
         }
     }
@@ -65,7 +64,6 @@ public sealed partial class RefactoredDrawerController
     {
         if (AreaMapController.Map is not { VisitingMode: false, Dragged: null } map || type.infos is not ShopRoomInfo info) return;
         if (new BuildOffer(info, info.CurrentLevel).State != BuildOffer.ItemBuildState.CanBuild) return;
-        map.LacksRoom = LacksLand(map, type, info);
         pastDrawerPosition = list.NormalisedPosition;
         var ground = info.NorthPrefab.prefabData;
         var origin = tile - new Vector2i(ground.tilesX / 2, ground.tilesY / 2);
@@ -82,15 +80,7 @@ public sealed partial class RefactoredDrawerController
         _ => plan.FirstRotation(info, origin),
     };
 
-    /// <summary>A room that could stand nowhere as the hospital is, and land that would help.</summary>
-    bool LacksLand(AreaMapController map, Rotations type, ShopRoomInfo info) => info is not DecorationInfo && info.dummyType != BuildDummyType.Can
-        && !map.RequiredLevelTooLow() && map.GetAreaToBuyCounter(info.Area) > 0 && NearestRoom(map, type, default) is null;
-
-    public void ResetDrawerDragableObject()
-    {
-        rObj = null;
-        if (AreaMapController.Map is { } map) map.LacksRoom = false;
-    }
+    public void ResetDrawerDragableObject() => rObj = null;
 
     public bool IsDraggingAnything() => rObj.IsAlive();
     public bool IsDragingObjectDummy() => rObj.IsAlive() && rObj.IsDummy;

@@ -94,7 +94,6 @@ public abstract partial class AreaMapController : PFMapController
 
     public override void ShowRefusal(Toast why)
     {
-        if (LacksRoom) why = Toast.LandIsNeeded;
         LastRefusal = why;
         Listeners.Tell(Refused, why);
         BaseGameState.Display.Refuse(why);

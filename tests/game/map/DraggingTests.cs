@@ -279,9 +279,6 @@ public class DraggingTests : IDisposable
         var type = hospital.Map.GetPrefabInfo("BlueDoc")!;
         Assert.False(hospital.Map.CanAddObject(x, y, type[Rotation.East], type.infos));
         Assert.Equal(told, hospital.Refusals[^1]);
-        hospital.Map.LacksRoom = true;
-        Assert.False(hospital.Map.CanAddObject(x, y, type[Rotation.East], type.infos));
-        Assert.Equal(Toast.LandIsNeeded, hospital.Refusals[^1]);
     }
 
     [Theory]

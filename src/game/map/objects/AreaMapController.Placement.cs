@@ -88,9 +88,6 @@ public abstract partial class AreaMapController
         && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
             && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
 
-    /// <summary>Set while there is no room at all for what the player has in hand: then the refusal says what would help.</summary>
-    public bool LacksRoom { get; set; }
-
     /// <summary>Takes an object off the level; its scene object stays in the caller's hands.</summary>
     public SceneObject? RemoveObjectAndGetGameObject(int x, int y) => GetLevel(0).LightRemoveObject(GetLevel(0).GetObject(x, y));
 }

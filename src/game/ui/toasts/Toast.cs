@@ -11,6 +11,6 @@ public enum Toast
     OnTheWayToExamination = 40, BuildingComesLater = 41, HospitalIsLiked = 42, HospitalIsLikedNoMore = 43,
     TapAgainToSendHome = 44, StorageGrowsLater = 45, ComesSoon = 46, TankIsFull = 47, TankGrowsLater = 48, NoGerms = 52, NothingToPaint = 53,
     ShopIsClosed = 55, SignsComeLater = 56, PictureNotShown = 57, NoHelpNeeded = 58, MailboxComesLater = 59, HelpersThanked = 60,
-    HallStaysFree = 200, LandIsNeeded = 201,
+    HallStaysFree = 200,
     ChooseGiftFirst = 63, GiftIsOnItsWay = 64, LastFilmToday = 65, HasAllVitamins = 66, OnlyInHospital = 68, MaternityIsClosed = 69,
 }
