@@ -107,8 +107,10 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
         var isFirst = Guides.Chain.CurrentStepTag == StepTag.garden_text;
-        return new CoinOffer(PriceOf(plant), EconomySource.PlantationRegrow)
+        // A present, too, is only for who could pay for it.
+        return new CoinOffer(Player.Coins < plant.Price ? plant.Price : PriceOf(plant), EconomySource.PlantationRegrow)
         {
+            Again = () => Seed(medicine),
             Stands = () => this.IsAlive() && !isVisited && PatchState == EPatchState.empty,
             SpentAt = Middle,
             Deliver = () =>
