@@ -22,14 +22,16 @@ public sealed class ChooseAccountPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(880, 566, "ACCOUNT/CHOOSE_TITLE");
-        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/CHOOSE_QUESTION").Strip(0, 50, 14, 40);
+        var sheet = MakeFrame(880, 518, "ACCOUNT/CHOOSE_TITLE");
+        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/CHOOSE_QUESTION").Strip(0, 50, 14, 76);
+        new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Signs.Info, PointerDown = _ => Explain() }.Pin(At.TopRight, 44, 44, -22, 17);
         device = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", KeepThisHospital)
             .Pin(At.TopLeft, CardWidth, CardHeight, 22, 74);
         cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", TakeOther)
             .Pin(At.TopRight, CardWidth, CardHeight, -22, 74);
-        new Label("Hint", sheet, Theme.Small) { Wraps = true }.Says("ACCOUNT/CHOOSE_HINT").Strip(1, 48, -16, 40);
     }
+
+    static void Explain() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
 
     /// <param name="item">The account with its hospital.</param>
     public void Open(AccountManager.UserSaveItem item)
