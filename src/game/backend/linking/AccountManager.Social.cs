@@ -122,7 +122,7 @@ public sealed partial class AccountManager
                 service.SignOut();
             }
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service}: {problem.Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service.Name()}: {problem.Message}"); }
         // The player may have been quicker.
         if (!PendingConnection) Notify(service, isConnected, SocialEntryPoint.Auto);
     }

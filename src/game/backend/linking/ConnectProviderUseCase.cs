@@ -94,12 +94,13 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : left is not null ? null : account.UserModel?.FacebookID,
             GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : left is not null ? null : account.UserModel?.GameCenterID,
         };
-        if (!await ProviderConnector.Replace(settled, row)) return false;
+        var isThere = row is not null && row.SaveID == save.ID && row.Others.SequenceEqual(settled.Others);
+        if (!isThere && !await ProviderConnector.Replace(settled, row)) return false;
         try { await UserConnector.SaveAsync(user); }
         catch
         {
             // It may have arrived all the same.
-            if (row is not null) AccountManager.PutBack(row, instead: settled);
+            if (row is not null && !isThere) AccountManager.PutBack(row, instead: settled);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;
         }

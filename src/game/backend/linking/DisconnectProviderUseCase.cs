@@ -14,7 +14,7 @@ public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseU
         (this.onSuccess, this.onFailure) = (onSuccess, onFailure);
         try
         {
-            if (!service.IsSignedIn()) throw new ServiceException($"not authenticated to {service}");
+            if (!service.IsSignedIn()) throw new ServiceException($"not authenticated to {service.Name()}");
             var account = AccountManager.Instance;
             var user = new UserModel
             {

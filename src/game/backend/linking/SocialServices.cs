@@ -11,6 +11,9 @@ public static class SocialServices
     public static UserModel.Providers Provider(this SocialServiceType service) =>
         service is SocialServiceType.Facebook ? UserModel.Providers.FACEBOOK : UserModel.Providers.GAMECENTER;
 
+    /// <summary>As the log has it.</summary>
+    public static string Name(this SocialServiceType service) => service is SocialServiceType.GooglePlayGames ? "Google Play Games" : service.ToString();
+
     /// <summary>This build can sign in there; otherwise no button names it.</summary>
     public static bool IsAvailable(this SocialServiceType service) => Line.Behind.IsAvailable(service.ToString());
 
