@@ -173,6 +173,7 @@ public sealed class SaveSynchronizer
         if (hash is null || WriteRecord(map, hash) is not { } record) return null;
         if (!BaseGameState.saveFilePrepared)
         {
+            Log.Warning("Save validation failure");
             TryAgainSoon();
             return null;
         }

@@ -51,7 +51,7 @@ public static class BaseResourceParser
             BaseResroucesType.medicine => DrawMedicine(item!) is { } medicine
                 ? CreateMedicineGiftableResource(medicine, amount, Picture(2), economySource) : Refuse("There is no such medicine", giftableString, isSaved),
             _ => DrawDecoration(item!) is { } decoration
-                ? CreateDecorationGiftableResource(decoration, amount, Picture(2), economySource)
+                ? CreateDecorationGiftableResource(decoration, amount, ReadPicture(pieces.ElementAtOrDefault(2) ?? "", giftableString!, isSaved), economySource)
                 : Refuse("There is no such decoration", giftableString, isSaved),
         };
     }

@@ -22,7 +22,7 @@ static class Ledger
     /// <summary>As plays write them; what can't be done where the player is, is left out.</summary>
     static readonly string[] deeds =
     [
-        "prize decoration;||2#R", "prize booster;||1#RSB#dynamic", "prize medicine;||3#R#dynamic", "prize positiveEnergy;||5#dynamic coin;||90#coin1",
+        "prize decoration;||2#R#dynamic", "prize booster;||1#RSB#dynamic", "prize medicine;||3#R#dynamic", "prize positiveEnergy;||5#dynamic coin;||90#coin1",
         "buy specialpack_1", "buy bundlepack_1", "buy pink_ribbon_deco_1", "buy box_1", "buy diamonds2", "experience 700", "film", "unbox", "unbox", "wait 20",
         "away 5000", "away 5000",
         "care", "care", "care", "goodbye", "garden collect", "garden renew", "garden help", "outbreak 2", "outbreak 5 ask", "quest 1", "contribute 3", "pop 2",

@@ -31,7 +31,7 @@ public partial class RotatableObject
     {
         rewards = new Element("Rewards", Engine.Current.Ui.World) { Follows = CollectablePoint, Pivot = At.Middle, Size = new Vector2(IconSize) };
         rewards.SiblingIndex = 0;
-        // More would hide the room.
+        // All others lie in the last one's place.
         var shown = Math.Min(Collectables.Count, 5);
         for (var i = shown - 1; i >= 0; i--)
         {
