@@ -8,10 +8,10 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class HallFloor
 {
-    const int BetweenFlowers = 6, Check = 2;
+    const int BetweenFlowers = 6, Patch = 5;
 
-    public static Colour At(RoomStyle style, int x, int z, bool isEdge) =>
-        Inlaid(style, x, z, isEdge ? 0.48f : style.IsLaced ? Gingham(x, z) : Flower(x, z));
+    public static Colour At(RoomStyle style, int x, int z, bool isEdge) => isEdge ? Inlaid(style, x, z, 0.48f)
+        : style.IsLaced ? Quilt(style, x, z) : Inlaid(style, x, z, Flower(x, z));
 
     /// <summary>The entrance hall, which stays free: darker, in large squares.</summary>
     public static Colour Entrance(RoomStyle style, int x, int z) => Inlaid(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
@@ -28,6 +28,12 @@ public static class HallFloor
         return (Math.Abs(x % half - 1) + Math.Abs(z % half - 1)) switch { 0 => 0.6f, 1 => 0.38f, _ => 0 };
     }
 
-    /// <summary>The cloth of a baby's blanket.</summary>
-    static float Gingham(int x, int z) => 0.27f * (x / Check % 2 + z / Check % 2);
+    /// <summary>A baby's blanket: patches of cloths that go together, a heart on each, which stands upright for the viewer.</summary>
+    static Colour Quilt(RoomStyle style, int x, int z)
+    {
+        var (column, row, i, j) = (x / Patch, z / Patch, x % Patch, z % Patch);
+        var isHeart = i is > 0 and < 4 && j is > 0 and < 4 && (i, j) != (3, 3);
+        var cloth = style.Accent.HueTurned(((column + 2 * row) % 3 - 1) * 0.14f);
+        return Palette.Pale(cloth, (column + row) % 2 == 0 ? isHeart ? 0.90f : 0.62f : isHeart ? 0.46f : 0.86f);
+    }
 }
