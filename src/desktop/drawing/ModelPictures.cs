@@ -111,7 +111,7 @@ sealed class ModelPictures : IDisposable
         if (!source.Rim) return;
         rim.Use();
         rim.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, 0.85f));
-        rim.Set("thickness", 0.022f);
+        rim.Set("thickness", 0.016f);
         Draw(rim, bare!, icon);
     }
 
