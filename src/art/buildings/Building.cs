@@ -65,9 +65,9 @@ public static class Building
         m.Box(0, height * 0.74f, 0, wide + 0.12f, height * 0.28f, deep + 0.12f, Pale(paper, 0.28f), 0.05f);
         m.Box(0, 0, 0, wide + 0.15f, height * 1.035f, band, ribbon, 0.02f);
         m.Box(0, 0, 0, band, height * 1.035f, deep + 0.15f, ribbon, 0.02f);
-        // Dots on the paper, on the two sides that show.
-        for (var i = 0; i < width * 2; i++) Dot((i + 0.5f) * wide / (width * 2) - wide / 2, i, -deep / 2, 0);
-        for (var i = 0; i < depth * 2; i++) Dot((i + 0.5f) * deep / (depth * 2) - deep / 2, i, -wide / 2, 90);
+        // Too many stickers on the paper, on the two sides that show.
+        for (var i = 0; i < width * 4; i++) Sticker((i + 0.5f) * wide / (width * 4) - wide / 2, i, -deep / 2, 0);
+        for (var i = 0; i < depth * 4; i++) Sticker((i + 0.5f) * deep / (depth * 4) - deep / 2, i, -wide / 2, 90);
         var bow = 0.12f + 0.10f * smaller;
         foreach (var side in Pieces.Sides)
         {
@@ -76,10 +76,10 @@ public static class Building
         }
         m.Ball(0, height + bow * 0.45f, 0, bow * 0.48f, bow * 0.45f, ribbon, 8, 5);
 
-        void Dot(float at, int i, float z, float turn)
+        void Sticker(float at, int i, float z, float turn)
         {
             if (MathF.Abs(at) < band * 0.8f) return;
-            m.Placed(0, 0, 0, turn, side => side.Disc(at, height * (i % 2 == 0 ? 0.24f : 0.50f), z, 0.07f + 0.015f * smaller, 0.03f, White, 8));
+            m.Placed(0, 0, 0, turn, side => side.Cookie(at, height * (i % 2 == 0 ? 0.22f : 0.52f), z, Pieces.Scaled(i % 2 == 0 ? Pieces.Star : Pieces.Heart, 0.06f + 0.015f * smaller), 0.03f, Pale(paper, 0.62f), 0));
         }
     }
 }
