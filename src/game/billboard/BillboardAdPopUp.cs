@@ -20,7 +20,7 @@ sealed class BillboardAdPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 470, "BILLBOARD/TITLE");
-        var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 196, 16, 16);
+        var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 196, 16, 16).Outside();
         new Picture("Billboard", well, "Site(billboard)").Centre(At.Middle, 190, 190, -92);
         var tile = new Panel("Prize", well, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Right, 132, 128, -100);
         prizeIcon = new Icon("Icon", tile, Icons.Diamond).Fill(14, 10, 14, 40);

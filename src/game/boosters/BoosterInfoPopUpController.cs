@@ -14,7 +14,7 @@ sealed class BoosterInfoPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(460, 400);
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Top, 170, 170, y: 18);
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Top, 170, 170, y: 18).Lit();
         boosterImage = new Picture("Picture", well).Fill(6);
         boosterInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 198, 28);
         var time = new Panel("Time", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Bottom, 340, 52, y: -16);

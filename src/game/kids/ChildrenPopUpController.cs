@@ -17,7 +17,7 @@ public sealed class ChildrenPopUpController : UIElement
     {
         var sheet = MakeFrame(Width, Height, "KIDS_ROOM");
         defaultInfo = new Element("Info", sheet).Strip(0, 356, 16, 18);
-        var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 344, 216);
+        var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 344, 216).Outside();
         new Picture("Playground", well, "Site(playground)").Centre(At.Middle, 306, 306);
         new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.Says("CHILDREN/INFO").Pin(At.TopRight, 238, 140, 0, 4);
         var purse = new Panel("Purse", defaultInfo, Theme.Counter) { BlocksPointer = false }.Pin(At.TopRight, 132, 42, -46, 164);

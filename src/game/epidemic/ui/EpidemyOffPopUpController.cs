@@ -18,7 +18,7 @@ public sealed class EpidemyOffPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(620, 452, "EPIDEMIC_CENTER");
-        new Picture("Station", new Panel("Well", sheet, Theme.PictureWell) { Clips = true }.Pin(At.TopLeft, 230, 260, 20, 18), "Site(epidemicCentre)")
+        new Picture("Station", new Panel("Well", sheet, Theme.PictureWell) { Clips = true }.Pin(At.TopLeft, 230, 260, 20, 18).Outside(), "Site(epidemicCentre)")
             .Centre(At.Middle, 224, 224);
         var right = new Element("Next", sheet).Fill(264, 18, 20, 90);
         new Label("Text", right, Theme.Sentence).Says("EPIDEMIC/BEGINS_IN").Strip(0, 26);

@@ -14,7 +14,7 @@ public sealed class ExpandPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 440);
-        var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 206, 16, 16);
+        var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 206, 16, 16).Outside();
         new Picture("Land", well, "Site(plot)").Centre(At.Middle, 200, 200);
         new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.Says("EXPAND_AREA_INFO").Strip(1, 40, -92, 24);
         confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Icons.Coin, Clicked = ButtonConfirm }

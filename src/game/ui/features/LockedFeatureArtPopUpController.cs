@@ -21,7 +21,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     {
         var sheet = MakeFrame(560, 520);
         // Buildings are wide and low in their square pictures.
-        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 232, 16, 16);
+        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 232, 16, 16).Outside();
         art = new Picture("Art", well).Centre(At.Middle, 300, 300);
         specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.Strip(0, WordsHeight, 256, 24);
         requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 74, -84, 24);

@@ -35,7 +35,7 @@ public sealed partial class InfoPopUp
         }
         mastershipTab = new InfoPopupMastershipTab("Mastery page", sheet).Fill();
         infoTab = new Element("About page", sheet).Fill();
-        var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20);
+        var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20).Lit();
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
         // However few they are, words and numbers stand together beside the picture.

@@ -17,7 +17,7 @@ public sealed class QueuePopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 400, "DIAGNOSIS/FULL_TITLE");
-        machine = new Picture("Machine", new Panel("Well", sheet, Theme.PictureWell).Pin(At.TopLeft, 190, 190, 22, 20)).Fill(6);
+        machine = new Picture("Machine", new Panel("Well", sheet, Theme.PictureWell).Pin(At.TopLeft, 190, 190, 22, 20).Lit()).Fill(6);
         roomName = new Label("Name", sheet, Theme.Heading) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, 256, 50, 228, 22);
         question = new Label("Question", sheet, Theme.Sentence) { Align = Align.Left, Wraps = true, AtTop = true }.Pin(At.TopLeft, 256, 130, 228, 76);
         confirm = new Button("Confirm", sheet) { TextSize = Theme.MainButtonText, Clicked = ConfirmPurchase }.Takes(ResourceType.Diamonds)

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>
+/// What lies behind the picture of a single thing, which would hang in the air without it. The panel gets it before the picture.
+/// </summary>
+public static class Scenery
+{
+    /// <summary>The country around the hospital, for whatever stands outside.</summary>
+    public static Panel Outside(this Panel well)
+    {
+        well.Before("Country", PaintCountry);
+        LargePicture.Round(well, well.Style.Radius);
+        return well;
+    }
+
+    static void PaintCountry(Painter painter, Vector2 size)
+    {
+        var ground = size.Y * 0.5f;
+        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x8FD3FB, 0xE4F6FF)));
+        Sky.Clouds(painter, size, (0.12f, 0.24f, 74), (0.88f, 0.17f, 92), (0.70f, 0.36f, 44));
+        for (var i = 0; i < 4; i++)
+            painter.Box(Rect.Around(size.X * (0.02f + i * 0.32f), ground + 68, size.X * 0.46f, 180 + i % 2 * 34),
+                new BoxStyle(Fill.Of(0xCDEFB4, 0xA9DF8C), 90));
+        foreach (var (x, high) in new[] { (0.05f, 62f), (0.13f, 44f), (0.83f, 48f), (0.90f, 66f), (0.98f, 46f) })
+            painter.Icon(Icons.Tree, new(x * size.X, ground - high * 0.20f), high);
+        painter.Box(Rect.Around(size.X / 2, ground + size.X * 1.5f, size.X * 3, size.X * 3), new BoxStyle(Fill.Of(0xA6DF78, 0x7CC552), size.X * 1.5f));
+        painter.Box(Rect.Around(size.X / 2, size.Y * 0.70f, MathF.Min(size.X * 0.62f, size.Y * 1.1f), size.Y * 0.34f),
+            new BoxStyle(Colour.Hex(0x3C7A2E).Faded(0.30f), size.Y * 0.17f, Softness: size.Y * 0.08f));
+        foreach (var (x, y) in new[] { (0.08f, 0.74f), (0.15f, 0.90f), (0.87f, 0.72f), (0.94f, 0.88f), (0.80f, 0.93f), (0.03f, 0.60f) })
+            for (var petal = 0; petal < 5; petal++)
+            {
+                var (sin, cos) = MathF.SinCos(petal * MathF.Tau / 5);
+                painter.Box(Rect.Around(new Vector2(x, y) * size + new Vector2(cos, sin) * 2.6f, 4.4f, 4.4f), new BoxStyle(Colour.White, 2.2f));
+            }
+    }
+
+    /// <summary>A round of light, for rooms, machines and treasures.</summary>
+    public static Panel Lit(this Panel well)
+    {
+        well.Style = well.Style with { Face = Fill.Of(0x86C9FC, 0xC4E6FF) };
+        return well.Before("Light", static (painter, size) =>
+        {
+            var (middle, far) = (size * new Vector2(0.5f, 0.48f), size.Length() * 0.52f);
+            for (var i = 0; i < 14; i++)
+                using (painter.Turn(middle, 1, (i + 0.4f) * 360 / 14))
+                    painter.Box(new Rect(middle.X - far * 0.09f, middle.Y - far, far * 0.18f, far),
+                        new BoxStyle(new Fill(Colour.White.Faded(0.02f), Colour.White.Faded(i % 2 == 0 ? 0.55f : 0.28f)), 6, Softness: 8));
+            painter.Box(Rect.Around(middle, size.Y * 0.80f, size.Y * 0.80f),
+                new BoxStyle(Colour.Hex(0xFFFBEA).Faded(0.62f), size.Y * 0.40f, Softness: size.Y * 0.24f));
+            painter.Box(Rect.Around(size.X / 2, size.Y * 0.74f, size.Y * 0.72f, size.Y * 0.30f),
+                new BoxStyle(Colour.Hex(0x2F6CB0).Faded(0.34f), size.Y * 0.15f, Softness: size.Y * 0.07f));
+        });
+    }
+
+    static Panel Before(this Panel well, string name, Action<Painter, Vector2> paint)
+    {
+        new Drawing(name, well, (painter, size) =>
+        {
+            using (painter.Clip(new Rect(0, 0, size.X, size.Y))) paint(painter, size);
+        }).Fill();
+        return well;
+    }
+}
