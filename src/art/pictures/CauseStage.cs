@@ -6,6 +6,9 @@ namespace Wendmoor.Art;
 /// <summary>The colours behind one of the town's <see cref="Causes"/> or <see cref="SpecialDays"/>: its sky, the ribbon that bears its title, and what fills the stand's jar.</summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {
+    /// <summary>Of the squares in which its picture comes for large places, so many lie side by side, and two above each other.</summary>
+    public int Across { get; private init; } = 2;
+
     static readonly CauseStage unknown = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);
 
     static readonly Dictionary<string, CauseStage> stages = new()
@@ -21,15 +24,15 @@ public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
         ["Cause(post)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Sea),
         ["Cause(sleigh)"] = new(Fill.Of(0x8FB4F2, 0xDCEBFF), Theme.Red, Palette.Red),
         ["Cause(countdown)"] = new(Fill.Of(0x4A3FA0, 0x9A7BE8), Theme.Violet, Palette.Gold),
-        ["SpecialDay(tailwind)"] = new(Fill.Of(0xC9F3FF, 0x63C6FF), Theme.Blue, Palette.Sea),
+        ["SpecialDay(tailwind)"] = new(Fill.Of(0xC9F3FF, 0x63C6FF), Theme.Blue, Palette.Sea) { Across = 3 },
         ["SpecialDay(generous)"] = new(Fill.Of(0xFFF0B0, 0xFFB84A), Theme.Orange, Palette.Gold),
         ["SpecialDay(children)"] = new(Fill.Of(0xFFD1E8, 0xFF8FB8), Theme.Violet, Palette.Pink),
         ["SpecialDay(red carpet)"] = new(Fill.Of(0xFFB7AE, 0xE0524C), Theme.Red, Palette.Red),
         ["SpecialDay(clever)"] = new(Fill.Of(0xD9C8FF, 0x8E68EA), Theme.Violet, Palette.Violet),
         ["SpecialDay(sheets)"] = new(Fill.Of(0xFFFFFF, 0xBFE3FF), Theme.Blue, Palette.Sea),
         ["SpecialDay(payday)"] = new(Fill.Of(0xD6F7C2, 0x74DB5B), Theme.Green, Palette.Green),
-        ["SpecialDay(neighbours)"] = new(Fill.Of(0xD6F7C2, 0x63C6A0), Theme.Green, Palette.Green),
-        ["SpecialDay(wash)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Blue),
+        ["SpecialDay(neighbours)"] = new(Fill.Of(0xD6F7C2, 0x63C6A0), Theme.Green, Palette.Green) { Across = 3 },
+        ["SpecialDay(wash)"] = new(Fill.Of(0xE4F4FF, 0x8FC8F8), Theme.Blue, Palette.Blue) { Across = 3 },
         ["SpecialDay(bubbles)"] = new(Fill.Of(0xE8D9FF, 0x9FD4FA), Theme.Violet, Palette.Violet),
         ["Season(valentine)"] = new(Fill.Of(0xFFE0EA, 0xFF9FBE), Theme.Red, Palette.Pink),
         ["Season(easter)"] = new(Fill.Of(0xE9FBD2, 0x9FDC8A), Theme.Green, Palette.Green),

@@ -26,10 +26,10 @@ sealed class StandardEventPanelUI : Element
 
     readonly Panel stage, ribbon;
     readonly Label title, number;
-    readonly LargePicture eventArt;
     readonly Element heading, infoController;
     readonly Drawing light;
 
+    LargePicture? eventArt;
     int lines;
 
     /// <summary>From the middle: a number needs room beside it.</summary>
@@ -53,7 +53,6 @@ sealed class StandardEventPanelUI : Element
             using (painter.Move(0, size.Y - City))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         }) { SiblingIndex = 0 }.Fill();
-        eventArt = new LargePicture("Art", stage, Art);
         ribbon = new Panel("Ribbon", stage) { BlocksPointer = false }.Pin(At.Bottom, 560, 56, 0, 22);
         title = new Label("Title", ribbon).Fill(14, 0, 14, 2);
         heading = new Label("Heading", this, Theme.Heading).Says("EVENTS/WHAT_IS_DIFFERENT");
@@ -72,8 +71,8 @@ sealed class StandardEventPanelUI : Element
         infoController.Pin(At.TopLeft, Wide, list, 12, 12 + high + Heading);
         number.Style = number.Style with { Size = MathF.Min(150, high * 0.42f) };
         light.Refresh();
-        eventArt.Zoom = MathF.Min(1, high / Art);
-        eventArt.Centre(At.Middle, Art, Art, ArtAt, -8);
+        eventArt!.Zoom = MathF.Min(high / Art, (number.Text.Length > 0 ? Art : Wide) / eventArt.Size.X);
+        eventArt.Shift = new Vector2(ArtAt, -8);
     }
 
     public void Show(StandardEventPanelData data)
@@ -90,7 +89,9 @@ sealed class StandardEventPanelUI : Element
         var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();
         number.Text = factors is [{ } all] ? InNumbers(all) : "";
         number.Style = Theme.Raised(150, look.Ribbon.Outline) with { OutlineWidth = 9 };
-        eventArt.Model = data.artSprite;
+        eventArt?.Destroy();
+        eventArt = new LargePicture("Art", stage, Art * look.Across / 2, look.Across) { Model = data.artSprite, SiblingIndex = number.SiblingIndex };
+        eventArt.Centre(At.Middle, eventArt.Size.X, eventArt.Size.Y);
 
         while (infoController.Children.Count > 0) infoController.Children[^1].Destroy();
         lines = data.infoTerms.Count;
