@@ -27,7 +27,7 @@ public sealed class IAPShopUI : UIElement
         var sheet = MakeFrame(Width, Height, hasClose: false, titleHeight: Roof);
         Frame.Offset = new(0, 9);
         sheet.Style = ShopLooks.Wall;
-        shelves = new ScrollView("Shelves", sheet).Fill(0, 4, 0, 2);
+        shelves = new ScrollView("Shelves", sheet) { Surface = ShopLooks.Wall.Face }.Fill(0, 4, 0, 2);
         shelves.Content.Layout = Layout.Column(BetweenShelves, new Insets(12, 11, 12, 0));
         ShopLooks.Awning(Frame, Theme.Red);
         ShopLooks.Sign(Frame, 250).Says("SHOP/TITLE");

@@ -12,8 +12,9 @@ public sealed class StorageFullPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(500, 376);
-        MachineImage = new Picture("Store", sheet).Centre(At.Top, 190, 170, y: 90);
+        var sheet = MakeFrame(500, 412);
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 172, 16, 16).Lit();
+        MachineImage = new Picture("Store", well).Centre(At.Middle, 190, 190);
         storageInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(1, 56, -82, 34);
         new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = UpgradeStorage }.Says("UPGRADE_U")
             .Pin(At.Bottom, 230, 56, y: -14);

@@ -6,7 +6,7 @@ namespace Wendmoor.Lab;
 public sealed class StoragePopup : UIElement
 {
     const int Columns = 3, UpgradeLevel = 4;
-    const float Cell = 140, CellHeight = 112;
+    const float Cell = 140, CellHeight = 118, Gap = 10, Inset = 6, BoardAt = 68;
 
     Label AmountText = null!;
     Element empty = null!;
@@ -28,10 +28,11 @@ public sealed class StoragePopup : UIElement
             new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
         tabs[0].Clicked = () => SetTabVisible(0);
         tabs[1].Clicked = () => SetTabVisible(1);
+        sheet.Style = ShopLooks.Wall;
         AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 26, 12, 24);
         AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 22, 42, 40);
-        scrollRect = new ScrollView("Contents", sheet).Fill(20, 76, 20, 84);
-        scrollRect.Content.Layout = Layout.Grid(Columns, 10, 6);
+        scrollRect = new ScrollView("Contents", sheet) { Surface = ShopLooks.Wall.Face }.Fill(20, 76, 20, 84);
+        scrollRect.Content.Layout = Layout.Grid(Columns, Gap, Inset);
         empty = new Element("Empty", sheet).Centre(At.Middle, 340, 230);
         emptyStore = new Picture("Store", empty).Pin(At.Top, 220, 190);
         new Label("Info", empty, Theme.Sentence) { Wraps = true }.Says("STORAGE_EMPTY").Strip(1, 50, 0, 0);
@@ -80,16 +81,22 @@ public sealed class StoragePopup : UIElement
         foreach (var (medicine, amount) in GameState.Get().EnumerateResourcesMedRef())
             if (amount > 0 && medicine.IsUnlocked() && medicine.IsMedicineForTankElixir() == isElixirTank) AddEntry(list, medicine, amount);
         empty.Active = list.Children.Count == 0;
+        // They stand before the boards.
+        for (var row = (list.Children.Count + Columns - 1) / Columns - 1; row >= 0; row--)
+        {
+            var board = ShopLooks.Board(list).Pin(At.TopLeft, Columns * (Cell + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardAt);
+            (board.IgnoresLayout, board.SiblingIndex) = (true, 0);
+        }
         scrollRect.Scroll = 0;
     }
 
     static void AddEntry(Element list, MedicineRef medicine, int amount)
     {
-        var tile = new Panel(medicine.ToString(), list, Theme.Tile).Sized(Cell, CellHeight);
-        new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 60, 60, 16, 6);
-        new Label("Amount", tile, Theme.Bold(20)) { Text = $"× {amount}" }.Pin(At.TopLeft, 56, 30, 78, 22);
+        var tile = new Element(medicine.ToString(), list).Sized(Cell, CellHeight);
+        new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 68, 68, 12, 6);
+        new Label("Amount", tile, Theme.Bold(20)) { Text = $"× {amount}" }.Pin(At.TopLeft, 56, 30, 80, 28);
         // Their colours alone don't tell elixirs apart, for many not at all.
-        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 40, -4, 4);
+        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 34, 0, 4);
         tile.PointerDown = _ =>
         {
             if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);

@@ -191,13 +191,16 @@ public class ScrollView : Element
         Velocity *= MathF.Exp(-Friction * seconds);
     }
 
+    /// <summary>On which it lies: what goes on beyond its ends fades into that.</summary>
+    public Fill Surface { get; init; } = Theme.Sheet.Face;
+
     protected override bool PaintsOnTop => true;
 
     protected override void Paint(Painter painter)
     {
         if (IsHorizontal || Range <= 0 || Extent.Y < 60) return;
         float above = MathF.Min(Softness, position), below = MathF.Min(Softness, Range - position);
-        var (top, bottom) = (Theme.Sheet.Face.Top, Theme.Sheet.Face.Bottom);
+        var (top, bottom) = (Surface.Top, Surface.Bottom);
         if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
         if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
         // A slim bar at the side tells how much there is.
