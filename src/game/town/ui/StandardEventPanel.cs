@@ -52,7 +52,8 @@ sealed class StandardEventPanelUI : Element
                         new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
             using (painter.Move(0, size.Y - City))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
-        }) { SiblingIndex = 0 }.Fill();
+        })
+        { SiblingIndex = 0 }.Fill();
         ribbon = new Panel("Ribbon", stage) { BlocksPointer = false }.Pin(At.Bottom, 560, 56, 0, 22);
         title = new Label("Title", ribbon).Fill(14, 0, 14, 2);
         heading = new Label("Heading", this, Theme.Heading).Says("EVENTS/WHAT_IS_DIFFERENT");
