@@ -11,6 +11,9 @@ public sealed class BubbleHouse : Feature
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
     static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
 
+    /// <summary>Counts what flies back to the player; none when nothing does.</summary>
+    Action? refund;
+
     /// <summary>The one that is being played.</summary>
     public BubbleGame? Playing { get; private set; }
 
@@ -42,6 +45,8 @@ public sealed class BubbleHouse : Feature
             Again = () => Play(stands, begin),
             Deliver = () =>
             {
+                // Else the counter would fall by the fee, and rise again when the coins arrive.
+                refund?.Invoke();
                 if (fee > 0)
                 {
                     Accounts.Owe(ResourceType.Coin, fee);
@@ -57,11 +62,16 @@ public sealed class BubbleHouse : Feature
 
     /// <summary>Gives back what was paid for a bubble that never came.</summary>
     /// <param name="from">Where on the canvas it flies from; from the pointer, unless it is said.</param>
-    public static void TakeRefund(System.Numerics.Vector2? from = null)
+    public void TakeRefund(System.Numerics.Vector2? from = null)
     {
         var currency = Accounts.RefundCurrency;
-        if (Accounts.GiveBack() is > 0 and var amount)
-            BaseGameState.Display.Fly(new Gift(currency, amount) { Place = from }, () => Game.Instance.gameState().UpdateCounter(currency, amount));
+        if (Accounts.GiveBack() is not (> 0 and var amount)) return;
+        refund = () =>
+        {
+            refund = null;
+            Game.Instance.gameState().UpdateCounter(currency, amount);
+        };
+        BaseGameState.Display.Fly(new Gift(currency, amount) { Place = from }, () => refund?.Invoke());
     }
 
     public void Leave(BubbleGame game)

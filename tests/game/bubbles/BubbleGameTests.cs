@@ -205,8 +205,8 @@ public sealed class BubbleGameTests : IDisposable
         Assert.Equal(diamonds - 1, player.Diamonds);
         var record = Accounts.SaveToString(EExternalHouseState.enabled);
         Accounts.LoadFromString(record);
-        BubbleHouse.TakeRefund();
-        BubbleHouse.TakeRefund();
+        new BubbleHouse().TakeRefund();
+        new BubbleHouse().TakeRefund();
         Assert.Equal(diamonds, player.Diamonds);
     }
 

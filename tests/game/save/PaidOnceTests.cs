@@ -122,7 +122,7 @@ public sealed class PaidOnceTests
                 // Once there was a game, whatever was owed for it stands in the record.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
-            static () => BubbleHouse.TakeRefund()),
+            static () => new BubbleHouse().TakeRefund()),
         ["the box of a famous guest"] = new(
             static () =>
             {

@@ -107,7 +107,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
 
     public void ButtonRefund()
     {
-        BubbleHouse.TakeRefund(refund.Area.Centre);
+        House.TakeRefund(refund.Area.Centre);
         Refresh();
     }
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Bubbles;
 /// <summary>The board: look, mix, pop one, catch what was in it, and perhaps pay for another. The <see cref="BubbleGame"/> decides, this shows.</summary>
 sealed class BubbleBoyMinigameUI : Element
 {
-    const float BeforeButton = 1, BeforeNextPick = 0.1f;
+    const float BeforeButton = 1, BeforeEnd = 1.15f, BeforeNextPick = 0.1f;
 
     readonly SoapStage stage;
     readonly BubbleBoyEntryOverlayUI popup;
@@ -28,7 +28,7 @@ sealed class BubbleBoyMinigameUI : Element
     {
         (this.stage, this.popup) = (stage, popup);
         this.Fill();
-        slate = new PrizeSlate(this).Pin(At.TopRight, 226, 454, -20, 140);
+        slate = new PrizeSlate(this);
         more = new Button("More", this, Theme.Green) { TextSize = 26, IconSize = 38, Clicked = ButtonPlayMiniGame }.Pin(At.BottomRight, 252, 68, -14, -20);
     }
 
@@ -123,6 +123,7 @@ sealed class BubbleBoyMinigameUI : Element
     void HangUpSlate()
     {
         slate.Active = true;
+        slate.Roll(isOpen: true);
         slate.Animate(Pace.Roll, t => slate.Shift = new(0, -620 * (1 - t)), Ease.Pop, channel: nameof(slate.Shift));
     }
 
@@ -138,7 +139,6 @@ sealed class BubbleBoyMinigameUI : Element
             if (prize is BubbleBoyRewardMedicine) RotatableObject.FireOnMedicineCollected();
             (isNewCure, RotatableObject.isNewCureAvailable) = (RotatableObject.isNewCureAvailable, false);
             stage.Bubbles.Pop(bubble, prize);
-            slate.TickOff();
             stage.IsBenBlowing = false;
             stage.Say($"BUBBLE_BOY_WON_{prize.rewardType.ToString().ToUpperInvariant()}");
             SoundsController.Instance.PlaySound($"SoapPops{game.Prizes.Count(static one => one.collected) - 1}");
@@ -155,7 +155,7 @@ sealed class BubbleBoyMinigameUI : Element
             SoundsController.Instance.PlayAlert();
             RisingHearts.Show(popup.Screen, place);
         }
-        After(BeforeButton, game!.IsOver ? popup.ButtonExit : Offer);
+        if (game!.IsOver) After(BeforeEnd, popup.ButtonExit); else After(BeforeButton, Offer);
     }
 
     void FlyPrize()
@@ -163,6 +163,7 @@ sealed class BubbleBoyMinigameUI : Element
         if (game is null || open < 0) return;
         game.Prizes[open].SpawnParticle(stage.Bubbles.PlaceOf(open), 0);
         stage.Bubbles.Collect(open);
+        slate.Roll(isOpen: true);
         open = -1;
     }
 
@@ -195,7 +196,7 @@ sealed class BubbleBoyMinigameUI : Element
         if (popped > 0)
         {
             stage.Bubbles.Mix();
-            slate.Active = true;
+            HangUpSlate();
             stage.Bubbles.Skip(5);
             game!.TakeFilm();
             Press(2);

@@ -3,45 +3,40 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>What the board holds, in the order of the first look, which tells nothing after the mixing. Ben ticks off what has been won.</summary>
+/// <summary>What is still hidden, in the order of the first look, which tells nothing after the mixing. A tap on its head rolls it up.</summary>
 sealed class PrizeSlate : Panel
 {
-    const float Row = 54, Head = 50;
+    const float Row = 54, Head = 50, Foot = 26, Width = 226;
 
     static readonly PanelStyle wood = new(Fill.Of(0x4B6A86, 0x38546E), 20)
     { Border = 9, BorderColour = Colour.Hex(0xE9B878), Lip = 6, LipColour = Colour.Hex(0xB9824A), ShadowBlur = 14, ShadowDrop = 9 };
 
     readonly Element rows;
+    readonly Icon arrow;
     IReadOnlyList<BubbleBoyReward> prizes = [];
 
     public PrizeSlate(SceneObject parent) : base("Slate", parent, wood)
     {
-        new Label("Title", this, Theme.Bold(21, Colour.Hex(0xFFF3C9))).Says("BUBBLE_BOY_STILL_HIDDEN").Strip(0, 34, 14, 16);
         rows = new Element("Prizes", this).Fill(18, Head, 14, 14);
+        var head = new Button("Reveal", this) { Look = null, Clicked = () => Roll(isOpen: !rows.Active) }.Strip(0, Head, 6, 10);
+        new Label("Title", head, Theme.Bold(21, Colour.Hex(0xFFF3C9))).Says("BUBBLE_BOY_STILL_HIDDEN").Fill(8, 0, 30, 0);
+        arrow = new Icon("Arrow", head, Signs.Right) { Recolour = Fill.Of(0xFFF3C9, 0xFFF3C9) }.Pin(At.Right, 20, 20, -8);
     }
 
-    public void Show(IReadOnlyList<BubbleBoyReward> prizes)
+    public void Show(IReadOnlyList<BubbleBoyReward> prizes) => this.prizes = [.. prizes];
+
+    public void Roll(bool isOpen)
     {
-        this.prizes = [.. prizes];
         while (rows.Children.Count > 0) rows.Children[^1].Destroy();
-        for (var i = 0; i < prizes.Count; i++)
+        (rows.Active, arrow.Turn) = (isOpen, isOpen ? 90 : 0);
+        foreach (var prize in prizes.Where(prize => isOpen && !prize.collected))
         {
-            var prize = prizes[i];
+            var i = rows.Children.Count;
             var line = new Element($"Prize {i + 1}", rows) { BlocksPointer = true, PointerDown = _ => Explain(prize) }.Strip(0, Row, i * Row);
             Picture(line, prize).Pin(At.Left, 48, 48, 4);
-            new Label("Amount", line, Theme.Bold(23, Colour.White)) { Text = Texts.Number(prize.amount), Align = Align.Left }.Fill(66, 0, 36, 0);
-            new Icon("Won", line, Signs.Check) { Recolour = Fill.Of(0x9CF07A, 0x63D24C), Active = false }.Pin(At.Right, 34, 34, -2);
+            new Label("Amount", line, Theme.Bold(23, Colour.White)) { Text = Texts.Number(prize.amount), Align = Align.Left }.Fill(66, 0, 10, 0);
         }
-    }
-
-    public void TickOff()
-    {
-        for (var i = 0; i < prizes.Count; i++)
-        {
-            if (!prizes[i].collected || rows.Children[i] is not Element line) continue;
-            line.Alpha = 0.6f;
-            if (line.Find("Won") is { } tick) tick.Active = true;
-        }
+        this.Pin(At.TopRight, Width, Head + Foot + rows.Children.Count * Row, -20, 140);
     }
 
     // A prize -------------------------------------------------------------------------------------------------------------
