@@ -36,6 +36,19 @@ public sealed class VitaminTests
         Assert.Equal(expected, glass?.SaveToString());
     }
 
+    [Theory]
+    [InlineData(0.9f, 5, 0)]
+    [InlineData(3, 5, 1)]
+    [InlineData(4, 6, 2)]
+    [InlineData(5, 5, 3)]
+    public void From_afar_a_glass_shows_four_levels(float held, int size, int thirds)
+    {
+        using var game = new PlayedEngine(level: 30);
+        var glass = Read($"Vitamins(0)%{held.ToString(System.Globalization.CultureInfo.InvariantCulture)}%1%60%{size}%",
+            BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
+        Assert.Equal(thirds, VitaminMaker.Thirds(glass));
+    }
+
     [Fact]
     public void A_glass_tells_when_the_next_vitamin_comes()
     {

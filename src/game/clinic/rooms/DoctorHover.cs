@@ -74,7 +74,7 @@ public sealed class DoctorHover : MastershipHover
     public void ShowQueue()
     {
         var (stock, isTreating) = (Game.Instance.gameState().GetCureCount(room.Kind.cure), room.currentPatient is not null);
-        (medicineAmount.Text, medicineAmount.Style) = ($"× {stock}", Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad));
+        (medicineAmount.Text, medicineAmount.Style) = ($"{stock}", Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad));
         elixirArrow.Active = room.cureAmount < room.QueueSize;
         using var waiting = room.Waiting.GetEnumerator();
 

@@ -66,7 +66,7 @@ public sealed class ProductionHoverDraggableElement : Component
     protected override void OnFrame()
     {
         if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var held && held == shown) return;
-        amount.Text = $"× {shown = held}";
+        amount.Text = $"{shown = held}";
         UpdateBadgeVisibility();
     }
 

@@ -94,7 +94,7 @@ public sealed class StoragePopup : UIElement
     {
         var tile = new Element(medicine.ToString(), list).Sized(Cell, CellHeight);
         new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 68, 68, 12, 6);
-        new Label("Amount", tile, Theme.Bold(20)) { Text = $"× {amount}" }.Pin(At.TopLeft, 56, 30, 80, 28);
+        new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(At.TopLeft, 56, 30, 80, 28);
         // Their colours alone don't tell elixirs apart, for many not at all.
         new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 34, 0, 4);
         tile.PointerDown = _ =>

@@ -23,9 +23,12 @@ public sealed partial class VitaminMaker
     void ShowJuice()
     {
         if (works is not { IsDestroyed: false }) return;
-        for (var i = 0; i < models.Count; i++) works.Fill(i, models[i].IsUnlocked ? models[i].GetNormalizedFill() : Tube.Locked);
+        for (var i = 0; i < models.Count; i++) works.Fill(i, models[i].IsUnlocked ? Thirds(models[i]) / 3f : Tube.Locked);
         works.IsWorking = !IsCollectorFull();
     }
+
+    /// <summary>From afar a glass is empty, has something in it, is nearly full, or full.</summary>
+    public static int Thirds(VitaminCollectorModel glass) => glass.Ready == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
     /// <summary>Over its glass. Who is elsewhere doesn't hear of it.</summary>
     void ShowDrop(MedicineRef vitamin, int amount)

@@ -52,7 +52,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         glass.Show(model.med, model.maxCapacity);
         (currentLevelText.Text, nextLevelText.Text) = (Texts.Get("VIP_UPGRADE/LEVEL", model.collectorLevel), Texts.Get("VIP_UPGRADE/LEVEL", model.nextLevel));
         (fromCapacityNumber.Text, toCapacityNumber.Text) = ($"{model.maxCapacity}", $"{model.GetNextLevelMaxCapacity()}");
-        (fromCollectRateNumber.Text, toCollectRateNumber.Text) = ($"{(int)model.FillRatio}", $"{(int)model.GetNextLevelFillRatio()}");
+        (fromCollectRateNumber.Text, toCollectRateNumber.Text) = ($"{(int)model.FillRatio}/H", $"{(int)model.GetNextLevelFillRatio()}/H");
         ShowAmount();
         Show(preservesHovers: true);
     }

@@ -41,14 +41,17 @@ public sealed class WardStock : Feature
         (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
             ShowGlasses)).IsUnlocked = false;
 
-    internal void ShowGlasses() => BaseGameState.Display.Show(hub => hub.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel));
+    internal void ShowGlasses()
+    {
+        if (button is { IsUnlocked: true }) UIController.Current?.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel);
+    }
 
-    /// <summary>Its tree, its button, and the way from a missing vitamin are there while the machine works.</summary>
+    /// <summary>Its tree stands for any machine; its button, and the way from a missing vitamin, are there while that works.</summary>
     void LeadToGlasses(bool isWorking)
     {
         var map = AreaMapController.Map!;
         button?.IsUnlocked = isWorking;
-        map.Building<MaternityVitaminMaker>()?.Object.Active = isWorking;
+        map.Building<MaternityVitaminMaker>()?.Object.Active = glasses.Count > 0;
         if (isWorking) map.MakersElsewhere[VitaminMaker.ObjectTag] = ShowGlasses; else map.MakersElsewhere.Remove(VitaminMaker.ObjectTag);
     }
 
