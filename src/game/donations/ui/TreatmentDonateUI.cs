@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// At the bed of somebody else's patient: what they ask for, and how much of it the player gives. Below it lie all others who wait.
+/// At the bed of somebody else's patient: what they ask for, and how much of it the player gives. At the left stand all others who wait.
 /// </summary>
 public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterInfo>
 {
@@ -30,6 +30,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
 
     static TreatmentRoomHelpProviderController Provider => AllFeatures.Of<BedsideHelp>().Provider;
 
+    protected override bool IsUpright => true;
     protected override IReadOnlyList<HospitalCharacterInfo> GetModels() => Provider.GetPatientsWithRequiredHelp();
 
     protected override void Build()

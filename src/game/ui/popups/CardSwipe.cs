@@ -1,12 +1,14 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Turns a large card by strokes to the side. Those over the small cards below only move these.</summary>
+/// <summary>Turns a large card by strokes. Those over the small cards, below it or at the left, only move these.</summary>
 sealed class CardSwipe(Func<bool> isHeld, Action previous, Action next) : SwipeController
 {
-    const float Below = 0.28f;
+    const float Small = 0.28f;
 
-    protected override bool IsBlocked() => isHeld() || Engine.Current.Input.EdgePointer.Y > (1 - Below) * Engine.Current.Ui.PixelHeight
-        || UIController.Current?.TopPopUp != popup;
+    protected override bool IsBlocked() => isHeld() || IsOverSmallCards(Engine.Current.Input.EdgePointer) || UIController.Current?.TopPopUp != popup;
+
+    bool IsOverSmallCards(System.Numerics.Vector2 at) =>
+        IsUpright ? at.X < Small * Engine.Current.Ui.PixelWidth : at.Y > (1 - Small) * Engine.Current.Ui.PixelHeight;
 
     protected override void RightSwipeDetected() => previous();
     protected override void LeftSwipeDetected() => next();

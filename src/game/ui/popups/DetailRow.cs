@@ -3,14 +3,15 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Small cards below a large one, those of one group within a frame. A tap on one turns the large card to it.</summary>
+/// <summary>Small cards below a large one or at its left, those of one group within a frame. A tap on one turns the large card to it.</summary>
 public sealed class DetailRow<Model> : Panel where Model : class
 {
-    const float Widest = 1216, Gap = 10, Inset = 6, Frames = 30;
+    const float Widest = 1216, Highest = 536, Gap = 10, Inset = 6, Frames = 30;
 
     readonly Vector2 small;
     readonly Func<Model, Element, Action> fill;
     readonly Func<Model, object?>? groupOf;
+    readonly bool isUpright;
     readonly SwipeRow tiles;
     readonly List<Action> refreshers = [];
     readonly List<Panel> groups = [];
@@ -19,14 +20,15 @@ public sealed class DetailRow<Model> : Panel where Model : class
 
     /// <param name="fill">Puts a thing into its card, and gives back what shows its changes.</param>
     public DetailRow(SceneObject parent, Vector2 small, Func<Model, Element, Action> fill,
-        Func<Model, object?>? groupOf) : base("Beds", parent, Theme.Frame with { Radius = 24 })
+        Func<Model, object?>? groupOf, bool isUpright) : base("Beds", parent, Theme.Frame with { Radius = 24 })
     {
-        (this.small, this.fill, this.groupOf) = (small, fill, groupOf);
-        tiles = new SwipeRow("Row", this, Gap) { Changed = Choose }.Fill(8, 8, 8, 8);
+        (this.small, this.fill, this.groupOf, this.isUpright) = (small, fill, groupOf, isUpright);
+        tiles = new SwipeRow("Row", this, Gap, isUpright) { Changed = Choose }.Fill(8, 8, 8, 8);
         Pin(0);
     }
 
-    public float Height => small.Y + Frames;
+    /// <summary>As high as a row is, and as wide as an upright list.</summary>
+    public float Thickness => (isUpright ? small.X : small.Y) + Frames;
 
     /// <summary>The player wants to see another one.</summary>
     public required Action<Model> Chosen { private get; init; }
@@ -75,5 +77,10 @@ public sealed class DetailRow<Model> : Panel where Model : class
         groups.Add(group);
     }
 
-    void Pin(int count) => this.Centre(At.Bottom, MathF.Min(Widest, count * (small.X + Gap) - Gap + 2 * Inset + 16), Height, 0, Height / 2 + 14);
+    void Pin(int count)
+    {
+        var length = count * ((isUpright ? small.Y : small.X) + Gap) - Gap + 2 * Inset + 16;
+        if (isUpright) this.Centre(At.Left, Thickness, MathF.Min(Highest, length), -Thickness / 2 - 14);
+        else this.Centre(At.Bottom, MathF.Min(Widest, length), Thickness, 0, Thickness / 2 + 14);
+    }
 }

@@ -6,8 +6,8 @@ namespace Wendmoor.SimpleUI;
 public enum Direction { NONE = 0, NEXT = 1, PREV = 2 }
 
 /// <summary>
-/// A popup with a large card for one of several things, and below it a small one for each. Arrows, strokes and taps on the small ones turn it to
-/// another; after the last comes the first.
+/// A popup with a large card for one of several things, and below it or at its left a small one for each. Arrows, strokes and taps on the small ones
+/// turn it to another; after the last comes the first.
 /// </summary>
 public abstract class MasterDetailElementUI<Model> : UIElement where Model : class
 {
@@ -38,6 +38,9 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>The large card slides when it is turned.</summary>
     protected virtual bool Slides => true;
 
+    /// <summary>The small cards stand at the left, and strokes go up and down.</summary>
+    protected virtual bool IsUpright => false;
+
     /// <summary>Makes both cards; call it first.</summary>
     /// <param name="small">The size of a small card.</param>
     /// <param name="groupOf">Things of one group lie in a common frame.</param>
@@ -49,9 +52,10 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
             .Centre(At.Left, ArrowSize, ArrowSize, -4);
         next = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(Direction.NEXT) }
             .Centre(At.Right, ArrowSize, ArrowSize, 4);
-        row = new DetailRow<Model>(Frame, small, GetDetailCard, groupOf) { Chosen = TurnTo };
-        Frame.Offset = new Vector2(0, -(row.Height + 12) / 2);
-        Object.Add(new CardSwipe(() => IsHeld, () => Turn(Direction.PREV), () => Turn(Direction.NEXT)) { popup = this });
+        row = new DetailRow<Model>(Frame, small, GetDetailCard, groupOf, IsUpright) { Chosen = TurnTo };
+        var room = (row.Thickness + 12) / 2;
+        Frame.Offset = IsUpright ? new(room, 0) : new(0, -room);
+        Object.Add(new CardSwipe(() => IsHeld, () => Turn(Direction.PREV), () => Turn(Direction.NEXT)) { popup = this, IsUpright = IsUpright });
         return sheet;
     }
 
@@ -67,7 +71,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     void ShowOthers(IReadOnlyList<Model> models)
     {
         row.Refresh(models);
-        previous.Active = next.Active = models.Count > 1;
+        previous.Active = next.Active = models.Count > 1 && !IsUpright;
     }
 
     /// <summary>Goes on with the same thing, or with the first when it is there no more.</summary>
@@ -93,7 +97,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         SetCurrent(next);
         SoundsController.Instance.PlayPatientCardOpen();
         var from = way == Direction.PREV ? -Way : Way;
-        if (Slides) page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = (new((1 - t) * from, 0), t), Ease.Soft, channel: nameof(page.Shift));
+        if (Slides) page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = ((1 - t) * (IsUpright ? new Vector2(0, from) : new(from, 0)), t), Ease.Soft, channel: nameof(page.Shift));
         Turned();
     }
 

@@ -3,15 +3,15 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Cards side by side, of which one is chosen: beds under a patient's card, signs, flags. They are swiped or tapped, and the chosen one
+/// Cards side by side, or one below the other, of which one is chosen: beds under a patient's card, signs, flags. They are swiped or tapped, and the chosen one
 /// comes into view.
 /// </summary>
 public sealed class SwipeRow : ScrollView
 {
     readonly List<Panel> cards = [];
 
-    public SwipeRow(string name, SceneObject parent, float gap = 10) : base(name, parent, isHorizontal: true) =>
-        Content.Layout = Platform.Ui.Layout.Row(gap, new Insets(6, 6, 6, 6));
+    public SwipeRow(string name, SceneObject parent, float gap = 10, bool isUpright = false) : base(name, parent, isHorizontal: !isUpright) =>
+        Content.Layout = isUpright ? Platform.Ui.Layout.Column(gap, new Insets(6, 6, 6, 6)) : Platform.Ui.Layout.Row(gap, new Insets(6, 6, 6, 6));
 
     /// <summary>-1 before the first choice.</summary>
     public int Chosen { get; private set; } = -1;

@@ -32,13 +32,16 @@ public sealed class SwipeDetector : Component
     }
 }
 
-/// <summary>Pages a popup by drags to the side.</summary>
+/// <summary>Pages a popup by drags to the side, or up and down.</summary>
 public abstract class SwipeController : Component
 {
     float? lastPointerPos;
 
-    /// <summary>The share of the screen's width that a drag must cross.</summary>
+    /// <summary>The share of the screen that a drag must cross.</summary>
     public float swipeDetectionThreshold { get; init; } = 0.1f;
+
+    /// <summary>Down is what the right is else.</summary>
+    public bool IsUpright { get; init; }
 
     public UIElement? popup { get; init; }
 
@@ -51,12 +54,13 @@ public abstract class SwipeController : Component
     protected override void OnFrame()
     {
         if (popup is not { IsVisible: true } || IsBlocked()) return;
-        var input = Engine.Current.Input;
-        if (input.WasPressed(MouseButton.Left)) lastPointerPos = input.EdgePointer.X;
+        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        var (now, all) = IsUpright ? (input.EdgePointer.Y, ui.PixelHeight) : (input.EdgePointer.X, ui.PixelWidth);
+        if (input.WasPressed(MouseButton.Left)) lastPointerPos = now;
         if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
         lastPointerPos = null;
-        var moved = input.EdgePointer.X - from;
-        if (MathF.Abs(moved) <= swipeDetectionThreshold * Engine.Current.Ui.PixelWidth) return;
+        var moved = now - from;
+        if (MathF.Abs(moved) <= swipeDetectionThreshold * all) return;
         if (moved > 0) RightSwipeDetected(); else LeftSwipeDetected();
     }
 }
