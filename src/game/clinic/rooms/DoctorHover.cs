@@ -75,7 +75,7 @@ public sealed class DoctorHover : MastershipHover
     {
         var (stock, isTreating) = (Game.Instance.gameState().GetCureCount(room.Kind.cure), room.currentPatient is not null);
         (medicineAmount.Text, medicineAmount.Style) = ($"{stock}", Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad));
-        elixirArrow.Active = room.cureAmount < room.QueueSize;
+        (elixirArrow.Active, patientContainer.HasClock) = (room.cureAmount < room.QueueSize, room.cureAmount > 1);
         using var waiting = room.Waiting.GetEnumerator();
 
         Clear(current);

@@ -87,6 +87,7 @@ public sealed class MedicineProductionHover : MastershipHover
         var made = machine.actualMedicine ?? preview;
         Show(current, made, isPreview: isIdle);
         (work.Active, medicineName.Active, empty.Active) = (!isIdle, made is not null, made is null);
+        medicinesList.HasClock = machine.Waiting.Count > 0;
         film.Text = "-" + Texts.Percent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 

@@ -31,6 +31,9 @@ public abstract class ExaminationHover : MastershipHover
     /// <summary>Pictures of those who have been sent, the one who is examined first.</summary>
     protected abstract IReadOnlyList<string> People { get; }
 
+    /// <summary>Beyond so many people a clock says that some wait.</summary>
+    protected virtual int WithoutClock => 1;
+
     /// <summary>The key of what goes on.</summary>
     protected abstract string Status { get; }
 
@@ -77,7 +80,7 @@ public abstract class ExaminationHover : MastershipHover
         var people = People;
         while (current.Children.Count > 0) current.Children[^1].Destroy();
         Show(current, people.ElementAtOrDefault(0), Examined);
-        work.Active = people.Count > 0;
+        (work.Active, patientContainer.HasClock) = (people.Count > 0, people.Count > WithoutClock);
         status.Text = Texts.Get(Status);
         status.Pin(At.TopLeft, people.Count == 0 ? 220 : 222, people.Count == 0 ? 102 : 24, 124, people.Count == 0 ? 10 : 6);
 

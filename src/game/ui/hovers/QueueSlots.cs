@@ -11,13 +11,18 @@ public sealed class QueueSlots : Element
 
     readonly float width;
     readonly Action buyNext;
+    readonly Icon clock;
 
     /// <param name="width">Into which the row has to fit when no more places can be bought.</param>
     public QueueSlots(string name, SceneObject parent, float width, Action buyNext) : base(name, parent)
     {
         (this.width, this.buyNext) = (width, buyNext);
         Layout = Platform.Ui.Layout.Row(Gap, Gap, along: Align.Centre);
+        clock = new Icon("Waiting", parent, Icons.Clock) { Stands = true }.Centre(At.TopLeft, 30, 30, 8, 6);
     }
+
+    /// <summary>A clock at the corner: there are some who wait.</summary>
+    public bool HasClock { set => clock.Active = value; }
 
     /// <summary>Shows the queue anew.</summary>
     /// <param name="most">Places that there can be in the end.</param>

@@ -35,7 +35,7 @@ public sealed class SpeedUp : Element
         // Whole seconds: the bar is painted anew for each change.
         var done = (int)length - (int)left;
         if (Progress.actualValue != done) Progress.SetValue(done);
-        Button.Text = price > 0 ? Texts.Get("FINISH_FOR", price) : Texts.Get("FREE");
+        Button.Text = price > 0 ? Texts.Get("FINISH_FOR", price) : Texts.InCapitals(Texts.Get("FREE"));
         Button.Takes(price > 0 ? ResourceType.Diamonds : null);
         Button.Beckon(price <= 0);
     }
