@@ -20,21 +20,17 @@ public sealed class HintTests : IDisposable
     string? SignOf(string room) => Engine.Current.Ui.Find($"{room} sign") is Button { IsDestroyed: false } sign ? sign.Icon!.ToString() : null;
 
     [Theory]
-    [InlineData("WFSTD!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
-    [InlineData("ID!WaitingRoomBlueOrchid!600", "WaitingRoomBlueOrchid")]
-    [InlineData("ID!WaitingRoomBlueOrchid!600", "BloodTest")]
-    [InlineData("WFC!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
-    [InlineData("WFL!WaitingRoomBlueOrchid!1800", "WaitingRoomBlueOrchid")]
-    [InlineData("RFL!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
-    [InlineData("IL!LabourRoomBlueOrchid!100", "LabourRoomBlueOrchid")]
-    [InlineData("LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", "LabourRoomBlueOrchid")]
-    [InlineData("B!WaitingRoomBlueOrchid!600", "WaitingRoomBlueOrchid")]
-    [InlineData("WFCR!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid")]
-    public void The_first_mother_is_never_without_a_sign(string state, string room)
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", true, false)]    // her card was opened before
+    [InlineData("ID!WaitingRoomBlueOrchid!600", false, false)]
+    [InlineData("WFC!WaitingRoomBlueOrchid", true, false)]
+    [InlineData("WFL!WaitingRoomBlueOrchid!1800", true, false)]
+    [InlineData("RFL!WaitingRoomBlueOrchid", true, true)]
+    [InlineData("WFCR!WaitingRoomBlueOrchid", true, true)]
+    public void The_first_mother_waits_for_the_player_wherever_help_is_free(string state, bool asks, bool hasSign)
     {
         ward.Put(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
         ward.Play(0.5f);
-        Assert.NotNull(SignOf(room));
+        Assert.Equal((asks, hasSign), (ward.Beds[0].Asks, SignOf("WaitingRoomBlueOrchid") is not null));
     }
 
     [Fact]

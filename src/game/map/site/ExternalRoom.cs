@@ -147,6 +147,9 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     /// <summary>What reports call the experience for opening it.</summary>
     protected virtual EconomySource UnwrapSource => EconomySource.RenewBuilding;
 
+    /// <summary>From the tap on.</summary>
+    protected virtual float UnwrapSeconds => 0.5f;
+
     /// <summary>The player has just opened it.</summary>
     protected virtual void Unwrapped() { }
 
@@ -154,7 +157,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     {
         isUnwraping = true;
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
-        yield return Routines.Seconds(0.5f);
+        yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
         // Not before: a record written in between would have it wrapped, the lesson about that over, and the goal reached.
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));

@@ -12,6 +12,7 @@ public sealed class BloodTestHover : ExaminationHover
     protected override IconArt Sign => MaternityIcons.BloodTest;
     protected override WorkQueue Places => room.Queue.Places;
     protected override IReadOnlyList<string> People => [.. room.Queue.Mothers.Select(MotherPictures.Small)];
+    protected override int WithoutClock => 2;
     protected override string Status => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
     protected override (float, float, int) Work =>
         ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
@@ -35,9 +36,10 @@ public sealed class BloodTestHover : ExaminationHover
 
     protected override void ShowCard() => ShowWhoIsNext();
 
+    /// <summary>Whoever has come last: their names begin with the time.</summary>
     internal static void ShowWhoIsNext()
     {
-        if (WhoShouldBeSent.LastOrDefault() is { } mother)
+        if (WhoShouldBeSent.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)
             BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));
         else BaseGameState.Display.Say(Texts.Get("MATERNITY_NO_PATIENT_AVAILABLE"));
     }

@@ -104,8 +104,9 @@ sealed class CareButton : Button
         if (care.Do is null) return;
         if (care.HasToWait) (Look, Icon) = (Theme.White, null);
         else this.Takes(care.IsFree ? null : care.Diamonds > 0 ? ResourceType.Diamonds : care.Coins > 0 ? ResourceType.Coin : null);
-        Text = care.HasToWait ? Texts.Get("MATERNITY_CARD/" + care.Button) : care.IsFree ? Texts.Get("FREE")
-            : care.Diamonds > 0 ? Texts.Number(care.Diamonds) : care.Coins > 0 ? Texts.Number(care.Coins) : Texts.Get("MATERNITY_CARD/" + care.Button);
+        var price = Math.Max(care.Diamonds, care.Coins);
+        Text = price > 0 && !care.HasToWait ? Texts.Number(price)
+            : Texts.InCapitals(Texts.Get(care is { IsFree: true, HasToWait: false } ? "FREE" : "MATERNITY_CARD/" + care.Button));
         this.Beckon(care is { IsFree: true, HasToWait: false });
     }
 

@@ -78,17 +78,11 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     const float FlightSeconds = 1.2f;
 
-    float resultComes;
-
-    /// <summary>What the blood test knows has come to her bed, and stays there until she has her vitamins.</summary>
-    public bool HasResult => Engine.Current.Clock.Time >= resultComes;
-
     /// <summary>The blood test tells what she lacks.</summary>
     /// <param name="from">Where on the map its answer sets out for her bed.</param>
     internal void HearResult(Vector3 from)
     {
         Notify(StateNotifications.CuresDelivered, null);
-        resultComes = Engine.Current.Clock.Time + FlightSeconds;
         var there = RoomSign.Over(waitingRoom.Bed.IsAlive() ? waitingRoom.Bed.Object.WorldPosition : waitingRoom.Object.WorldPosition);
         BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.BloodTest, from, GiftSystem.NoNumber, 0, FlightSeconds,
             Vector3.One, new(0.7f), to: there));

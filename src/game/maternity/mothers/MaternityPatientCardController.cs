@@ -136,7 +136,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         });
         chart.Style = chart.Style with { Face = WardColours.Of(bed.Room.Colour) };
         (portrait.Active, mothers.Active, room.Active, journey.Active, reward.Active) = (isHere, isHere, !isHere, isHere, isHere);
-        babys.Active = isHere && mother!.Baby is not null;
+        babys.Active = isHere && (mother!.Baby is not null || care.Stage == (int)MaternityCharacterInfo.Stage.InLabor);
         if (isHere)
         {
             var below = babys.Active ? LikesHeight + 6 : 0;
@@ -145,6 +145,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             portrait.Mother = mother;
             mothers.Show(mother!.Info);
             if (mother.Baby is { } baby) babys.Show(baby);
+            else babys.Show(Texts.Get(mother.Tag == MaternityPatientStateTag.LF ? "MATERNITY_CARD/HERE" : "MATERNITY_CARD/GETTING_READY"));
             points.Text = Texts.Number(mother.Points);
         }
         else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;

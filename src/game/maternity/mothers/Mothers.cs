@@ -64,11 +64,11 @@ public sealed class Mothers : Feature
     /// <summary>The first mother costs nothing. It ends when she goes home.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
-    /// <summary>The first room over which a sign asks for something.</summary>
-    public MaternityRoom? Asking => waitingRooms.Find(static room => room.Asks) ?? (MaternityRoom?)labourRooms.Find(static room => room.Asks);
+    /// <summary>Where the player can do something for somebody, without diamonds.</summary>
+    public RotatableObject? Asking => waitingRooms.Find(static room => room.bed.Asks) is { bed: var bed } room ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
 
-    /// <summary>There is a sign for each bed, also where time does the work.</summary>
-    public bool AreAllTold => waitingRooms.TrueForAll(static room => room.IsTold || room.GetLabourRoom() is { IsTold: true });
+    /// <summary>Each bed has its mother, or counts down to her.</summary>
+    public bool AreBedsKept => waitingRooms.TrueForAll(static room => room.bed.Now != MaternityWaitingRoomBed.State.NELR);
 
     const int FirstMothers = 3;
 

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>On a card: what somebody is called, and likes.</summary>
+/// <summary>On a card: what somebody is called, and likes; or what there is to say of whoever isn't there yet.</summary>
 sealed class Tastes : Panel
 {
     readonly Label name, likes;
@@ -16,4 +16,5 @@ sealed class Tastes : Panel
     }
 
     public void Show(BaseCharacterInfo who) => (name.Text, likes.Text) = (who.FirstName, who.GetLikesString());
+    public void Show(string news) => (name.Text, likes.Text) = (news, "");
 }

@@ -9,7 +9,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
-    const float LookSeconds = 0.25f, ShowsAfter = 0.5f, EachSeconds = 0.15f, AtOnceAfter = 0.75f;
+    const float ShowsAfter = 0.5f, EachSeconds = 0.15f, AtOnceAfter = 0.75f;
 
     Routine? collecting;
 
@@ -34,11 +34,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (state != State.working) return;
         Queue.Open();
         ShowWork();
-        if (glance.IsDue()) sign.Show(Queue.First is not null && Mothers.IsFirstLoop && Collectables.Count == 0 ? MotherSign.Free : null);
     }
-
-    RoomSign sign => field ??= new(this, () => HoverPoint);
-    Glance glance = new(LookSeconds);
 
     void ShowQueue() => OpenHover<BloodTestHover>()?.ShowQueue();
 
@@ -50,7 +46,6 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     public override void IsoDestroy()
     {
         if (Mothers.Here.BloodTestRoom == this) Mothers.Here.BloodTestRoom = null;
-        sign.Destroy();
         base.IsoDestroy();
     }
 
@@ -97,6 +92,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     IEnumerator<float> Collect(float delay)
     {
         if (delay > 0) yield return Routines.Seconds(delay);
+        // The newest first.
+        collectables?.Reverse();
         while (Collectables.Count > 0)
         {
             CollectCollectable();

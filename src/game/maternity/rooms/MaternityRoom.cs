@@ -81,9 +81,6 @@ public abstract class MaternityRoom : RoomWithPeople
 
     const float LookSeconds = 0.25f;
 
-    public bool IsTold => sign.IsThere;
-    public bool Asks => sign.Asks;
-
     RoomSign sign => field ??= new(this, () => Bed.IsAlive() ? Bed.Object.WorldPosition : Object.WorldPosition);
     Glance glance = new(LookSeconds);
 

@@ -76,6 +76,14 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
+    /// <summary>Somebody waits for the player, or for a room that hasn't been begun.</summary>
+    public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && (care.IsRoomMissing ? room.GetLabourRoom() is null : Patient switch
+    {
+        { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID or MaternityPatientStateTag.WFDR } => false,
+        { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsFirstLoop || mother.Info.HasAllVitamins,
+        _ => true,
+    });
+
     /// <summary>Leads to what the pair lacks.</summary>
     internal CareStep RoomMissing
     {

@@ -12,11 +12,6 @@ sealed class RoomSign(RotatableObject room, Func<Vector3> place)
     Button? sign;
     MotherSign? shown;
 
-    public bool IsThere => shown is not null;
-
-    /// <summary>There is something to do.</summary>
-    public bool Asks => shown is { IsQuiet: false };
-
     public static Vector3 Over(Vector3 place) => place with { Y = Height };
 
     public void Show(MotherSign? now)

@@ -13,6 +13,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     protected override EconomySource SpeedUpSource => EconomySource.SpeedUpBuilding;
     protected override EconomySource UnwrapSource => EconomySource.BuildingBuilt;
+    protected override float UnwrapSeconds => 0.667f;
 
     protected override IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => needed;
 

@@ -5,7 +5,7 @@ using Wendmoor.Maternity;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// What the first mothers need next, and where it is to be clicked: the sign over a room, then the one button of a card or panel. Nobody is led
+/// What the first mothers need next, and where it is to be clicked: the room, then the one button of a card or panel. Nobody is led
 /// to what costs diamonds.
 /// </summary>
 static class FirstMothers
@@ -14,7 +14,7 @@ static class FirstMothers
     static readonly Vector2 beside = new(96, 14);
 
     /// <summary>Time does the work in all rooms.</summary>
-    public static bool AreResting => HaveTheWord && Mothers.Here is { Asking: null, AreAllTold: true } && Mothers.BloodTest?.Collectables.Count == 0;
+    public static bool AreResting => HaveTheWord && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
 
     // Before that the lessons have it.
     static bool HaveTheWord => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.AreNew;
@@ -28,7 +28,7 @@ static class FirstMothers
         if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && On("BloodTestHover/Speed up") is { } free) return free;
         if (Mothers.BloodTest is { Collectables.Count: > 0 } heart) return new Mark(null, TutorialUIController.MiddleOf(heart));
         return Mothers.Here.Asking is not { } room ? null
-            : new Mark(null, room.Bed.IsAlive() ? room.Bed.Object.WorldPosition : TutorialUIController.MiddleOf(room));
+            : new Mark(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.MiddleOf(room));
     }
 
     static Mark? On(string name) =>
