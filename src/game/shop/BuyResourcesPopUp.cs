@@ -3,12 +3,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Opens when an action lacks something: leads to whoever makes it, or sells all of it for one price in diamonds. Afterwards the action
-/// is tried again. It sells only what is still missing, and closes by itself when nothing is.
+/// Opens when an action lacks something, and sells all of it for one price in diamonds. Afterwards the action is tried again. It sells only
+/// what is still missing, and closes by itself when nothing is.
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
-    const float Width = 600, Low = 400, Well = 140, Card = 160, High = 490, CardWell = 242, LookSeconds = 0.25f;
+    const float Width = 600, TileWidth = 96, LookSeconds = 0.25f;
 
     Element content = null!;
     Label infoText = null!;
@@ -28,9 +28,9 @@ public sealed class BuyResourcesPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Low, "BUY_RESOURCES_TITLE");
+        var sheet = MakeFrame(Width, 400, "BUY_RESOURCES_TITLE");
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 14, 30);
-        content = new Panel("Content", sheet, Theme.Well) { Layout = Layout.Row(12, 12, along: Align.Centre) }.Strip(0, Well, 74, 20);
+        content = new Panel("Content", sheet, Theme.Well) { Layout = Layout.Row(12, 12, along: Align.Centre) }.Strip(0, 140, 74, 20);
         askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.Says("ASK_FRIENDS").Pin(At.BottomLeft, 240, 58, 24, -22);
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.Takes(ResourceType.Diamonds);
     }
@@ -92,65 +92,27 @@ public sealed class BuyResourcesPopUp : UIElement
     void ShowContent()
     {
         while (content.Children.Count > 0) content.Children[^1].Destroy();
-        // A diagnosis is bought whole, and has neither a number nor a name.
-        var makers = missing.Medicines.Select(need => MissingResources.NeedsDiagnosis(need.Medicine, missing.Diagnosis) ? null
-            : AreaMapController.Map?.NameOfMaker(need.Medicine.reference)).ToArray();
-        var canMake = makers.Any(static maker => maker is not null);
-        for (var i = 0; i < makers.Length; i++)
+        foreach (var (amount, medicine) in missing.Medicines)
         {
-            var (amount, medicine) = missing.Medicines[i];
+            // A diagnosis is bought whole. Nobody knows the medicine yet, only where it hurts.
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
             var tile = Tile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
-            // Nobody knows the medicine yet, only where it hurts.
-            if (isDiagnosis) new Picture("Where it hurts", tile, medicine.Disease!.DiseasePicSmall).Pin(At.Top, 62, 62, y: 10);
-            if (canMake && isDiagnosis) new Label("Name", tile, Theme.Small) { Wraps = true }.Says("BUY_RESOURCES_UNKNOWN").Strip(0, 80, 98, 6);
-            else if (canMake) Explain(tile, medicine, makers[i]);
+            if (isDiagnosis) new Picture("Where it hurts", tile, medicine.Disease!.DiseasePicSmall).Centre(At.Middle, 76, 76);
         }
         if (missing.PositiveEnergy > 0) Tile(Icons.Energy, Texts.Number(missing.PositiveEnergy), "POSITIVE_ENERGY");
         if (missing.Coins > 0) Tile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
-
-        infoText.Text = Texts.Get((canMake, canAskFriends) switch
-        {
-            (true, true) => "BUY_RESOURCES_MAKE_OR_HELP",
-            (true, false) => "BUY_RESOURCES_MAKE_INFO",
-            (false, true) => "BUY_RESOURCES_INFO_OR_HELP",
-            _ =>
-                missing.Medicines.Count > 0
-                    && missing.Medicines.All(static need => need.Medicine.reference.type == MedicineType.Special)
-                    ? "BUY_RESOURCES_TOOLS_INFO" : "BUY_RESOURCES_INFO",
-        });
-        Frame.Size = new(MathF.Max(Width, content.Children.Count * (Card + 12) + 76), canMake ? High : Low);
-        content.Strip(0, canMake ? CardWell : Well, 74, 20);
-        // Alone the price stands in the middle. Where there is another way it is the smaller one.
-        var (width, height) = canMake ? (170, 48) : (240, 58);
-        if (askFriends.Active) buy.Pin(At.BottomRight, width, height, -24, -22); else buy.Pin(At.Bottom, width, height, 0, -22);
+        infoText.Says(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
+        Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
+        // Alone the price stands in the middle.
+        if (askFriends.Active) buy.Pin(At.BottomRight, 240, 58, -24, -22); else buy.Pin(At.Bottom, 240, 58, 0, -22);
 
         Panel Tile(IconArt? icon, string amount, string name)
         {
-            var tile = new Panel(name, content, Theme.Tile).Sized(canMake ? Card : 96, canMake ? CardWell - 24 : 112);
+            var tile = new Panel(name, content, Theme.Tile).Sized(TileWidth, 112);
             if (icon is not null) new Icon("Icon", tile, icon).Pin(At.Top, 62, 62, y: 10);
-            var number = new Label("Amount", tile, Theme.Bold(20)) { Text = amount };
-            if (canMake) number.Strip(0, 28, 72, 4); else number.Strip(1, 32, -4, 4);
+            new Label("Amount", tile, Theme.Bold(20)) { Text = amount }.Strip(1, 32, -4, 4);
             return tile;
         }
-    }
-
-    /// <summary>What it is, who makes it, and the way there.</summary>
-    void Explain(Panel tile, MedicineDatabaseEntry medicine, string? maker)
-    {
-        new Label("Name", tile, Theme.Bold(15)) { Text = Texts.Get(medicine.Name), Wraps = true }.Strip(0, 38, 98, 6);
-        if (maker is null) return;
-        new Label("Maker", tile, Theme.Small) { Text = maker }.Strip(0, 20, 136, 4);
-        new Button("Make", tile, Theme.Orange) { TextSize = 17, Clicked = () => Make(medicine.reference) }.Says("BUY_RESOURCES_MAKE")
-            .Pin(At.Bottom, Card - 16, 42, y: -8);
-    }
-
-    /// <summary>The player makes it instead of paying for it.</summary>
-    void Make(MedicineRef medicine)
-    {
-        Exit();
-        UIController.Current?.ExitAllPopUps();
-        AreaMapController.Map?.ShowMakerOf(medicine);
     }
 
     public void BuyResources()
