@@ -67,58 +67,41 @@ public sealed class IAPShopUI : UIElement
         while (shelves.Content.Children.Count > 0) shelves.Content.Children[^1].Destroy();
         activeModules.Clear();
         var data = new IAPShopData();
-        var shared = new List<OnShelf>();
-        foreach (var section in data.Orderedsection)
-        {
-            var cards = CardsOf(section, data).ToArray();
-            if (cards.Length == 0) continue;
-            var isPacks = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers;
-            if (!isPacks || WeightOf(shared) + WeightOf(cards) > MostPacks) PutUp(shared);
-            shared.AddRange(cards);
-            if (!isPacks) PutUp(shared);
-        }
-        PutUp(shared);
+        foreach (var section in data.Orderedsection) PutUp(section, [.. CardsOf(section, data)]);
     }
 
     const float MostPacks = 5.5f;
 
     /// <param name="Weight">How much wider than others: a box says of many things how likely they are, and some packs hold a lot.</param>
-    sealed record OnShelf(IAPShopSection Section, Func<SceneObject, float, GoodsCard> Make, float Weight = 1)
-    {
-        public bool IsPack => Section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers;
-    }
+    sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
 
     static float WeightOf(IEnumerable<OnShelf> cards) => cards.Sum(static card => card.Weight);
 
-    /// <summary>Few packs of two kinds share a shelf: a single card on a board looks sold out.</summary>
-    void PutUp(List<OnShelf> cards)
+    void PutUp(IAPShopSection section, OnShelf[] cards)
     {
         // What is too much for one board lies on several alike.
-        var boards = Math.Max(1, (int)MathF.Ceiling(WeightOf(cards) / (cards.Exists(static card => card.IsPack) ? MostPacks : MostOnAShelf)));
-        foreach (var some in cards.Chunk(Math.Max(1, (cards.Count + boards - 1) / boards)))
+        var most = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MostPacks : MostOnAShelf;
+        var boards = Math.Max(1, (int)MathF.Ceiling(WeightOf(cards) / most));
+        foreach (var some in cards.Chunk(Math.Max(1, (cards.Length + boards - 1) / boards)))
         {
-            var shelf = MakeShelf(string.Join(' ', some.Select(static card => card.Section).Distinct()), out var row);
+            var shelf = MakeShelf(section.ToString(), out var row);
+            activeModules.TryAdd(section, shelf);
             var width = (Room - Gap * (some.Length - 1)) / WeightOf(some);
-            foreach (var card in some)
-            {
-                activeModules.TryAdd(card.Section, shelf);
-                // Two halve the board.
-                card.Make(row, some.Length == 2 ? (Room - Gap) / 2 : MathF.Min(width * card.Weight, Room / 2));
-            }
+            // Two halve the board.
+            foreach (var card in some) card.Make(row, some.Length == 2 ? (Room - Gap) / 2 : MathF.Min(width * card.Weight, Room / 2));
         }
-        cards.Clear();
     }
 
     static IEnumerable<OnShelf> CardsOf(IAPShopSection section, IAPShopData data) => section switch
     {
         IAPShopSection.sectionDiamonds =>
-            ShopCards.Current.diamondCards.Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Diamonds(shelf, card, width))),
+            ShopCards.Current.diamondCards.Select(card => new OnShelf((shelf, width) => ShelfCards.Diamonds(shelf, card, width))),
         IAPShopSection.sectionCoins =>
             data.CoinCards.Where(static card => card.IsFilm ? CoinOfferCard.HasFilms : OfferPictures.Of(card) is not null)
-            .Select(card => new OnShelf(section, (shelf, width) => ShelfCards.Coins(shelf, card, width))),
+            .Select(card => new OnShelf((shelf, width) => ShelfCards.Coins(shelf, card, width))),
         _ => data.OpenTo(section).Where(static card => OfferPictures.Of(card) is not null)
             .Select(card =>
-                new OnShelf(section, (shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width),
+                new OnShelf((shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width),
                     card is CreativeOfferCard { MayHold: not null } ? 1.8f : card is PassingOfferCard pack && pack.Contents.Count() > ManyThings ? 1.5f : 1)),
     };
 

@@ -185,12 +185,13 @@ sealed class Storefront : Feature
     /// <summary>The button shows a purse, or what is set from outside.</summary>
     void FetchBadge()
     {
-        if (!timedOfferButton.IsAlive() || TimedOffersDeltaConfig.timedOfferUIBadge is TimedOffersDeltaConfig.OwnBadge) return;
+        if (!timedOfferButton.IsAlive() || timedOfferButton.Find("Picture") is not null
+            || TimedOffersDeltaConfig.timedOfferUIBadge is TimedOffersDeltaConfig.OwnBadge) return;
         DecisionPointCalss.RequestImageMessage(TimedOffersDeltaConfig.timedOfferUIBadge, message =>
         {
             if (message is null || !timedOfferButton.IsAlive()) return;
             timedOfferButton.Icon = null;
-            (timedOfferButton.Find("Picture") as Picture ?? new Picture("Picture", timedOfferButton).Fill(9, 4, 9, 14)).Model = message.Picture;
+            new Picture("Picture", timedOfferButton, message.Picture!).Fill(9, 4, 9, 14);
         });
     }
 
