@@ -8,8 +8,6 @@ namespace Wendmoor.Drawer;
 /// </summary>
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
-    public float CoversAtLeft => Width;
-
     const float Width = 430, RowHeight = 114, RowGap = 12, SubTabHeight = 40;
     const int MostSubTabs = 3;
 

@@ -8,9 +8,6 @@ public interface ISlidingDrawer
     bool IsVisible { get; }
     void ToggleVisible();
 
-    /// <summary>So much of the screen lies under it at the left, while it is open.</summary>
-    float CoversAtLeft => 0;
-
     /// <summary>Closed and out of use, as while visiting.</summary>
     void BlockDrawer(bool block);
 }
@@ -41,9 +38,6 @@ public abstract partial class BaseUIController
 
     /// <summary>Taps that miss the drawer must not open something behind it.</summary>
     public bool IsDrawerOpen => Drawers.Exists(static drawer => drawer.IsVisible);
-
-    /// <summary>How far to the right of the screen's middle that of the map lies beside an open drawer.</summary>
-    public float MiddleOfMap => Drawers.Where(static drawer => drawer.IsVisible).Select(static drawer => drawer.CoversAtLeft).DefaultIfEmpty().Max() / 2;
 
     public void CloseDrawers()
     {
