@@ -204,7 +204,7 @@ public sealed class TreatmentRoomHelpController
         {
             var cards = await PublicSaveConnector.BatchGetAsync(helpers);
             if (stay.IsOver) return;
-            foreach (var card in cards) BaseGameState.Display.Say(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.Shown(card.Name))));
+            foreach (var card in cards) BaseGameState.Display.Tell(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.Shown(card.Name))));
         }
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows the helpers' names now: {failure.GetBaseException().Message}"); }
     }

@@ -38,6 +38,7 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 
     public void Say(Toast toast) => Ask(toast, static (screen, toast) => screen.Say(toast));
     public void Say(string text) => Ask(text, static (screen, text) => screen.Say(text));
+    public void Tell(string news) => Ask(news, static (screen, news) => screen.Tell(news));
     public void Refuse(Toast? why) => Ask(why, static (screen, why) => screen.Refuse(why));
 
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned)

@@ -35,6 +35,9 @@ public interface IPlayerDisplay
     void Say(Toast toast);
     void Say(string text);
 
+    /// <summary>The same for news that nobody has asked for: it waits until the player reads nothing else.</summary>
+    void Tell(string news);
+
     /// <summary>Why a thing can't stand where it is held, told once when it is let go; null takes it back.</summary>
     void Refuse(Toast? why);
 
@@ -94,6 +97,7 @@ sealed class NoDisplay : IPlayerDisplay
     public void CelebrateLevel(LevelNews news) => Game.Instance.gameState().GiveLevelUpGifts();
     public void Say(Toast toast) { }
     public void Say(string text) { }
+    public void Tell(string news) { }
     public void Refuse(Toast? why) { }
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
     public void OfferRoom(bool isTank, bool keepsPanel) { }

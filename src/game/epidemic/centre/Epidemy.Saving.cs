@@ -122,8 +122,7 @@ public sealed partial class Epidemy
     IEnumerator<float> TellMissed()
     {
         while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveCome.IsCompleted) yield return Routines.NextFrame;
-        yield return Routines.RealSeconds(Pace.Toast);
-        BaseGameState.Display.Say($"{missed}");
+        BaseGameState.Display.Tell($"{missed}");
         missed = null;
     }
 

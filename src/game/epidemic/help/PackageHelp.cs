@@ -220,7 +220,7 @@ public sealed class PackageHelp
     static void Thank(PackageHelpRequest row)
     {
         LastHelpersProvider.Instance.AddLastHelper(row.ByWhom);
-        BaseGameState.Display.Say(Texts.Get("EPIDEMIC/HELPED", HospitalNames.Shown(row.user?.Name)));
+        BaseGameState.Display.Tell(Texts.Get("EPIDEMIC/HELPED", HospitalNames.Shown(row.user?.Name)));
     }
 
     static void FinishPackageWithHelp(Epidemy epidemy, Package box, PackageHelpRequest row)

@@ -30,6 +30,6 @@ static class PlantationPlayerBadge
             BaseGameState.Display.Say(Toast.HelpersThanked);
         };
         patch.Badge = badge;
-        BaseGameState.Display.Say(Texts.Get("GARDEN/HELPED", name));
+        BaseGameState.Display.Tell(Texts.Get("GARDEN/HELPED", name));
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class HospitalUIController
     }
 
     /// <summary>The same without an open panel, and nobody speaks to them or is about to.</summary>
-    public bool IsQuiet => IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking;
+    public bool IsQuiet => IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking && MessageController.instance?.lastMessage?.isEnded() != false;
 
     /// <summary>The player is at home and looks at nothing but the map.</summary>
     public bool IsMapInView =>

@@ -74,6 +74,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void Say(Toast toast) => MessageController.instance?.ShowMessage(toast);
     public void Say(string text) => MessageController.instance?.ShowMessage(text);
+    public void Tell(string news) => Routines.Run(HospitalUIController.Surprise(_ => Say(news)), realTime: true);
 
     public void Refuse(Toast? why)
     {
