@@ -407,14 +407,12 @@ public sealed class HubTests : IDisposable
         Assert.Single(hub.ActivePopUps);
     }
 
-    [Theory]
-    [InlineData("", "OPTIONAL_RESTART")]
-    [InlineData("Shall we move?", null)]
-    public void An_offer_to_load_anew_always_says_why(string own, string? textKey)
+    [Fact]
+    public void An_offer_to_load_anew_says_why_in_the_players_language()
     {
-        BaseUIController.ShowOptionalRestartPopup(hub, own);
+        BaseUIController.ShowOptionalRestartPopup(hub, "Shall we move?");
         Steps(20);
-        Assert.Contains(textKey is null ? own : Texts.Get(textKey), Labels(hub.alertPopUp.Screen));
+        Assert.Contains(Texts.Get("OPTIONAL_RESTART"), Labels(hub.alertPopUp.Screen));
 
         static IEnumerable<string> Labels(SceneObject at) => at.Children.SelectMany(Labels).Concat(at is Label label ? [label.Text] : []);
     }

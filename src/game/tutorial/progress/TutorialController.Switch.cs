@@ -123,7 +123,7 @@ public sealed partial class TutorialController
     void ReloadTutorials()
     {
         if (!Guides.AreTermsAccepted || UIController.Current is not { alertPopUp.IsVisible: false } hub) return;
-        BaseUIController.ShowOptionalRestartPopup(this, Texts.Get("TUTORIAL/RESTART"));
+        BaseUIController.ShowOptionalRestartPopup(this, "You need to restart for changes to take effect.");
         hub.alertPopUp.Refused = ReloadCancelled;
     }
 

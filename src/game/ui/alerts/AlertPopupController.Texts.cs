@@ -57,7 +57,7 @@ public sealed partial class AlertPopupController
                 break;
             case AlertType.OPTIONAL_RESTART:
                 Say("SELECTED", "OPTIONAL_RESTART");
-                if (!string.IsNullOrEmpty(customMessage)) speech.Text.Text = customMessage;
+                if (!Texts.Has("OPTIONAL_RESTART")) speech.Text.Text = customMessage ?? "";
                 exitButton.Active = true;
                 break;
         }
