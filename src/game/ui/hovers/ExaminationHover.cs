@@ -60,7 +60,7 @@ public abstract class ExaminationHover : MastershipHover
         status = new Label("Status", card, Theme.Bold(16)) { Wraps = true };
         work = new SpeedUp(card, () => HealNow()).Pin(At.TopLeft, 222, 86, 121, 31);
 
-        ShowPatientCard = new Button("Patients", bubble, Theme.White) { Clicked = ButtonSeePatientCards }.Pin(At.TopLeft, 126, 124, 378, 54);
+        ShowPatientCard = new Button("Patients", bubble, Theme.White) { Clicked = ButtonSeePatientCards, ClickedWhileOff = SayNobody }.Pin(At.TopLeft, 126, 124, 378, 54);
         sign = new Icon("Sign", ShowPatientCard).Pin(At.Top, 58, 58, y: 10);
         patientsToDiagnoseCounterText = new Label("Counter", ShowPatientCard, Theme.Bold(15)) { Wraps = true }.Strip(1, 42, -8, 6);
 
@@ -142,6 +142,8 @@ public abstract class ExaminationHover : MastershipHover
         ShowCard();
         Close();
     }
+
+    void SayNobody() => BaseGameState.Display.Say(Texts.InCapitals(Texts.Get("PATTERN/COLON", machineName.Text, Texts.Get("DIAGNOSIS/NONE_IN_BED"))));
 
     void ButtonInfo()
     {
