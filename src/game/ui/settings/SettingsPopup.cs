@@ -58,9 +58,13 @@ public sealed class SettingsPopup : UIElement
         {
             var button = Choice(service.ToString(), icon, () =>
             {
+                if (UIController.getHospital is null)
+                {
+                    MessageController.instance?.ShowMessage((int)Toast.OnlyInHospital, toUpperCase: true);
+                    return;
+                }
                 Exit(true);
-                if (UIController.getHospital is null) BaseGameState.Display.Say(Toast.OnlyInHospital);
-                else AccountManager.Instance.Toggle(service);
+                AccountManager.Instance.Toggle(service);
             });
             accounts.Add((service, button, new DiamondMark(button)));
         }
