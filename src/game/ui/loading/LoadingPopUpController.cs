@@ -47,12 +47,12 @@ public sealed class LoadingPopUpController : Component
     }
 
     public void ShowInternetConnectionProblem() => Stop(State.NO_INTERNET, Texts.Get("NO_INTERNET_CONNECTION"));
-    public void ShowServerProblem(string message) => Stop(State.SERVER_ERROR, message.Length > 0 ? message : Texts.Get("SERVER_CONNECTION_PROBLEM"));
+    public void ShowServerProblem(string message) => Stop(State.SERVER_ERROR, message);
 
     void Stop(State state, string message)
     {
         currentState = state;
-        if (screen is not null) screen.Title = message;
+        if (screen is not null && message.Length > 0) screen.Title = message;
     }
 
     protected override void OnFrame()
