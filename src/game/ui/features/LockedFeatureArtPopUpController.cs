@@ -58,7 +58,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
             ShowButton(continueButton);
             return;
         }
-        specificInfoText.Text = Texts.Get("RENOWATE", Texts.Get(news.Name));
+        specificInfoText.Text = Texts.InCapitals(Texts.Get("RENOWATE", Texts.Get(news.Name)));
         if (!needsItems && price is { Description.Length: > 0 })
         {
             specificInfoText.Text = $"{Texts.Get(price.Description)}\n{specificInfoText.Text}";
