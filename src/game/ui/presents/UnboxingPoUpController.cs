@@ -17,7 +17,7 @@ public sealed class UnboxingPoUpController : UIElement
     bool liftsCounters;
 
     public override UIElementType uiElementType => UIElementType.caseOpening;
-    public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
+    public override bool ClosesWithAll(bool leavesNotices) => UIController.getHospital is not null;
     public override bool AwaitsAnswer => true;
     public override Button? OnlyWay => stage.Lid;
     public override void OnBackKey() { }
