@@ -8,7 +8,7 @@ public sealed class ProgressBarController(string name, SceneObject? parent = nul
 {
     bool showNumbers = true;
 
-    public float actualValue { get; private set; }
+    public float actualValue { get; private set; } = 50;
     public float MaxValue { get; private set; } = 100;
 
     /// <summary>Shows the rest of the way as a time.</summary>
