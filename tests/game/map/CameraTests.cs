@@ -44,10 +44,14 @@ public class CameraTests : IDisposable
     }
 
     [Theory]
-    [InlineData(4, false)]
-    [InlineData(5, true)]
-    public void A_press_becomes_a_pan_after_five_pixels(float distance, bool pans)
+    [InlineData(1920, 1080, 4, false)]
+    [InlineData(1920, 1080, 5, true)]
+    [InlineData(1280, 720, 7, false)]
+    [InlineData(1280, 720, 8, true)]
+    [InlineData(900, 898, 4, false)]
+    public void A_press_becomes_a_pan_after_some_pixels(int width, int height, float distance, bool pans)
     {
+        engine.World.Camera.Resize(width, height);
         Press(600, 300);
         engine.Input.MovePointer(new Vector2(600 + distance, 300));
         Wait(0.04f);

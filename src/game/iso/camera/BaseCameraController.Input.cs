@@ -6,8 +6,9 @@ namespace Wendmoor.IsoEngine;
 // pointer follows every drawn picture.
 public abstract partial class BaseCameraController
 {
-    /// <summary>A press becomes a pan when it has moved farther than this, in pixels squared.</summary>
-    const float PanThreshold = 23;
+    /// <summary>A press becomes a pan when it has moved farther than this, in pixels squared: 23 for 1920 x 1080, 50 for 1280 x 720.</summary>
+    // A window that is nearly square would take the least tremble for a pan.
+    static int PanThreshold => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
 
     /// <summary>Tiles a second at size 5, by keys and at the screen's edge.</summary>
     const float MoveSpeed = 10;
