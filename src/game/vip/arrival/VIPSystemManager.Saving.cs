@@ -37,8 +37,8 @@ public sealed partial class VIPSystemManager
     {
         Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
         currentVip?.IsoDestroy();
-        (currentVip, isCounting, isAnnounced, overdue, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) =
-            (null, false, false, 0, null, null, true, 0);
+        (currentVip, isCounting, isAnnounced, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) =
+            (null, false, false, null, null, true, 0);
         heli.HideHeli();
         GenerateFreeVIPIDs();
         Initialize("", "");
@@ -74,7 +74,8 @@ public sealed partial class VIPSystemManager
             isAnnounced = seconds < 1 && VIPDefinition is not null;
             StartCounting(seconds < 1 ? 0 : Math.Min(seconds + 1, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
         }
-        if (VIPinside && currentVip!.Patience > 0) Wait(away.GetTimePassed()); else EmulateTime(away);
+        if (VIPinside && currentVip!.Patience > 0) Wait(away.GetTimePassed());
+        EmulateTime(away);
     }
 
     void BringBack(string? guest)

@@ -22,9 +22,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>The countdown is over, and it is known who comes.</summary>
     bool isAnnounced;
 
-    /// <summary>Seconds by which the last guest's patience was over while nobody played; the next one is on the way for that long already.</summary>
-    double overdue;
-
     internal VipRoom House { get; init; } = null!;
     internal IGuestBed? Bed { get; private set; }
     internal SceneObject? BedObject => House.Bed.IsAlive() ? House.Bed.Object : null;
@@ -85,11 +82,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         isAnnounced = true;
     }
 
-    internal void StartCountingExtraSeconds()
-    {
-        StartCounting(arriveIntervalSeconds - overdue);
-        overdue = 0;
-    }
+    internal void StartCountingExtraSeconds() => StartCounting(arriveIntervalSeconds);
 
     protected override void OnFrame()
     {
@@ -134,7 +127,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     void Wait(double passed)
     {
         if (currentVip is not { } guest) return;
-        overdue = Math.Max(passed - guest.Patience, 0);
         guest.Patience -= passed;
         if (guest.Patience > 0) return;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 4, "VipNotCured");
@@ -257,7 +249,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     public void Freed(BedPatientAI guest, bool isCured)
     {
         SetRequiredMedicines();
-        if (isCured) overdue = 0;
         LastVIPHealed = isCured;
         StartCountingExtraSeconds();
         if (isCured)
