@@ -44,7 +44,7 @@ public sealed class GiftSystem : Component
     {
         if (amount == 0) return;
         var target = to is { } there ? () => Engine.Current.Ui.CanvasAt(there) : PlaceOf(type);
-        var icon = Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), target, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+        var icon = Fly(type, StartAt(worldPos), target, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
         if (!setAsLast) icon.SiblingIndex = 0;
     }
 
@@ -53,8 +53,12 @@ public sealed class GiftSystem : Component
         Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
     {
         if (amount != 0)
-            Fly(type, () => Engine.Current.Ui.CanvasAt(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+            Fly(type, StartAt(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
     }
+
+    /// <summary>What comes off the map of the maternity ward sets out from the middle of the view.</summary>
+    static Func<Vector2> StartAt(Vector3 worldPos) => UIController.Current is null or HospitalUIController
+        ? () => Engine.Current.Ui.CanvasAt(worldPos) : static () => Engine.Current.Ui.CanvasSize / 2;
 
     /// <summary>Flies from a point of the canvas to the counter of its kind.</summary>
     public void CreateGiftParticleUI(GiftType type, Vector2 from, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
