@@ -12,11 +12,13 @@ sealed class ReadOuts : Component
     const float Interval = 0.5f;
 
     readonly Button line;
+    readonly WorkbenchPanel panel;
     int pictures;
     string saved = "not saved here yet";
 
     public ReadOuts(WorkbenchPanel panel)
     {
+        this.panel = panel;
         line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 640, 30, -36, -4);
         line.Add(this);
     }
@@ -32,6 +34,13 @@ sealed class ReadOuts : Component
     {
         Engine.Current.PictureBegins -= Count;
         SaveSynchronizer.Instance.Stored -= Note;
+    }
+
+    /// <summary>D opens the workbench as well, and so do three fingers.</summary>
+    protected override void OnFrame()
+    {
+        var (input, focus) = (Engine.Current.Input, Engine.Current.Ui.Focus);
+        if (input.WasPressed(Key.D) && focus.Element is not Field || input.Touches is [{ Phase: TouchPhase.Began }, _, _, ..]) panel.Toggle();
     }
 
     void Count(float seconds) => pictures++;
