@@ -40,6 +40,10 @@ public sealed class MedicineDatabase
     public IReadOnlyList<DiseaseDatabaseEntry> diseases { get; }
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases { get; }
 
+    /// <summary>The kinds that machines make, each its own; not what is brewed or grown, nor tools.</summary>
+    public static IEnumerable<MedicineType> MadeByMachines { get; } = [.. Enum.GetValues<MedicineType>()
+        .Except([MedicineType.BaseElixir, MedicineType.AdvancedElixir, MedicineType.BasePlant, MedicineType.Special, MedicineType.Fake])];
+
     public MedicineDatabaseEntry this[MedicineRef medicine] => Find(medicine) ?? throw new ArgumentException($"There is no medicine {medicine}.");
 
     public MedicineDatabaseEntry? Find(MedicineRef medicine) =>

@@ -12,13 +12,6 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     /// <summary>Bubbles of a board.</summary>
     public const int randomizedSize = 7;
 
-    static readonly MedicineType[] cures =
-    [
-        MedicineType.Syrop, MedicineType.NoseDrops, MedicineType.EyeDrops, MedicineType.Capsule, MedicineType.Pill, MedicineType.FizzyTab,
-        MedicineType.InhaleMist,
-        MedicineType.Shot, MedicineType.Extract, MedicineType.Drips, MedicineType.Jelly, MedicineType.Balm, MedicineType.Bacteria,
-    ];
-
     /// <summary>Of its own: the game's would draw the same things after every board.</summary>
     readonly Chance picks = new(0);
 
@@ -53,7 +46,8 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     /// <summary>What the newest levels have brought. Early players know so few levels that all of it may come.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
-        var known = cures.SelectMany(type => KnownOf(type, playerLevel)).OrderByDescending(static medicine => medicine.minimumLevel).ToList();
+        var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => KnownOf(type, playerLevel))
+            .OrderByDescending(static medicine => medicine.minimumLevel).ToList();
         var levels = known.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
         var kept = known.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
         if (levels.Length > kept) known.RemoveAll(medicine => medicine.minimumLevel < levels[kept - 1]);

@@ -7,10 +7,9 @@ public sealed class EpidemyPackageGenerator(Chance dice)
 {
     public const int NumberOfDifferentMedicinesInEpidemy = 3, MostPackages = 12;
 
-    static readonly MedicineType[] cheap = [BaseElixir, AdvancedElixir, BasePlant, Fake],
-        made = [Syrop, NoseDrops, EyeDrops, Capsule, Pill, FizzyTab, InhaleMist, Shot, Extract, Drips, Jelly, Balm, Bacteria, Vitamins];
+    static readonly MedicineType[] cheap = [BaseElixir, AdvancedElixir, BasePlant, Fake];
 
-    static MedicineDatabaseEntry[] Known(int level, params MedicineType[] types) =>
+    static MedicineDatabaseEntry[] Known(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
     /// <summary>Something cheap, one of the player's newest medicines and an older one, in any order.</summary>
@@ -33,7 +32,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
     /// <summary>Who knows too few levels for two lists draws from all, so that no medicine is ever missing.</summary>
     public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) Split(int playerLevel)
     {
-        var known = Known(playerLevel, made);
+        var known = Known(playerLevel, MedicineDatabase.MadeByMachines);
         int[] levels = [.. known.Select(static medicine => medicine.minimumLevel).Distinct().OrderDescending()];
         if (levels.Length < 3) return (known, known);
         MedicineDatabaseEntry[] newest = [.. known.Where(medicine => medicine.minimumLevel >= levels[2])], others = [.. known.Except(newest)];
