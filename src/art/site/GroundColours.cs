@@ -11,6 +11,6 @@ public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Sla
     public static readonly GroundColours
         Hospital = new(Asphalt, (Paving, Paving), [Hex(0xC3E68F), Hex(0xB3DD83)], Art.Meadow.At),
 
-        /// <summary>Lilac streets and peach paths through the same green.</summary>
+        // Lilac streets and peach paths through the same green.
         Ward = Hospital with { Street = Hex(0xCFCBDC), Slabs = (Hex(0xFBEBDD), Hex(0xF7E3D3)) };
 }

@@ -161,14 +161,14 @@ sealed class HandCommands(Engine engine)
     Element Only(string path) => engine.Ui.FindAll(path) switch
     {
         [var element] => element,
-        [] when Leaf(engine.Scenes.Root, path) => Only(path),
+        [] when LeafFor(engine.Scenes.Root, path) => Only(path),
         [] => throw new PlayFailure($"there is no visible \"{path}\""),
         var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(PathOf))}"),
     };
 
     /// <summary>Long lists have only those rows that can be seen.</summary>
-    bool Leaf(SceneObject at, string path) => at.IsActive
-        && (at is ScrollView list && list.LeafUntil(() => engine.Ui.FindAll(path).Count > 0) || at.Children.ToArray().Any(child => Leaf(child, path)));
+    bool LeafFor(SceneObject at, string path) => at.IsActive
+        && (at is ScrollView list && list.LeafUntil(() => engine.Ui.FindAll(path).Count > 0) || at.Children.ToArray().Any(child => LeafFor(child, path)));
 
     void Check(Element element, string path)
     {

@@ -60,7 +60,7 @@ public static class PublicSaveConnector
     public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) =>
         (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Clean);
 
-    /// <inheritdoc cref="CloudTables.Some{T}"/>
+    /// <inheritdoc cref="CloudTables.Some{T}(string, int)"/>
     public static async Task<List<PublicSaveModel>> SomeAsync(string from, int count) =>
         (await CloudTables.Some<PublicSaveModel>(from, count)).ConvertAll(Clean);
 

@@ -16,7 +16,7 @@ public abstract class Base_ReferenceHolder : Component
     public virtual void Initialize() { }
 }
 
-/// <summary>The services of the hospital's ground. A feature adds its own as an extension, as <see cref="ClinicExtensions"/>.</summary>
+/// <summary>The services of the hospital's ground. A feature adds its own as an extension, as <c>ClinicExtensions</c>.</summary>
 public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 {
     public override Scenes Scene => Scenes.Hospital;

@@ -73,7 +73,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         var asking = theirs.Except(met).Select(static plea => plea.SaveID).ToHashSet();
         var dice = Meanwhile.Nature(meanwhile.PlayerID, $"{meanwhile.Now}", $"asks {PleaKind.Ward}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
-        while (memory.IsTurn(asking.Count, Wish, meanwhile.Now))
+        while (memory.TakeTurn(asking.Count, Wish, meanwhile.Now))
         {
             var near = HelpManners.Near(able.Where(who => !asking.Contains(who.ID)), playerLevel);
             dice.Shuffle(near);

@@ -115,7 +115,7 @@ public sealed class ObjectivesSynchronizer
     }
 
     /// <summary>True once in so many lists, at a place in each run of them that chance decides.</summary>
-    internal bool IsTurnOf(ObjectiveGeneratorDataType kind, int lists)
+    internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
     {
         var place = ObjectivesCounter % lists;
         var isTurn = memory.TryGetValue(kind, out var known) && known.Trigger == place;

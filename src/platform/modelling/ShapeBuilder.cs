@@ -12,7 +12,7 @@ public sealed partial class ShapeBuilder
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];
 
-    /// <summary>Applied to everything that is added; see <see cref="Placed"/>.</summary>
+    /// <summary>Applied to everything that is added; see <see cref="Placed(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
     /// <summary>Gives everything round so many times the sides and rings that are asked for, so that one model serves near and far.</summary>

@@ -50,9 +50,9 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     static IEnumerable<MedicineDatabaseEntry> Asked =>
         GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null);
 
-    protected override int? Draw() => IsOffered() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
+    protected override int? Draw() => DrawWhom() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
 
-    bool IsOffered()
+    bool DrawWhom()
     {
         switch (kind)
         {
@@ -63,17 +63,17 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
                     && SaveText.Read(illness, out diseaseType);
             case HospitalPatientType.RandomGender:
                 sex = BaseGameState.RandomNumber(0, 100) > 50 ? (int)GenderTypes.Woman : (int)GenderTypes.Man;
-                return List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, OftenDrawn);
+                return List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, OftenDrawn);
             case HospitalPatientType.RandomBloodType:
                 bloodType = DrawBlood();
-                return List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, OftenDrawn);
+                return List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, OftenDrawn);
             case HospitalPatientType.Bacteria:
                 return Asked.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria)
-                    && List.IsTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, OftenDrawn);
+                    && List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, OftenDrawn);
             case HospitalPatientType.Plant:
                 return Asked.Any(static medicine => medicine.reference.type == MedicineType.BasePlant);
             case HospitalPatientType.VIP:
-                return Level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl && List.IsTurnOf(ObjectiveGeneratorDataType.CureVIP, SeldomDrawn);
+                return Level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl && List.TakeTurnOf(ObjectiveGeneratorDataType.CureVIP, SeldomDrawn);
             default: return true;
         }
     }

@@ -63,7 +63,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var asking = rows.Except(met).Select(static row => row.UserID).ToHashSet();
         var dice = Meanwhile.Nature(meanwhile.PlayerID, $"{meanwhile.Now}", $"asks {kind}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
-        while (memory.IsTurn(asking.Count, wish, meanwhile.Now))
+        while (memory.TakeTurn(asking.Count, wish, meanwhile.Now))
         {
             // Not who was helped just now: the helper may still wait for the answer, and would take the next plea for his own.
             if (HelpManners.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),

@@ -42,8 +42,8 @@ sealed class PleaMemory
         foreach (var plea in open) Since[plea] = new StoredTime(Since.GetValueOrDefault(plea, meanwhile.From)).Since(meanwhile.Now);
     }
 
-    /// <summary>Whether one more asks now; the turn is taken then.</summary>
-    public bool IsTurn(int asking, HelpManners.Wish wish, long now)
+    /// <summary>One more asks now, if it is time.</summary>
+    public bool TakeTurn(int asking, HelpManners.Wish wish, long now)
     {
         next = new StoredTime(next).Until(now, wish.LongestWait);
         if (asking >= wish.atOnce || asking > 0 && (next == 0 || next > now)) return false;
