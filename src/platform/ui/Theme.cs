@@ -96,6 +96,9 @@ public static class Theme
         ShadowSoftness = 0.5f,
     };
 
+    /// <summary>An amount that friends have helped with.</summary>
+    public static TextStyle Given(float size) => Raised(size, Colour.Hex(0xEC56C2));
+
     public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },
         Heading = Bold(18), Name = Bold(23), Sentence = Body(18), Spoken = Body(20), Small = Body(Smallest, TextSoft), Amount = Bold(15),
         TabText = Bold(Smallest),

@@ -55,7 +55,7 @@ sealed class TreatmentHelperPanel : FollowerRow
                 PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant),
             }.Sized(Cell - 4, Height - 12);
             new Icon("Icon", cell, MedicineIcons.Of(medicine)).Centre(At.Middle, 46, 46, 0, -6);
-            new Label("Amount", cell, Theme.Raised(18, Theme.Violet.Outline)) { Text = $"x{Texts.Number(amount)}" }.Strip(1, 22, -2);
+            new Label("Amount", cell, Theme.Given(18)) { Text = $"x{Texts.Number(amount)}" }.Strip(1, 22, -2);
         }
     }
 }

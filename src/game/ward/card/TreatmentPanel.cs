@@ -40,7 +40,9 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         Style = helpAmount > 0 ? Theme.GiftTile : isReady ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
-        var amount = new Label("Amount", this, Theme.Bold(IsAlone ? 30 : 22, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{cureAmount}" };
+        var size = IsAlone ? 30 : 22;
+        var amount = new Label("Amount", this, helpAmount > 0 ? Theme.Given(size) : Theme.Bold(size, isReady ? Theme.Text : Theme.TextBad))
+        { Text = $"{have}/{cureAmount}" };
         Show(Medicine, amount);
         if (IsTall)
         {
