@@ -32,7 +32,7 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     public override string GetLocalizationKey() => medicine.Entry.Name;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        Fly(GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, Count() + onEnd);
+        Fly(medicine.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, Count() + onEnd);
 
     // It is in the stock already; the counter shows it when the icon arrives.
     Action? Count()
