@@ -44,7 +44,17 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     /// <summary>A button beside the tabs, as the way to the mailbox. It may be hidden until it is of use.</summary>
     public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
-        new Button(name, buttons, look) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(50, 50);
+        new Button(name, buttons, look)
+        {
+            IsRound = true, Icon = icon, Clicked = () =>
+            {
+                clicked();
+                if (!hub.isAnyPopupActive()) return;
+                // It has gone before the popup is there.
+                SetVisible(false);
+                Slide(isIn: false, 0);
+            },
+        }.Sized(50, 50);
 
     // Coming and going ----------------------------------------------------------------------------------------------------
 
@@ -95,11 +105,11 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         }
     }
 
-    void Slide(bool isIn)
+    void Slide(bool isIn, float seconds = Pace.Slide)
     {
         Object.Active = true;
         var (from, to) = (Screen.Shift.Y, isIn ? 0 : Away);
-        Screen.Animate(Pace.Slide, t =>
+        Screen.Animate(seconds, t =>
         {
             Screen.Shift = new(0, from + (to - from) * t);
             // It slides in under the pointer: the other half of a double click must not set out for whoever comes to lie there.

@@ -55,7 +55,6 @@ public sealed partial class VisitingController
         if (!MayVisit(saveID)) return false;
         if (saveID == Wise)
         {
-            if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel) { BaseGameState.Display.Say(Texts.Get("VISIT/WISE_LATER", WiseLevel)); return false; }
             SaveSynchronizer.Instance.InstantSave();
             VisitWiseHospital();
         }
