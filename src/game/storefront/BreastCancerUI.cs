@@ -19,8 +19,9 @@ public sealed class BreastCancerUI : UIElement
     {
         var sheet = MakeFrame(620, 400, "CHARITY/TITLE", hasClose: false);
         new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit }.Centre(At.TopRight, 44, 44, -8, 8);
-        new Picture("Goods", sheet, "Hoard(diamond3)").Pin(At.TopLeft, 210, 210, 18, 8);
-        amount = new Label("Amount", sheet, Theme.Raised(34, Theme.Blue.Outline)).Pin(At.TopLeft, 210, 44, 18, 212);
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 212, 206, 16, 16).Lit(Scenery.Rose);
+        new GoodsPicture("Goods", well) { Shows = "Hoard(diamond3)" }.Centre(At.Middle, 184, 184, 0, -10);
+        amount = new Label("Amount", well, Theme.Raised(34, Theme.Blue.Outline)).Strip(1, 44, -2);
         new Label("Info", sheet, Theme.Spoken) { Wraps = true }.Says("CHARITY/INFO").Fill(240, 22, 26, 104);
         new Button("More", sheet, Theme.White)
         { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = BundleManager.GetCharityFoundationUrl().Length > 0 }

@@ -18,8 +18,7 @@ public sealed class BuyBundlePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(750, 426, " ");
-        var well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, Side + 30, Side + 30, 20, 20);
-        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f)).Fill();
+        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(At.TopLeft, Side + 30, Side + 30, 20, 20).Lit(Scenery.Rose);
         picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Across, Gap) };
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -20);

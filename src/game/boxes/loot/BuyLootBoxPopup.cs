@@ -19,8 +19,9 @@ public sealed class BuyLootBoxPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(760, 592);
-        picture = new Picture("Box", sheet).Pin(At.TopLeft, 170, 170, 26, 10);
-        text = new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Fill(210, 24, 30, 330);
+        picture = new Picture("Box", new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 190, 158, 16, 14).Lit(Scenery.Rose))
+            .Centre(At.Middle, 150, 150);
+        text = new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Fill(226, 24, 30, 330);
         new Label("May hold", sheet, Theme.Heading).Says("LOOT_BOX/MAY_HOLD").Strip(0, 26, 180, 20);
         contents = new Element("Contents", sheet);
         priceText = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = () => buy?.Invoke() }
@@ -37,7 +38,7 @@ public sealed class BuyLootBoxPopup : UIElement
     public void Fill(LootBoxData box, string words, string price, Action buy)
     {
         this.buy = buy;
-        (Title, picture.Model, text.Text, priceText.Text) = (Texts.Get(box.Title), box.Picture, words.Length > 0 ? Texts.Get(words) : "", price);
+        (Title, picture.Model, text.Text, priceText.Text) = (Texts.Get(box.Title), $"Goods({box.Picture})", words.Length > 0 ? Texts.Get(words) : "", price);
         while (contents.Children.Count > 0) contents.Children[^1].Destroy();
         var chances = LootBoxRandomizer.Chances(box);
         // Two rows are as long as each other.

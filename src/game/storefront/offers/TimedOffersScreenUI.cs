@@ -22,8 +22,7 @@ public sealed class TimedOffersScreenUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, " ");
-        well = new Panel("Picture well", sheet, new PanelStyle(GoodsCard.Paper.Rose.Face, 22)).Pin(At.TopLeft, PictureSide, PictureSide, 18, 18);
-        new Drawing("Light", well, static (painter, size) => GoodsCard.Shine(painter, size / 2, size.X * 0.46f)).Fill();
+        well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(At.TopLeft, PictureSide, PictureSide, 18, 18).Lit(Scenery.Rose);
         picture = new GoodsPicture("Picture", well).Fill(16);
         clock = new Panel("Clock", sheet, Theme.Well) { Layout = Layout.Row(8, 6, along: Align.Centre) }.Pin(At.BottomLeft, PictureSide, 48, 18, -22);
         new Icon("Icon", clock, Icons.Clock).Sized(30, 30);

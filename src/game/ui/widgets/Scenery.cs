@@ -37,10 +37,13 @@ public static class Scenery
             }
     }
 
+    public static readonly Fill Rose = Fill.Of(0xFF9C8A, 0xFFD2C2);
+
     /// <summary>A round of light, for rooms, machines and treasures.</summary>
-    public static Panel Lit(this Panel well)
+    /// <param name="around">The colour beyond it; blue as the sky without one.</param>
+    public static Panel Lit(this Panel well, Fill? around = null)
     {
-        well.Style = well.Style with { Face = Fill.Of(0x86C9FC, 0xC4E6FF) };
+        well.Style = well.Style with { Face = around ?? Fill.Of(0x86C9FC, 0xC4E6FF) };
         return well.Before("Light", static (painter, size) =>
         {
             var (middle, far) = (size * new Vector2(0.5f, 0.48f), size.Length() * 0.52f);
@@ -51,9 +54,24 @@ public static class Scenery
             painter.Box(Rect.Around(middle, size.Y * 0.80f, size.Y * 0.80f),
                 new BoxStyle(Colour.Hex(0xFFFBEA).Faded(0.62f), size.Y * 0.40f, Softness: size.Y * 0.24f));
             painter.Box(Rect.Around(size.X / 2, size.Y * 0.74f, size.Y * 0.72f, size.Y * 0.30f),
-                new BoxStyle(Colour.Hex(0x2F6CB0).Faded(0.34f), size.Y * 0.15f, Softness: size.Y * 0.07f));
+                new BoxStyle(Theme.Text.Faded(0.26f), size.Y * 0.15f, Softness: size.Y * 0.07f));
         });
     }
+
+    /// <summary>Other hospitals along the foot of a page, pale enough for a button before them.</summary>
+    public static Panel AmongOthers(this Panel sheet) => sheet.Before("Neighbourhood", static (painter, size) =>
+    {
+        const float Lawn = 46, Air = 170;
+        var (corner, sky) = (Theme.Sheet.Radius, Colour.Hex(0xB4DFFA));
+        painter.Box(new Rect(0, size.Y - Lawn - Air, size.X, Air), new BoxStyle(new Fill(sky.Faded(0), sky)));
+        using (painter.Fade(0.62f))
+            for (var i = 0; i * 96 + 70 < size.X; i++)
+            {
+                var (isHouse, high) = (i % 3 == 1, 46 + i * 5 % 4 * 7f);
+                painter.Icon(isHouse ? Icons.Clinic : Icons.Tree, new(i * 96 + 50, size.Y - Lawn - high * (isHouse ? 0.34f : 0.26f)), isHouse ? high + 16 : high);
+            }
+        painter.Box(new Rect(0, size.Y - Lawn, size.X, Lawn), new BoxStyle(Fill.Of(0xD3EFC2, 0xB6E39B), Corners: new(0, 0, corner, corner)));
+    });
 
     static Panel Before(this Panel well, string name, Action<Painter, Vector2> paint)
     {

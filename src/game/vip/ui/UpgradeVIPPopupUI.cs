@@ -37,7 +37,8 @@ public sealed class UpgradeVIPPopupUI : UIElement
         for (var level = 0; level < VipLooks.Levels; level++)
             singleUpgradePanels[level] = new Panel($"Level {level}", row, Theme.Tile).Sized(PanelWidth, PanelHeight);
         maxLevelLabal = new Element("Finest", sheet).Fill(0, PanelHeight + 20, 0, 0);
-        finest = new Picture("Look", maxLevelLabal).Centre(At.Top, 300, 220, 0, 106);
+        var well = new Panel("Well", maxLevelLabal, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 214, 0, 12).Lit(Theme.Violet.Face);
+        finest = new Picture("Look", well).Centre(At.Middle, 250, 250);
         new Label("Text", maxLevelLabal, Theme.Name).Says("VIP_UPGRADE/MAX").Strip(1, 40, -14, 60);
 
         Next = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
