@@ -30,7 +30,9 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         var sheet = MakeFrame(Width, 400, "BUY_RESOURCES_TITLE");
         infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 14, 30);
-        content = new Panel("Content", sheet, Theme.Well) { Layout = Layout.Row(12, 12, along: Align.Centre) }.Strip(0, 140, 74, 20);
+        content = new Panel("Content", sheet, ShopLooks.Wall with { Radius = 14, Lip = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
+            .Strip(0, 140, 74, 20);
+        ShopLooks.Board(sheet).Strip(0, 24, 202, 16);
         askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.Says("ASK_FRIENDS").Pin(At.BottomLeft, 240, 58, 24, -22);
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.Takes(ResourceType.Diamonds);
     }

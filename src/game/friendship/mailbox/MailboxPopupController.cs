@@ -26,7 +26,7 @@ public sealed class MailboxPopupController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(800, 478, "SOCIAL_MAILBOX", titleHeight: 62 + TabsHeight);
+        var sheet = MakeFrame(800, 478, "SOCIAL_MAILBOX", titleHeight: 62 + TabsHeight).AmongOthers();
         tabChanger = new TabChangerView("Pages", sheet).Fill();
         gifts = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
         var pages = new Element[] { gifts, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
