@@ -20,7 +20,7 @@ sealed class DailyTaskUI : Panel
     {
         Size = new(Width, Height);
         front = new Element("Front", this).Fill();
-        var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 108, 10, 10);
+        var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 108, 10, 10).Lit();
         picture = new Picture("Picture", well).Centre(At.Middle, 104, 104);
         star = new Icon("Star", well, Icons.GoldStar) { Stands = true }.Centre(At.TopLeft, 62, 62, 32, 30);
         description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.Strip(0, 60, 124, 12);

@@ -19,7 +19,7 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(500, 430, "DAILY_QUESTS/DQ_CHANGE_TASK_TITLE");
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 140, 16, 16);
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 140, 16, 16).Lit();
         picture = new Picture("Picture", well).Centre(At.Middle, 130, 130);
         taskInfo = new Label("Task", sheet, Theme.Bold(19)) { Wraps = true }.Strip(0, 52, 164, 24);
         new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("DAILY_QUESTS/REPLACE_INFO").Strip(0, 44, 218, 24);
