@@ -55,15 +55,17 @@ sealed class DailyQuestWeeklyUI : UIElement
     {
         Exit();
         Quests.ClaimRewardWeekly(rewardsToClaim);
-        if (rewardsToClaim.Count > 0) Unwrap(rewardsToClaim);
-        else if (UIController.getHospital is { } hub) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+        if (rewardsToClaim.Count == 0) ShowQuests();
+        for (var i = 0; i < rewardsToClaim.Count; i++)
+        {
+            var (package, isLast) = (rewardsToClaim[i], i == rewardsToClaim.Count - 1);
+            new PrizeBox(NameOf(package), package.Parcel, package.RewardListInPackage) { IsFollowed = !isLast, Closed = isLast ? ShowQuests : null }.Unwrap();
+        }
     }
 
-    /// <summary>One present after the other.</summary>
-    static void Unwrap(IEnumerable<RewardPackage> packages)
+    static void ShowQuests()
     {
-        if (packages.FirstOrDefault() is { } package)
-            new PrizeBox(NameOf(package), package.Parcel, package.RewardListInPackage) { Closed = () => Unwrap(packages.Skip(1)) }.Unwrap();
+        if (UIController.getHospital is { } hub) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
     }
 
     static string NameOf(RewardPackage package) => package.PackageRewardQuality switch
