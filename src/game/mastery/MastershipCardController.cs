@@ -70,7 +70,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         value.SetIconValueObject(step.Value, step.Format, step.Icon);
         stars?.Destroy();
         stars = new StarsController("Stars", face, cardLevel + 1, 24).Centre(At.Top, (cardLevel + 1) * 24, 24, 0, 48);
-        if (isDone) stars.SetStarsVisible(cardLevel + 1);
+        stars.SetStarsVisible(cardLevel + 1);
 
         frontInfoText.Text = Texts.Get(step.Task, Texts.Number(masterableObject.MasterableConfigData!.MasteryGoals[cardLevel]));
         progressBar.Active = isNow;

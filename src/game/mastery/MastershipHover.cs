@@ -38,8 +38,17 @@ public abstract class MastershipHover : BaseHover
         name.Pin(At.TopLeft, Holder.Size.X - 28 - Info - width, 32, 20, 12);
         if (!mastershipButton.Active) return;
         mastershipButton.Pin(At.TopRight, width, 40, -Info, 10);
-        activeStars ??= new StarsController("Stars", mastershipButton, own!.Levels, StarSize).Centre(At.Middle, own.Levels * StarSize, StarSize, 0, -2);
+        activeStars ??= MakeStars(mastershipButton, own!.Levels);
         activeStars.SetStarsVisible(own!.MasteryLevel);
+    }
+
+    /// <summary>Those that are still to come have their places on the button.</summary>
+    static StarsController MakeStars(Button button, int count)
+    {
+        button.Find("Places")?.Destroy();
+        var places = new Element("Places", button) { Layout = Layout.Row(0) }.Centre(At.Middle, count * StarSize, StarSize, 0, -2);
+        for (var i = 0; i < count; i++) new Icon("Place", places, Icons.GoldStar) { Recolour = Theme.Line }.Sized(StarSize, StarSize);
+        return new StarsController("Stars", button, count, StarSize).Centre(At.Middle, count * StarSize, StarSize, 0, -2);
     }
 
     void ButtonMastership()

@@ -15,13 +15,13 @@ public sealed class StarsController : Element
         SetStarsVisible(0);
     }
 
-    /// <summary>The won ones bounce in, one after another.</summary>
+    /// <summary>Shows the won ones, which bounce in one after another.</summary>
     public void SetStarsVisible(int number)
     {
         for (var i = 0; i < stars.Length; i++)
         {
             var star = stars[i];
-            star.Recolour = i < number ? null : Theme.Line;
+            star.Active = i < number;
             if (i < number) star.Animate(Pace.Appear, t => star.Zoom = t, Ease.Pop, i * 0.08f, nameof(Zoom));
         }
     }
