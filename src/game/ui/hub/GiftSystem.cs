@@ -197,6 +197,9 @@ public sealed class GiftSystem : Component
         _ => Icons.Gift,
     };
 
+    /// <summary>So far over its place the mark of what was spent begins.</summary>
+    const float Above = 125;
+
     // Marks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows "-amount" where something was spent.</summary>
@@ -214,10 +217,12 @@ public sealed class GiftSystem : Component
         new Icon("Icon", mark, icon) { Stands = true }.Fill();
         if (amount != NoNumber)
             new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 14);
+        // It comes down on the place.
         mark.Animate(1.25f, t =>
         {
-            mark.Offset = (isWorldSpace ? ui.CanvasAt(pos) : new Vector2(pos.X, pos.Y)) - new Vector2(0, 70 * Ease.Soft(t));
-            mark.Alpha = MathF.Min(MathF.Min(1, t * 8), (1 - t) * 3);
+            var left = 1 - Ease.Soft(t);
+            mark.Offset = isWorldSpace ? ui.CanvasAt(pos + new Vector3(left, 0, left)) : new Vector2(pos.X, pos.Y - Above * left);
+            (mark.Zoom, mark.Alpha) = (0.75f + 0.25f * left, 1 - t);
         }, delay: delay);
         mark.DestroyAfter(delay + 1.3f);
     }
