@@ -58,7 +58,7 @@ public sealed partial class InfoPopUp
         if (CurrentInfo is not { } info) return;
         (Title, image.Model) = (Texts.Get(info.ShopTitle), info.ShopImage);
         what.Text = Texts.Get(info.InfoDescription.Length > 0 ? info.InfoDescription : info.ShopDescription);
-        back.Active = next.Active = built.Count > 1;
+        back.Active = next.Active = info.OwnInfoTab is null;
         foreach (var old in facts.Children.ToArray()) old.Destroy();
         (who.Text, heading.Text, counter.Text) = ("", "", "");
         info.InfoPage?.Invoke(this);
