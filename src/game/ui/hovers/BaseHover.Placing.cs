@@ -18,6 +18,9 @@ public abstract partial class BaseHover
     /// <summary>How far the panel would lie beyond the screen if it didn't stop at the edges.</summary>
     Vector2 overhang;
 
+    /// <summary>The map ends and can't make way for it: it lies in the middle and stays there until it is opened again.</summary>
+    bool isAdjustedForBounds;
+
     /// <summary>Over this point of the world.</summary>
     public void SetWorldPointHovering(Vector3 pos) => SetWorldPointHovering(pos, pos, pos);
 
@@ -26,14 +29,14 @@ public abstract partial class BaseHover
     /// <param name="back">The highest one.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
     {
-        (position, reachDown, reachUp, mode, hasSide) = (pos, front - pos, back - pos, HoverMode.StayAtWorldPoint, false);
+        (position, reachDown, reachUp, mode, hasSide, isAdjustedForBounds) = (pos, front - pos, back - pos, HoverMode.StayAtWorldPoint, false, false);
         UpdateAccordingToMode();
     }
 
     /// <summary>Over a thing, wherever it goes.</summary>
     public void SetFollowingObject(SceneObject obj)
     {
-        (tr, reachDown, reachUp, mode, hasSide) = (obj, default, default, HoverMode.FollowGameObject, false);
+        (tr, reachDown, reachUp, mode, hasSide, isAdjustedForBounds) = (obj, default, default, HoverMode.FollowGameObject, false, false);
         UpdateAccordingToMode();
     }
 
@@ -63,6 +66,7 @@ public abstract partial class BaseHover
     /// <summary>Below the target, or above it where there is more room.</summary>
     void SetWorldPosition(Vector3 worldPosition)
     {
+        if (isAdjustedForBounds) return;
         var ui = Engine.Current.Ui;
         var target = ui.CanvasAt(worldPosition);
         var (limits, size, scale) = Fit();
@@ -71,19 +75,30 @@ public abstract partial class BaseHover
         var wanted = CornerAt(worldPosition, size);
         var corner = Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
         overhang = wanted - corner;
+        if (scale == 1) AdjustForCameraBounds(ref corner, limits.Centre - size / 2);
         (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (At.TopLeft, At.TopLeft, At.Middle);
         Holder.Offset = corner + size / 2;
         if (scale < 1) Holder.Zoom = scale;
-        Tip = (target.X - corner.X) / scale;
+        Tip = isAdjustedForBounds ? 0 : (target.X - corner.X) / scale;
         Placed?.Invoke();
     }
 
-    /// <summary>Where it may lie, and how large. Too large for a small window, it shrinks instead of being cut off.</summary>
+    void AdjustForCameraBounds(ref Vector2 corner, Vector2 middle)
+    {
+        if (AreaMapController.Map?.engineController.MainCamera is not { } camera) return;
+        if (overhang.X != 0 && camera.IsMoveRestrictedHorizontally) corner.X = middle.X;
+        else if (overhang.Y != 0 && camera.IsMoveRestrictedVertically) corner.Y = middle.Y;
+        else return;
+        isAdjustedForBounds = true;
+    }
+
+    /// <summary>Where it may lie, and how large. Too large for a small window, it shrinks to four fifths, or as far as it must.</summary>
     (Rect Limits, Vector2 Size, float Scale) Fit()
     {
         var (canvas, size) = (Engine.Current.Ui.CanvasSize, Holder.Size);
         var limits = UIController.Current?.hoverLimits ?? new Rect(0, 0, canvas.X, canvas.Y);
-        var scale = MathF.Min(1, MathF.Min(limits.Width / size.X, limits.Height / size.Y));
+        var room = MathF.Min(limits.Width / size.X, limits.Height / size.Y);
+        var scale = room < 1 ? MathF.Min(0.8f, room) : 1;
         return (limits, size * scale, scale);
     }
 
