@@ -66,8 +66,7 @@ public sealed class BackButtonController : Component
 
     public void HandleBackButton()
     {
-        if (UIController.Current is { } hub && !Engine.Current.Ui.Focus.Escape())
-            SoundsController.Instance.PlaySoundFor(() => Close(hub), () => SoundsController.Instance.PlayButtonClick2());
+        if (UIController.Current is { } hub && !Engine.Current.Ui.Focus.Escape()) Close(hub);
     }
 
     void Close(BaseUIController hub)

@@ -6,7 +6,11 @@ namespace Wendmoor.SimpleUI;
 public static class ClickSound
 {
     /// <summary>Lets a tap be heard.</summary>
-    public static void Answer(Element tapped, Action tap) => SoundsController.Instance.PlaySoundFor(tap, SoundsOff(tapped) ? PlayInactive : Play);
+    public static void Answer(Element tapped, Action tap)
+    {
+        if (SoundsOff(tapped)) PlayInactive(); else Play();
+        tap();
+    }
 
     public static bool SoundsOff(Element tapped) => tapped is Button { IsOff: true } or Button { SoundsOff: true };
 
