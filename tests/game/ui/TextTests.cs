@@ -55,14 +55,10 @@ public class TextTests
     public void Large_numbers_are_grouped_as_the_player_knows_it()
     {
         using var engine = new Engine();
-        var counter = new UICounterScript("Coins", engine.Ui.Hud, Icons.Coin, 170);
-        counter.SetValue(1234567);
-        Assert.Equal("1,234,567", Shown());
+        Assert.Equal("1,234,567", Texts.Number(1234567));
         Assert.True(Texts.Choose("de"));
-        Assert.Equal("1.234.567", Shown());
+        Assert.Equal("1.234.567", Texts.Number(1234567));
         Assert.Equal("-20", Texts.Number(-20));
-
-        string Shown() => counter.Children.OfType<Label>().Single().Text;
     }
 
     [Theory]

@@ -30,7 +30,7 @@ public sealed class LevelBar : Element, IGiftable
         // A new level's bar fills from its beginning; it never runs back.
         if (share < experience) bar.Value = 0;
         bar.Roll(experience = share);
-        bar.Localise(() => bar.Text = $"{Texts.Number(now)} / {Texts.Number(needed)}");
+        bar.Text = string.Create(CultureInfo.InvariantCulture, $"{now}/{needed}");
     }
 
     public void ShowLevel(int number)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
@@ -24,7 +25,6 @@ public sealed class UICounterScript : Element, IGiftable
         plus = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18 }
             .Centre(At.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
         Buy = null;
-        valueText.Localise(() => Show(shown));
     }
 
     /// <summary>Where more can be had; without such a place there is no plus.</summary>
@@ -64,6 +64,6 @@ public sealed class UICounterScript : Element, IGiftable
     void Show(int value)
     {
         shown = value;
-        valueText.Text = Texts.Number(value);
+        valueText.Text = value.ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -21,7 +21,7 @@ sealed class ReportNeededCureController : Panel
         new Label("Amount", this, Theme.Heading) { Text = $"X{amount}" }.Pin(At.Top, 50, 30, 34, 20);
         new Button("Make", this, Theme.Orange) { TextSize = 16, Icon = Signs.Right, IconSize = 16, Clicked = Make, ComesFirst = true }
             .Says("BUY_RESOURCES_MAKE").Pin(At.Bottom, 122, 40, y: -50);
-        new Button("Buy", this) { TextSize = 16, Text = Texts.Number(price), Clicked = BuyMissingResource }
+        new Button("Buy", this) { TextSize = 16, Text = $"{price}", Clicked = BuyMissingResource }
             .Takes(ResourceType.Diamonds).Pin(At.Bottom, 122, 38, y: -7);
     }
 

@@ -56,7 +56,7 @@ public sealed class ReportPopupController : ScrollView
         // Which kind word it is changes nothing in the game.
         CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.LooksChance.Between(11, 16)}");
         var player = GameState.Get();
-        foreach (var (number, count) in counters) number.Text = Texts.Number(count(player));
+        foreach (var (number, count) in counters) number.Text = $"{count(player)}";
         SetCuresContent();
     }
 
