@@ -53,6 +53,8 @@ sealed class LinkedAccounts : Feature
     static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
+        // It was said that it connects.
+        MessageController.instance?.lastMessage?.End();
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(other);
     }
 
