@@ -59,7 +59,7 @@ public class KillTests
             using var file = new DataFile(path);
             using var tables = Tables(file);
             var level = Number((await tables.GetItemAsync(new GetItemRequest { TableName = "Saves", Key = Key })).Item["Level"].N);
-            Assert.Null(file.SetAside);
+            Assert.Null(file.DamagedFile);
             Assert.InRange(level, said, said + 1);
             Assert.InRange(new PreferenceStore(file).GetInt("number", 0), said, level);
         }

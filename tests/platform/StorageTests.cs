@@ -56,7 +56,7 @@ public sealed class StorageTests : IDisposable
         File.WriteAllText(Path, new string('?', 9000));
         using (var file = new DataFile(Path))
         {
-            Assert.Equal(new string('?', 9000), File.ReadAllText(file.SetAside!));
+            Assert.Equal(new string('?', 9000), File.ReadAllText(file.DamagedFile!));
             file.Write(rows => Run(rows, "PRAGMA user_version=99"));
         }
         var before = File.ReadAllBytes(Path);
@@ -106,7 +106,7 @@ public sealed class StorageTests : IDisposable
         using (var file = new DataFile(Path))
         {
             using var tables = Tables(file);
-            Assert.Equal(whole[..(left * Page)], File.ReadAllBytes(file.SetAside!));
+            Assert.Equal(whole[..(left * Page)], File.ReadAllBytes(file.DamagedFile!));
             var read = 0;
             foreach (var i in Enumerable.Range(0, Rows))
                 try { read += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }

@@ -103,7 +103,7 @@ public sealed class CloudTables
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
-    /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy was set aside.</exception>
+    /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy is kept.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
         if (!TableInfo.CanBeKey(key)) return null;
@@ -111,13 +111,13 @@ public sealed class CloudTables
         catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
         {
             var item = await Ask(async tables => await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false));
-            SetAside<T>(key, item?.ToJson() ?? "");
+            KeepDamaged<T>(key, item?.ToJson() ?? "");
             throw new UnreadableItemException(typeof(T).Name, key, exception);
         }
     }
 
     /// <summary>Keeps on this device what lies in a table and is of no use here, before something else takes its place: somebody may still read it.</summary>
-    public static void SetAside<T>(string key, string item)
+    public static void KeepDamaged<T>(string key, string item)
     {
         Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item);
         Preferences.Flush();

@@ -68,7 +68,7 @@ public sealed partial class Homecoming
         if (record is null) throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
         if (IsOfNewerGame(record) || IsOfNewerGame(older))
             throw new StayException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.Print(saveID)} was played with a newer game.");
-        if (choice.GivesUpOwn) HospitalRow.SetAside(cached!, stored);
+        if (choice.GivesUpOwn) row.SetAside(cached!, stored);
         if (choice.GivesUpRow) GivenUpRecords.Keep(stored!);
         var found = StillCopy.Of(record);
         record = OrStay(() =>
@@ -78,7 +78,7 @@ public sealed partial class Homecoming
             {
                 Log.Warning($"The newer record of {CognitoEntry.Print(saveID)} is left out: {problem.Message}");
                 var played = Prepared(older);
-                SetAsideDamaged(saveID, found, isHere: record == cached);
+                KeepDamaged(saveID, found, isHere: record == cached);
                 return played;
             }
         });

@@ -113,7 +113,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         }
         // Before anything is written: the newer game will find all as it was.
         if (IsOfNewerGame(cloud) || IsOfNewerGame(cached)) return LeaveToNewerGame();
-        if (isDamaged) SaveLoadController.SetAside(id);
+        if (isDamaged) SaveLoadController.KeepDamaged(id);
         GivenUpRecords.BringOut(id);
         // A damaged one may have lost its name.
         cached?.ID = id;
@@ -126,35 +126,23 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         saves.HasNews = choice.IsToSend;
         // What the visit has brought is set aside too.
         if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
-        if (choice.GivesUpOwn) HospitalRow.SetAside(cached!, cloud);
+        if (choice.GivesUpOwn) row.SetAside(cached!, cloud);
         if (choice.GivesUpRow) GivenUpRecords.Keep(cloud!);
         foreach (var record in choice.PlaysOwn ? (Save?[])[cached, cloud] : [cloud, cached])
         {
             if (record is null) continue;
-            // What is set aside must be what was found, not what a try has made of it.
-            var found = StillCopy.Of(record);
-            try
+            var isHere = record == cached;
+            if (!TryPlay(id, record, isHere, restoreFromVisiting, isOther: own is not null && !choice.PlaysOwn && !isHere))
             {
-                row.GoOnFrom(id, found);
-                Play(Prepared(record), restoreFromVisiting, isOther: own is not null && !choice.PlaysOwn && record == cloud);
-                // Also where the other one, which should have been played, was damaged.
-                if (record != cached) HospitalRow.NoteWealth(id, found);
-                else
-                {
-                    saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
-                    if (choice.GivesUpOwn) GivenUpRecords.ForgetNews();
-                }
-                // Another device may still be open, and would save before this one has done anything worth it.
-                if (cloud is not null && !row.IsOwn(cloud)) saves.InstantSave();
-                return true;
-            }
-            catch (Exception problem) when (!Content.Stops(problem))
-            {
-                Log.Warning($"Error from {(record == cached ? "cache" : "cloud")} save: {problem}");
-                AnalyticsController.instance.ReportBug(record == cached ? "bug_loading_save_cached" : "bug_loading_save_cloud");
-                SetAsideDamaged(id, found, isHere: record == cached);
                 isDamaged = true;
+                continue;
             }
+            // Also where the other one, which should have been played, was damaged.
+            if (isHere) saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
+            if (isHere && choice.GivesUpOwn) GivenUpRecords.ForgetNews();
+            // Another device may still be open, and would save before this one has done anything worth it.
+            if (cloud is not null && !row.IsOwn(cloud)) saves.InstantSave();
+            return true;
         }
         if (isDamaged || failures > 0) return PlayCopy(id, restoreFromVisiting) || Refuse("No record of this hospital can be read.");
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
@@ -163,6 +151,28 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         // Others see a card at once, and may come to look.
         saves.InstantSave();
         return true;
+    }
+
+    /// <param name="isHere">It is this device's, and not that of the tables.</param>
+    /// <returns>False for a damaged one, of which a copy is kept.</returns>
+    bool TryPlay(string id, Save record, bool isHere, bool restoreFromVisiting, bool isOther)
+    {
+        // Kept must be what was found, not what a try has made of it.
+        var found = StillCopy.Of(record);
+        try
+        {
+            row.GoOnFrom(id, found);
+            Play(Prepared(record), restoreFromVisiting, isOther);
+            if (!isHere) HospitalRow.NoteWealth(id, found);
+            return true;
+        }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Error from {(isHere ? "cache" : "cloud")} save: {problem}");
+            AnalyticsController.instance.ReportBug(isHere ? "bug_loading_save_cached" : "bug_loading_save_cloud");
+            KeepDamaged(id, found, isHere);
+            return false;
+        }
     }
 
     /// <summary>Goes on from what this device had at its last start.</summary>
@@ -188,9 +198,9 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
 
     /// <summary>Keeps a copy of a record that can't be played: the next save of the other one takes its place.</summary>
     /// <param name="isHere">It is this device's, and not that of the tables.</param>
-    static void SetAsideDamaged(string id, Save found, bool isHere)
+    static void KeepDamaged(string id, Save found, bool isHere)
     {
-        if (isHere) SaveLoadController.SetAside(id); else CloudTables.SetAside<Save>(id, SaveLoadController.ToJson(found));
+        if (isHere) SaveLoadController.KeepDamaged(id); else CloudTables.KeepDamaged<Save>(id, SaveLoadController.ToJson(found));
     }
 
     static bool LeaveToNewerGame()
@@ -224,8 +234,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     }
 
     /// <summary>
-    /// The hospital stands, and the player may begin. Each step is for itself: what fails from here on is no fault of the record, which would be
-    /// set aside for it.
+    /// The hospital stands, and the player may begin. Each step is for itself: what fails from here on is no fault of the record.
     /// </summary>
     void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
     {

@@ -159,13 +159,13 @@ public sealed class HospitalRow(Action<Save> secured)
 
     /// <summary>Keeps a copy of this device's record, from which nobody goes on, and what the player has to know of it.</summary>
     /// <param name="there">The one that is played in its place. It may know of news whose answer was lost: then nobody can say what it lacks.</param>
-    public static void SetAside(Save record, Save? there = null)
+    public void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;
         if (RowStamp.Read(Preferences.GetString(LatestSetAside(id))) is { } last && RowStamp.Of(record).IsUpTo(last)) return;
         GivenUpRecords.Keep(record);
         Preferences.SetString(LatestSetAside(id), RowStamp.Of(record).ToString());
-        var isKnown = there is null || !RowStamp.Of(record).WasSeenAfter(SentRecord.Read(Preferences.GetString(LatestKnown(id))).Number, there);
+        var isKnown = there is null || !RowStamp.Of(record).WasSeenAfter(SentAs(id).Number, there);
         GivenUpRecords.Note(id, isKnown ? Wealth.Of(record).Since(Wealth.Read(Preferences.GetString(WhatWasSent(id)))) : "");
         Preferences.Flush();
     }

@@ -40,7 +40,7 @@ public static class SaveLoadController
     }
 
     /// <summary>Keeps a copy of a damaged record from being overwritten by the next save: somebody may still read it.</summary>
-    public static void SetAside(string id)
+    public static void KeepDamaged(string id)
     {
         Preferences.SetString(id + ":unreadable", Preferences.GetString(id));
         Preferences.Flush();

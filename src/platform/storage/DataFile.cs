@@ -28,12 +28,12 @@ public sealed class DataFile : IDisposable
             catch (SqliteException damage) when (path is not null
                 && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
             { }
-        SetAside = Salvage.Mend(path!);
+        DamagedFile = Salvage.Mend(path!);
         connection = Open(path);
     }
 
     /// <summary>Where a damaged file was moved when this one was begun in its place.</summary>
-    public string? SetAside { get; }
+    public string? DamagedFile { get; }
 
     internal static SqliteConnection Open(string? path)
     {

@@ -136,7 +136,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     void Put(SqliteConnection rows, TableInfo table, Item key, Item item)
     {
-        // What cannot be read is set aside, not overwritten: a later version may still read it.
+        // What cannot be read is kept, not overwritten: a later version may still read it.
         if (Body(rows, table, key) is { } old && TryRead(old) is null)
             rows.Run("""
                 INSERT INTO kept(tab, hash, range, body)
