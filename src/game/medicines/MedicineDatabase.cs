@@ -98,4 +98,7 @@ public sealed class MedicineDatabase
 }
 
 /// <summary>What a walk-in patient has; each doctor room cures one.</summary>
-public sealed record ClinicDiseaseDatabaseEntry(int id, string Name, string Doctor);
+public sealed record ClinicDiseaseDatabaseEntry(int id, string Name, string Doctor)
+{
+    public string DiseasePic => $"Ailment({Doctor})";
+}

@@ -3,8 +3,11 @@ namespace Wendmoor.Medicines;
 /// <summary>An illness that a bed patient can have.</summary>
 public sealed record DiseaseDatabaseEntry(string id, string Name, DiseaseType DiseaseType)
 {
-    public string DiseasePic => $"Disease({DiseaseType})";
-    public string DiseasePicSmall => $"DiseaseSmall({DiseaseType})";
+    public string DiseasePic => $"Ailment({id})";
+    public string DiseasePicSmall => DiseasePic;
+
+    /// <summary>Shows only where it hurts, until somebody has examined it.</summary>
+    public static string HiddenPic(DiseaseType part) => $"Ailment({part})";
 }
 
 /// <summary>An ingredient.</summary>

@@ -99,7 +99,7 @@ public sealed class BuyResourcesPopUp : UIElement
             // A diagnosis is bought whole. Nobody knows the medicine yet, only where it hurts.
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
             var tile = Tile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
-            if (isDiagnosis) new Picture("Where it hurts", tile, medicine.Disease!.DiseasePicSmall).Centre(At.Middle, 76, 76);
+            if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Centre(At.Middle, 76, 76);
         }
         if (missing.PositiveEnergy > 0) Tile(Icons.Energy, Texts.Number(missing.PositiveEnergy), "POSITIVE_ENERGY");
         if (missing.Coins > 0) Tile(Icons.Coin, Texts.Number(missing.Coins), "COINS");

@@ -60,12 +60,15 @@ public class LooksTests
     }
 
     [Fact]
-    public void Every_medicine_and_ailment_has_a_picture()
+    public void Every_medicine_and_ailment_has_a_picture_of_its_own()
     {
-        var book = new PictureBook();
+        var (book, data) = (new PictureBook(), MedicineDatabase.Read());
         GamePictures.Fill(book);
-        foreach (var name in MedicineDatabase.Read().cures.SelectMany(cure => cure.medicines).Select(medicine => medicine.image)
-            .Concat(Enum.GetNames<DiseaseType>().Select(part => $"Disease({part})")))
+        var medicines = data.cures.SelectMany(cure => cure.medicines).ToArray();
+        string[] names = [.. medicines.Select(medicine => medicine.image), .. medicines.Select(medicine => medicine.Disease?.DiseasePic).OfType<string>(),
+            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Distinct()];
+        Assert.Equal(names.Length, names.Distinct().Count());
+        foreach (var name in names)
         {
             Assert.True(book.Has(name), $"there is no picture of {name}");
             Assert.NotEmpty(book.Find(name).Build().Indices);

@@ -129,7 +129,7 @@ sealed class StandardEventPanelUI : Element
         "4" => "Case(4)",
         "5" => "SpecialDay(bubbles)",
         "6" => "Case(5)",
-        "7" or "12" or "14" => "Disease(Bacteria)",
+        "7" or "12" or "14" => "Ailment(burdock_germ)",
         "8" => "BasePlant(2)",
         "9" => "ElixirLab",
         "10" => "SpecialDay(children)",

@@ -66,7 +66,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         Style = Theme.BlueTile;
         var (queue, isSent) = (bed.Examination, bed.Patient is { queueID: >= 0 });
         var story = !isSent ? "TOOLTIP_REQUIRES_DIAGNOSIS" : bed.Info!.IsBeingDiagnosed ? "DIAGNOSIS/IN_PROGRESS" : "DIAGNOSIS/IN_QUEUE";
-        ShowIllness($"DiseaseSmall({diseaseType})", Texts.Get(NameOf(diseaseType)), Texts.Get(story), asked);
+        ShowIllness(DiseaseDatabaseEntry.HiddenPic(diseaseType), Texts.Get(NameOf(diseaseType)), Texts.Get(story), asked);
         if (queue is null) return;
         var (have, cost, hasRoom) = (Game.Instance.gameState().PositiveEnergyAmount, bed.EnergyCost, queue.Room is not null);
         var needs = new Icon("Examination", this, isSent ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
