@@ -8,7 +8,7 @@ public sealed class PatientZeroPopUp : UIElement
     const int LastLevelOfBeginners = 5;
 
     Label nameText = null!, diseaseText = null!, infoText = null!;
-    Picture avatar = null!, doctorRoomImage = null!;
+    Picture avatar = null!, diseaseImage = null!, doctorRoomImage = null!;
     Icon medicine = null!;
     Button toRoom = null!, ok = null!;
     DoctorRoomInfo? shown;
@@ -22,9 +22,10 @@ public sealed class PatientZeroPopUp : UIElement
         var who = new Panel("Patient", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 170, 170, 24, 20);
         avatar = new Picture("Portrait", who).Fill(6);
         nameText = new Label("Name", sheet, Theme.Heading).Pin(At.TopLeft, 190, 28, 14, 194);
-        // The way to health: who suffers, what helps, and where it is given.
-        foreach (var x in (float[])[-70, 70]) new Icon("Arrow", sheet, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.Top, 34, 34, x, 88);
-        medicine = new Icon("Medicine", sheet).Pin(At.Top, 84, 84, 0, 63);
+        // The way to health: who suffers from what, what helps, and where it is given.
+        foreach (var x in (float[])[-74, 74]) new Icon("Arrow", sheet, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.Top, 34, 34, x, 88);
+        diseaseImage = new Picture("Illness", sheet).Pin(At.Top, 112, 112, 0, 49);
+        medicine = new Icon("Medicine", sheet).Pin(At.Top, 50, 50, 0, 170);
         var where = new Panel("Room", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopRight, 170, 170, -24, 20);
         doctorRoomImage = new Picture("Picture", where).Fill(6);
         toRoom = new Button("To the room", where, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = ShowRoom }.Pin(At.TopRight, 48, 48, 10, -10);
@@ -48,7 +49,8 @@ public sealed class PatientZeroPopUp : UIElement
         var disease = Texts.Get(info.clinicDisease.Name);
         (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
         infoText.Text = Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle));
-        (avatar.Model, doctorRoomImage.Model, medicine.Art) = (PatientTooltip.PortraitOf(info), room.ShopImage, MedicineIcons.Of(room.cure));
+        (avatar.Model, diseaseImage.Model) = (PatientTooltip.PortraitOf(info), info.clinicDisease.DiseasePic);
+        (medicine.Art, doctorRoomImage.Model) = (MedicineIcons.Of(room.cure), room.ShopImage);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
