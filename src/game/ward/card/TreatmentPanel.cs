@@ -37,7 +37,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
         Needed = cureAmount;
         var (isReady, disease) = (have >= cureAmount, medicineData.Disease);
-        Style = helpAmount > 0 ? Theme.GiftTile : isReady ? Theme.Tile : Theme.BlueTile;
+        // Medicines stand out on white: the tile itself, or the shelf on it.
+        Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsAlone ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
         var size = IsAlone ? 30 : 22;
@@ -88,7 +89,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
             return;
         }
         if (IsAlone)
-            new Panel("Shelf", this, Style == Theme.Tile ? Theme.Well : Theme.Well with { Face = Colour.White.Faded(0.7f) })
+            new Panel("Shelf", this, Style == Theme.Tile ? Theme.Well : Theme.Well with { Face = Colour.White })
             { BlocksPointer = false, SiblingIndex = 0 }.Fill(Picture + 16, height - Line - 40, 10, Line - 40);
         what.Pin(At.BottomLeft, Bottle, Bottle, Picture + 20, Bottle / 2 - Line);
         amount.Align = Align.Left;
