@@ -15,7 +15,7 @@ enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gas
 static class Caricature
 {
     /// <summary>A piece of clay for whatever a picture shows.</summary>
-    public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.029f) =>
+    public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
         new(m, new(-0.40f, -0.12f, -0.34f), new(0.40f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 
     /// <summary>A board or a box with round edges.</summary>
