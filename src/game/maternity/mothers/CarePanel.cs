@@ -98,9 +98,11 @@ sealed class CareButton : Button
 {
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
 
-    public void Show(CareStep care)
+    /// <param name="bed">Whose step it is: a press that began at another step does nothing, and one at a falling price still does.</param>
+    public void Show(CareStep care, MaternityWaitingRoomBed bed)
     {
         Active = care.Do is not null;
+        Offer = (bed, care.Title);
         if (care.Do is null) return;
         if (care.HasToWait) (Look, Icon) = (Theme.White, null);
         else this.Takes(care.IsFree ? null : care.Diamonds > 0 ? ResourceType.Diamonds : care.Coins > 0 ? ResourceType.Coin : null);

@@ -91,7 +91,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
         patientName.Text = isHere ? mother!.Info.FullName : Texts.Get(bed.Room.GetRoomInfo().ShopTitle);
         now.Show(care);
-        button.Show(care);
+        button.Show(care, bed);
     }
 
     protected override void OnFrame()

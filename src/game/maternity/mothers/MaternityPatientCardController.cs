@@ -156,7 +156,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             (checks[i].Active, stepIcons[i].Alpha, steps[i].Zoom) = (isDone, isDone || isNow ? 1 : 0.4f, isNow ? 1.08f : 1);
         }
         now.Show(care);
-        button.Show(care);
+        button.Show(care, bed);
     }
 
     void DoIt()
