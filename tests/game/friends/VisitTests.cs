@@ -191,6 +191,24 @@ public sealed class VisitTests : PlayedGame
         static bool IsTold() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
     });
 
+    [Fact]
+    public void A_question_about_a_friendship_is_over_with_it() => Run(() =>
+    {
+        var friends = AllFeatures.Of<Friendship.FriendsAndGifts>().Friends;
+        Player.hospitalLevel = 9;
+        Neighbour("anna");
+        Answer(Nothing(friends.SendFriendshipAcceptance("anna")));
+        Go("anna");
+        Tap("Host/Friendship");
+        Step(20);
+        var question = UIController.get.Popup<Friendship.FriendManagementView>();
+        Assert.True(question.IsVisible);
+        // As when she has thought better of it.
+        Answer(Nothing(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
+        Step(2);
+        Assert.False(question.IsVisible);
+    });
+
     static string Rows(string me) => string.Join(' ', Answer(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
 
     static async Task<bool> Nothing(Task task)

@@ -14,6 +14,15 @@ public sealed class FriendManagementView : UIElement
 
     public override UIElementType uiElementType => UIElementType.acceptReject;
 
+    /// <summary>Whether the two still stand to each other as when it was asked. They may not, for the other one can change his mind too.</summary>
+    public Func<bool>? Stands { private get; set; }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsVisible && Stands?.Invoke() == false) Exit(true);
+    }
+
     protected override void Build()
     {
         var sheet = MakeFrame(520, 352);

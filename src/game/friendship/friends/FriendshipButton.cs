@@ -50,7 +50,8 @@ sealed class FriendshipButton
 
     void Change()
     {
-        var popup = UIController.get.Popup<FriendManagementView>();
+        var (popup, row) = (UIController.get.Popup<FriendManagementView>(), Current?.InGameFriendData);
+        popup.Stands = () => Current?.InGameFriendData == row;
         switch (Current)
         {
             case null: Ask(() => friends.SendInvitation(Of!), "SOCIAL_REQUEST_SENT"); break;
