@@ -17,7 +17,7 @@ namespace Wendmoor.DevTools.Saves;
 static class Ledger
 {
     const int MostDeeds = 9, Second = 30, Neighbours = 40;
-    const string Medal = " among the medals";
+    const string Medal = " among the medals", ShutBox = "bought box that is still shut";
 
     /// <summary>As plays write them; what can't be done where the player is, is left out.</summary>
     static readonly string[] deeds =
@@ -56,9 +56,10 @@ static class Ledger
             // Also in the middle of an unwrapping, or with something in the hand.
             if (chance.Happens(0.3f)) foreach (var pause in Try(() => Lift(chance, done))) yield return pause;
             else if (chance.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
-            var (before, way) = (Count(), Way(chance, people));
+            var (before, way, knowsWard) = (Count(), Way(chance, people), SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..]);
             foreach (var pause in Try(() => Plays.Do(new PlayLine(way)))) yield return pause;
-            Compare(before, way, done);
+            // Whoever comes into the ward for the first time finds a room there.
+            if (knowsWard || !IsInWard) Compare(before, way, done);
         }
         Map.TakeFromHand();
         SaveSynchronizer.Instance.InstantSave();
@@ -100,6 +101,7 @@ static class Ledger
         var (goods, player) = (new Dictionary<string, long>(), BaseGameState.Running!);
         (goods["coins"], goods["diamonds"], goods["energy"]) = (player.Coins, player.Diamonds, player.PositiveEnergyAmount);
         goods["hospital's level"] = player.hospitalLevel;
+        goods[ShutBox] = Game.Instance.gameState().AddLootBoxReward ? 1 : 0;
         foreach (var (medicine, amount) in player.EnumerateResourcesMedRef()) Add($"{medicine}", amount);
         foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
         foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
@@ -140,10 +142,13 @@ static class Ledger
         var now = Count();
         // A level that was reached elsewhere brings its gifts at home.
         if (now["hospital's level"] != before["hospital's level"]) return;
+        // Opened on the way, it brings what nobody had before.
+        var isOpened = now[ShutBox] < before[ShutBox];
         var changes = before.Keys.Union(now.Keys).Order(StringComparer.Ordinal)
             .Select(what => (What: what, By: now.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
             // Friends may have packed boxes for an outbreak meanwhile, which pay, and machines have worked on.
-            .Where(static change => change.By < 0 || change.By > 0 && change.What != "coins" && !change.What.EndsWith(Medal, StringComparison.Ordinal))
+            .Where(change => change.What != ShutBox
+                && (change.By < 0 || change.By > 0 && !isOpened && change.What != "coins" && !change.What.EndsWith(Medal, StringComparison.Ordinal)))
             .Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
         if (changes.Count > 0) Log.Error($"After {string.Join(", ", done.Append(way))}: {string.Join(", ", changes)}");
     }
