@@ -39,8 +39,6 @@ public sealed partial class IAPController
     /// <summary>The coins of a pack at the player's present level.</summary>
     public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
 
-    public static int[] GetCoinPackageAmounts() => Array.ConvertAll(coinPackageMultipliers, GetCoinAmount);
-
     /// <summary>Which of the six packs a product sells, also for less: "coins5_90off" is the fifth of coins. -1 for everything else.</summary>
     static int PackOf(string productId, string[] packs, string[] forLess) =>
         Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);

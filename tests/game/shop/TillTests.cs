@@ -237,8 +237,8 @@ public sealed class TillTests : IDisposable
         }
         Assert.Equal(79, products.Length + IAPController.lootBoxIDS.Length);
         game.Player.hospitalLevel = 1;
-        Assert.Equal([180, 570, 1440, 3510, 7380, 23820], IAPController.GetCoinPackageAmounts());
-        Assert.Equal([23820, 1500], new[] { "coins6_50off", "diamonds5_65off" }.Select(static product =>
-            IAPController.instance.ContentsOf(product)[0].Good.GetGiftAmount()));
+        string[] some = [.. IAPController.coinProductIDs, "coins6_50off", "diamonds5_65off"];
+        Assert.Equal([180, 570, 1440, 3510, 7380, 23820, 23820, 1500],
+            some.Select(static product => IAPController.instance.ContentsOf(product)[0].Good.GetGiftAmount()));
     }
 }
