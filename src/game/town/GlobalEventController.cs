@@ -141,6 +141,7 @@ public sealed class GlobalEventController
     {
         Update();
         amount = Math.Min(amount, GetAmountOfAvailableContributeResources());
+        if (amount < 1) Log.Info("Trying to contribute negative or zero amount!");
         if (amount < 1 || !HasRequiredLevel || currentGlobalEvent is not { } cause || cause.id != (eventID ?? cause.id)) return 0;
         var before = cause.personalProgress;
         Count(cause, amount);
