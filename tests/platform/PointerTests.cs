@@ -201,7 +201,7 @@ public class PointerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_draws_from_where_a_press_was_ignored_is_heard(bool hasFingers)
+    public void Whoever_draws_from_where_a_press_was_ignored_or_stays_there_is_heard(bool hasFingers)
     {
         using var engine = new Engine();
         var input = engine.Input;
@@ -221,6 +221,12 @@ public class PointerTests
         Assert.False(IsDown());
         // And the next is one of its own.
         Strike();
+        Assert.True(IsDown());
+
+        input.Spend();
+        Strike();
+        Assert.False(IsDown());
+        for (var i = 0; i < 15; i++) engine.Step();
         Assert.True(IsDown());
 
         bool IsDown() => hasFingers ? input.Touches is [{ Phase: not TouchPhase.Ended }] : input.IsHeld(MouseButton.Left);

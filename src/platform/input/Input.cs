@@ -135,7 +135,7 @@ public sealed class Input
     /// <summary>Lets go of everything, as when the window loses the focus.</summary>
     public void ReleaseAll()
     {
-        spent.Forget();
+        spent.LetGo(Code(MouseButton.Left), Pointer, now);
         // Also of what was pressed since the last step and isn't held yet.
         foreach (var button in held.Union(waiting.Where(edge => edge.Down).Select(edge => edge.Button)).ToArray())
             waiting.Add(new Edge(button, false, Pointer, IsLost: true));
@@ -174,7 +174,7 @@ public sealed class Input
             if (edge.Button < FirstKey) EdgePointer = edge.At;
             waiting.RemoveAt(i--);
         }
-        if (spent.IsDrawnAway(SpentPresses.Mouse, Pointer, now, out var start))
+        if (spent.IsMeant(SpentPresses.Mouse, Pointer, now, out var start))
         {
             EdgePointer = start;
             held.Add(Code(MouseButton.Left));
@@ -190,31 +190,31 @@ public sealed class Input
         touches.Clear();
         foreach (var id in fingersWaiting.Select(f => f.Id).Concat(fingers.Keys).Distinct().ToArray())
         {
-            var first = fingersWaiting.FindIndex(f => f.Id == id);
-            var was = fingers.TryGetValue(id, out var known) ? known : first >= 0 ? fingersWaiting[first].At : default;
-            if (first < 0) { touches.Add(new Touch(id, was, default, TouchPhase.Stationary)); continue; }
+            var was = fingers.TryGetValue(id, out var known) ? known : fingersWaiting.Find(f => f.Id == id).At;
+            var (at, phase) = (was, TouchPhase.Stationary);
             // Moves are taken together; a touch's beginning and its end are steps of their own.
-            var (at, phase) = (fingersWaiting[first].At, fingersWaiting[first].Phase);
-            fingersWaiting.RemoveAt(first);
-            while (phase == TouchPhase.Moved && fingersWaiting.FindIndex(f => f.Id == id) is var next and >= 0
-                && fingersWaiting[next].Phase == TouchPhase.Moved)
+            while (fingersWaiting.FindIndex(f => f.Id == id) is var next and >= 0
+                && (phase == TouchPhase.Stationary || phase == TouchPhase.Moved && fingersWaiting[next].Phase == TouchPhase.Moved))
             {
-                at = fingersWaiting[next].At;
+                (at, phase) = (fingersWaiting[next].At, fingersWaiting[next].Phase);
                 fingersWaiting.RemoveAt(next);
             }
-            var isOver = phase is TouchPhase.Ended or TouchPhase.Canceled;
             if (phase == TouchPhase.Began && !spent.Hears(Code(MouseButton.Left), at, now, id)) Ignored = (false, at);
             var isIgnored = spent.IsIgnored(id);
-            if (isOver) spent.LetGo(Code(MouseButton.Left), at, now, id);
+            fingers[id] = at;
+            if (phase is TouchPhase.Ended or TouchPhase.Canceled)
+            {
+                fingers.Remove(id);
+                spent.LetGo(Code(MouseButton.Left), at, now, id);
+            }
             if (isIgnored)
             {
-                if (!spent.IsDrawnAway(id, at, now, out was)) continue;
+                if (!spent.IsMeant(id, at, now, out was)) continue;
                 fingersWaiting.Insert(0, (id, at, TouchPhase.Moved));
-                (at, phase) = (was, TouchPhase.Began);
+                (at, phase) = (fingers[id] = was, TouchPhase.Began);
             }
             touches.Add(new Touch(id, at, at - was, phase));
             WasInterrupted |= phase == TouchPhase.Canceled;
-            if (isOver) fingers.Remove(id); else fingers[id] = at;
         }
     }
 }

@@ -25,8 +25,8 @@ sealed class SpentPresses
     /// <summary>The finger that is the mouse.</summary>
     public const int Mouse = -1;
 
-    /// <summary>Where a press began of which nobody heard, by its finger.</summary>
-    readonly Dictionary<int, Vector2> unheard = [];
+    /// <summary>Where and when a press began of which nobody heard, by its finger.</summary>
+    readonly Dictionary<int, (Vector2 At, float Time)> unheard = [];
 
     Press click, strike;
     bool isSpent, isIgnored;
@@ -41,24 +41,23 @@ sealed class SpentPresses
     public bool Hears(int button, Vector2 at, float now, int finger = Mouse)
     {
         isSpent = isIgnored = Takes(button, at, now);
-        if (!isIgnored) heard = now; else if (button < Input.FirstKey) unheard[finger] = at;
+        if (!isIgnored) heard = now; else if (button < Input.FirstKey) unheard[finger] = (at, now);
         Remember(button, at, now);
         return !isIgnored;
     }
 
     public bool IsIgnored(int finger) => unheard.ContainsKey(finger);
 
-    /// <summary>Whoever draws from there means something else than a second click, and is heard after all.</summary>
-    public bool IsDrawnAway(int finger, Vector2 to, float now, out Vector2 from)
+    /// <summary>Whoever draws from there, or stays on it, means something else than a second click, and is heard after all.</summary>
+    public bool IsMeant(int finger, Vector2 to, float now, out Vector2 from)
     {
-        if (!unheard.TryGetValue(finger, out from) || IsNear(from, to)) return false;
+        var isKnown = unheard.TryGetValue(finger, out var press);
+        from = press.At;
+        if (!isKnown || IsNear(from, to) && now - press.Time < DoubleSeconds) return false;
         unheard.Remove(finger);
         (isSpent, isIgnored, heard) = (false, false, now);
         return true;
     }
-
-    /// <summary>Nothing is held any more.</summary>
-    public void Forget() => unheard.Clear();
 
     public void LetGo(int button, Vector2 at, float now, int finger = Mouse)
     {
