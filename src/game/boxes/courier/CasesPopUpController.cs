@@ -42,7 +42,7 @@ sealed class CasesPopUpController : UIElement
             { Clicked = () => Collect(tier), ClickedWhileOff = () => BaseGameState.Display.Say(Texts.Get("CASES/SHELF_FULL")) }
                 .Pin(At.Bottom, 252, 42, 0, -58),
             new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.Says("CASES/DELIVER").Pin(At.Bottom, 252, 42, 0, -10),
-            new Button("Now", tile) { Clicked = () => GetNow(tier) }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 252, 48, 0, -22));
+            new Button("Now", tile) { Clicked = () => GetNow(tier), Offer = tier }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 252, 48, 0, -22));
     }
 
     public void Open(HospitalCasesManager cases)

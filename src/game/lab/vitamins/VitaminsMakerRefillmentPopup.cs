@@ -29,7 +29,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             var icons = new Icon[count];
             for (var i = 0; i < count; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(At.Top, 76, 76, (i - (count - 1) / 2f) * 44, i == 1 ? 56 : 66);
             var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.Strip(0, 34, 112, 8);
-            var buy = new Button("Buy", tile) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 176, 56, y: -12);
+            var buy = new Button("Buy", tile) { TextSize = Theme.MainButtonText, Offer = name }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 176, 56, y: -12);
             return (buy, amount, icons);
         }
     }
@@ -68,7 +68,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     {
         adButtonState = StateNow;
         var isForSale = adButtonState == AdButtonState.ForDimonds;
-        OneButton.Takes(isForSale ? ResourceType.Diamonds : null);
+        OneButton.Takes(isForSale ? ResourceType.Diamonds : null).Offer = adButtonState;
         if (!isForSale) OneButton.Icon = SettingsIcons.Film;
         (OneButton.Text, OneButton.Grey) = (isForSale ? Texts.Number(PriceOfOne(model!)) : Texts.Get("FREE"), adButtonState == AdButtonState.OnCooldown);
     }
