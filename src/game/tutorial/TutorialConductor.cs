@@ -168,9 +168,11 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     // Steps that come at any time -----------------------------------------------------------------------------------------
 
+    /// <summary>What else the present step shows stays, also when it is still to come.</summary>
     void ShowOutOfTurn(HospitalTutorialStep step)
     {
-        foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.FindNonLinear(step.StepTag)!, 0);
+        var known = engine.FindNonLinear(step.StepTag)!;
+        foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(known))) module.ExecuteOnStageStart(known, 0);
     }
 
     /// <summary>What the present step does has been done when it was shown, but for what it pays.</summary>

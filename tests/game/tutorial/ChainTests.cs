@@ -17,7 +17,11 @@ public sealed class ChainTests : IDisposable
         (Guides.AreThere, Guides.ShowTutorials) = (true, true);
         var conductor = TutorialConductor.AddTo(new SceneObject("Tutorial"), new(StepTag.maternity_mother_in_bed,
         [
-            new() { tag = StepTag.maternity_welcome, until = NotificationType.FullscreenTutHidden, coins = 50, experience = 2 },
+            new()
+            {
+                tag = StepTag.maternity_welcome, until = NotificationType.FullscreenTutHidden, coins = 50, experience = 2,
+                pointer = new() { Target = TargetType.PositionOnMap, Delay = 1 },
+            },
             new() { tag = StepTag.maternity_labor_room_into },
             new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
         ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]));
@@ -128,6 +132,16 @@ public sealed class ChainTests : IDisposable
         chain.SetNonLinearStep(StepTag.NL_boosters);
         played.Step(5);
         Assert.Equal((1, 1, "NL_gifts*True*NL_newspaper_lvl_11*False*"), (played.TakeErrors(), shown, chain.GetParsedNonLinearCompletion()));
+    }
+
+    [Fact]
+    public void A_step_out_of_turn_leaves_what_the_present_one_is_about_to_show()
+    {
+        chain.LoadNonLinearStepsCompletion("");
+        Begin(StepTag.maternity_welcome);
+        chain.SetNonLinearStep(StepTag.NL_gifts);
+        played.Step(60);
+        Assert.Single(TutorialUIController.Instance!.StepMarks);
     }
 
     [Fact]
