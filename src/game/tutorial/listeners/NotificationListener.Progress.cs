@@ -157,13 +157,26 @@ public sealed partial class NotificationListener
 
     static readonly Vector3 OverBubbleBoy = new(21, 0, 35.5f);
 
-    [Until(EpidemyClicked)] public void SubscribeEpidemyClicked() => Await(Events.EpidemyClicked, Advance);
+    static bool HasOutbreak => Map.Building<EpidemyObjectController>() is { IsOpened: true, Epidemy.Outbreak: true };
+
+    [Until(EpidemyClicked)]
+    public void SubscribeEpidemyClicked()
+    {
+        Await(Events.EpidemyClicked, Advance);
+        if (Tag == StepTag.epidemy_starting) Run(MissOutbreak());
+
+        // Nobody is sent to one that is over.
+        static IEnumerator<float> MissOutbreak()
+        {
+            while (HasOutbreak) yield return Routines.Seconds(1);
+            Advance();
+        }
+    }
+
     [WaitsFor(EpidemyStarting)]
     public void SubscribeEpidemyStarting()
     {
-        if (Map.Building<EpidemyObjectController>() is { IsOpened: true, Epidemy.Outbreak: true })
-            ConfirmAndSet();
-        else Await(Events.EpidemyStarting, ConfirmAndSet);
+        if (HasOutbreak) ConfirmAndSet(); else Await(Events.EpidemyStarting, ConfirmAndSet);
     }
 
     [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Await(Events.EpidemyCenterBuilt, ConfirmAndSet);
