@@ -17,8 +17,9 @@ public sealed partial class NotificationListener
     static IEnumerable<HospitalBed> TakenBeds =>
         Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
-    /// <summary>The bed that a step speaks of.</summary>
-    internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.FirstOrDefault(bed => IsMeant(bed, whom));
+    /// <summary>The bed that a step speaks of; of those whom a machine is to examine, the last.</summary>
+    internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.Where(bed => IsMeant(bed, whom)) is var meant && whom == TargetType.PatientDiagnosis
+        ? meant.LastOrDefault() : meant.FirstOrDefault();
 
     internal static bool IsMeant(HospitalBed bed, TargetType whom) => whom switch
     {
@@ -216,12 +217,12 @@ public sealed partial class NotificationListener
     [Until(PatientCardClosed)]
     public void SubscribePatientCardClosedNotification()
     {
-        if (Card is not { IsVisible: true } card)
+        Card?.SetCanExitCard(true);
+        if (Card is not { IsVisible: true })
         {
             Advance();
             return;
         }
-        card.SetCanExitCard(true);
         Await(Events.PatientCardClosed, static () =>
         {
             Ui.StopBlinking();
