@@ -10,7 +10,7 @@ namespace Wendmoor.Characters;
 /// </summary>
 public sealed class SpeechCloud
 {
-    const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13, EdgeRoom = 8;
+    const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
 
     /// <summary>How much must show below a head, or nobody sees who speaks.</summary>
     const float HeadRoom = 36;
@@ -88,9 +88,10 @@ public sealed class SpeechCloud
                 isSeen = sees;
                 root.Animate(Pace.PopupOut, t => root.Zoom = sees ? t : 1 - t, channel: nameof(Element.Zoom));
             }
-            var (point, width, right) = (head.X, root.Size.X, ui.CanvasSize.X - EdgeRoom);
+            // Buttons stand at the screen's sides.
+            var (point, width, limits) = (head.X, root.Size.X, UIController.Current!.hoverLimits);
             var share = Math.Clamp(
-                Math.Clamp(root.Pivot.X, MathF.Min((point + width - right) / width, 1), MathF.Max((point - EdgeRoom) / width, 0)), TipRoom, 1 - TipRoom);
+                Math.Clamp(root.Pivot.X, MathF.Min((point + width - limits.Right) / width, 1), MathF.Max((point - limits.X) / width, 0)), TipRoom, 1 - TipRoom);
             if (MathF.Abs(share - root.Pivot.X) < 0.002f) return;
             root.Pivot = root.Pivot with { X = share };
             tip.Refresh();
