@@ -27,6 +27,9 @@ public abstract class DrawerPlan
     /// <summary>Whose goods lie on a shelf that two tabs share.</summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
+    /// <summary>The pull, in units of the interface, that takes a type out of the list instead of scrolling it.</summary>
+    public virtual float PullsAfter => 10;
+
     /// <summary>Why a shelf is still closed.</summary>
     public virtual string? Closes(int tab, int subTab = 0) => null;
 
@@ -97,6 +100,7 @@ sealed class MaternityDrawer : DrawerPlan
     ];
 
     public override int FirstLevelWithPaint => FirstLevelToAdorn;
+    public override float PullsAfter => 7;
 
     public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
     {

@@ -26,6 +26,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 
     public override UIElementType uiElementType => UIElementType.shopDrawer;
     public SceneObject SceneObject => Object;
+    internal float PullsAfter => plan.PullsAfter;
 
     internal static RefactoredDrawerController Make(BaseUIController hub)
     {

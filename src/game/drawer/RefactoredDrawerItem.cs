@@ -6,9 +6,6 @@ namespace Wendmoor.Drawer;
 /// <summary>One type in the build drawer. It is pulled to the right onto the map; a click or Enter takes it out too.</summary>
 public sealed class RefactoredDrawerItem : Panel
 {
-    /// <summary>The pull, in units of the interface, that takes a type out of the list instead of scrolling it.</summary>
-    const float dragRightOffset = 10;
-
     const string Beckoning = "new";
 
     static readonly PanelStyle PriceOff = Theme.Well with { Radius = 13 }, Full = PriceOff with { Face = 0xD8F3CC };
@@ -130,7 +127,7 @@ public sealed class RefactoredDrawerItem : Panel
 
     void Drag(Vector2 at)
     {
-        if (!CanBuild || buildingStarted || at.X <= pressedAt.X + dragRightOffset || type is null) return;
+        if (!CanBuild || buildingStarted || at.X <= pressedAt.X + drawer.PullsAfter || type is null) return;
         buildingStarted = true;
         DrawerDraggableItem.Make(hand, drawer, type);
     }
