@@ -15,13 +15,11 @@ static class ClearPlace
     /// <returns>Its upper left corner.</returns>
     public static Vector2 For(Vector2 size, Vector2? now, IEnumerable<Rect> marked)
     {
-        var (ui, hidden) = (Engine.Current.Ui, new List<(Rect Area, float Cost)>());
+        var hidden = Seeable(out var isPopup);
         foreach (var area in marked) hidden.Add((area, Marked));
-        // Behind a popup nothing can be pressed or needs reading; what it shows itself is worth a longer way.
-        var isPopup = UIController.Current?.isAnyPopupActive() == true;
-        foreach (var layer in isPopup ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) Gather(layer, hidden);
+        // What a popup shows is worth a longer way.
         var weight = isPopup ? 5 : 1;
-        var screen = ui.CanvasSize;
+        var screen = Engine.Current.Ui.CanvasSize;
         var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
         foreach (var x in (ReadOnlySpan<float>)[home.X, Margin, screen.X - size.X - Margin, (Margin + home.X) / 2, (home.X + screen.X - size.X - Margin) / 2])
             for (var y = screen.Y - size.Y - Margin; y >= Below; y -= Step) Try(new Vector2(x, y), 0);
@@ -34,6 +32,36 @@ static class ClearPlace
             foreach (var (other, each) in hidden) cost += Shared(area, other) * each * weight;
             if (cost < least) (best, least) = (at, cost);
         }
+    }
+
+    /// <summary>How a hand points at something without lying over its words, or those beside it.</summary>
+    /// <param name="hand">As long and as wide as that; turned by 0, it lies below its finger.</param>
+    /// <returns>Where the finger is, from the thing's middle, and how far the hand is turned.</returns>
+    public static (Vector2 Tip, float Turn) ForHand(Rect touched, float hand)
+    {
+        const float Within = 14, Turned = 900;
+        var (hidden, screen) = (Seeable(out _), Engine.Current.Ui.CanvasSize);
+        var (best, least) = ((Vector2.Zero, 0f), float.MaxValue);
+        foreach (var turn in (ReadOnlySpan<float>)[0, -90, 90, 180])
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
+            var way = new Vector2(-sin, cos);
+            var tip = way * MathF.Max(0, (MathF.Abs(way.X) * touched.Width + MathF.Abs(way.Y) * touched.Height) / 2 - Within);
+            var area = Rect.Around(touched.Centre + tip + way * hand / 2, hand * 0.8f, hand * 0.8f);
+            var cost = (turn == 0 ? 0 : Turned) + (area.Width * area.Height - Shared(area, new Rect(0, 0, screen.X, screen.Y))) * Marked;
+            foreach (var (other, each) in hidden) cost += Shared(area, other) * each;
+            if (cost < least) (best, least) = ((tip, turn), cost);
+        }
+        return best;
+    }
+
+    /// <summary>Behind a popup nothing can be pressed or needs reading.</summary>
+    static List<(Rect Area, float Cost)> Seeable(out bool isPopup)
+    {
+        var (ui, hidden) = (Engine.Current.Ui, new List<(Rect, float)>());
+        isPopup = UIController.Current?.isAnyPopupActive() == true;
+        foreach (var layer in isPopup ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) Gather(layer, hidden);
+        return hidden;
     }
 
     static float Shared(Rect one, Rect other) =>

@@ -27,6 +27,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
     Button? wayThere;
     Mark? shown;
     float since, glides;
+
+    // How it lies at an element, and where that was when this was chosen.
+    (Rect At, Vector2 Tip, float Turn) stance;
     (StepTag Step, Element? Element, Vector3 Place) led;
 
     /// <summary>Where its finger is just now, and the button that leads there when that is out of view.</summary>
@@ -105,7 +108,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         if (hand is not { IsDestroyed: false } drawn || shown is not { } mark) return;
         var ui = Engine.Current.Ui;
-        var (at, screen) = (mark.Element is { } element ? element.Area.Centre + mark.Aside : ui.CanvasAt(mark.Place), ui.CanvasSize);
+        var lies = mark.Element is { } touched && mark.Aside == default && WayOf(mark.Motion) == default ? LieAt(touched.Area) : ((Vector2, float)?)null;
+        var (at, screen) = (mark.Element is { } element ? element.Area.Centre + (lies?.Item1 ?? mark.Aside) : ui.CanvasAt(mark.Place), ui.CanvasSize);
         // What hangs over people may be out of view too, and places lie behind buttons.
         var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
             && (mark.Element is not null || ui.At(at)?.IsWithin(ui.Hud) != true);
@@ -123,10 +127,20 @@ sealed class PointingHand(TutorialUIController guide) : Component
             wayThere?.Destroy();
             wayThere = null;
             // At the screen's edges it comes from within.
-            (drawn.Offset, drawn.Turn) = (at, at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
+            (drawn.Offset, drawn.Turn) = (at, lies?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0));
             drawn.Active = mark.Element is not null || PanelOver(at) is null;
             drawn.Refresh();
         }
+    }
+
+    (Vector2, float) LieAt(Rect area)
+    {
+        if (stance.At != area)
+        {
+            var (tip, turn) = ClearPlace.ForHand(area, Size);
+            stance = (area, tip, turn);
+        }
+        return (stance.Tip, stance.Turn);
     }
 
     /// <summary>Whether the camera is on its way there, or about to be.</summary>
