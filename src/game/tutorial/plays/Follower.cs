@@ -171,7 +171,8 @@ sealed class Follower
             PlayVocabulary.Current.BringIntoView(mark.Place);
             for (var steps = 0; steps < 30; steps++) yield return 1;
         }
-        var at = mark.Element is { } element ? Engine.Ui.ToPixels(element.Area.Centre) : Engine.World.Camera.PixelOf(mark.Place);
+        var at = mark.Element is { } element
+            ? Engine.Ui.ToPixels(element.Area.Centre + (element is TapSheet ? mark.Aside : default)) : Engine.World.Camera.PixelOf(mark.Place);
         foreach (var pause in Tap(mark.Element is null ? Beside(at) ?? at : at)) yield return pause;
     }
 

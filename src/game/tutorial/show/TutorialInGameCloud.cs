@@ -151,6 +151,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         {
             yield return Routines.Seconds(LooksEvery);
             ComeWithMark();
+            // What is done isn't asked for over the screen that has come of it.
+            if (leaving is not null && !IsComing && UIController.Current?.isAnyPopupActive() == true) Vanish();
             if (!IsThere) continue;
             GoAlong();
             GoWhereItIsClear();
@@ -220,5 +222,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         shown.Animate(Pace.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(shown.Offset));
     }
 
-    public IEnumerable<Mark> Marks => AsksToContinue && !IsComing ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle)] : [];
+    /// <summary>A click on the words is always heard.</summary>
+    public IEnumerable<Mark> Marks => AsksToContinue && !IsComing
+        ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Aside: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

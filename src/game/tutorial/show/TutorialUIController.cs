@@ -3,6 +3,7 @@ using Wendmoor.Customising;
 using Wendmoor.Drawer;
 using Wendmoor.Platform.Ui;
 using Wendmoor.TutorialChain;
+using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -216,7 +217,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         // Whoever types, or has chosen a button by key, means that.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
-        else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left))) TapAnywhere();
+        else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && IsHeard(input.Pointer))) TapAnywhere();
         else if (isKey && !InGameCloud.AsksToContinue && !IsHandFull) TapMarked();
     }
 
@@ -240,6 +241,17 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         // Behind a button of the main screen, that would be clicked. The view is about to move.
         else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) != true)
             Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
+    }
+
+    /// <summary>While a patient's card is explained, a click on it is only a look. Who speaks stands below it.</summary>
+    bool IsHeard(Vector2 pixel)
+    {
+        const float Steepest = 0.35f;
+        if (!Guides.Chain.IsBefore(StepTag.bacteria_george_2) || UIController.getHospital?.KnownPopup<PatientCardController>() is not { IsVisible: true })
+            return true;
+        var at = Engine.Current.Ui.ToCanvas(pixel);
+        return InGameCloud.Area?.Contains(at) == true
+            || Vector2.Normalize(at with { Y = Engine.Current.Ui.CanvasSize.Y - at.Y }).Y < Steepest;
     }
 
     void TapAnywhere()
