@@ -38,16 +38,12 @@ static class ConnectionReward
     /// <summary>Pays what is still owed, as soon as the player looks at the map again.</summary>
     public static void TryToShow()
     {
-        if (!IsDue || UIController.getHospital is not { } hub) return;
-        Routines.StopTagged(typeof(ConnectionReward));
-        Routines.Run(Show(hub), tag: typeof(ConnectionReward));
+        if (IsDue) Routines.Run(HospitalUIController.Surprise(static _ => Pay()), realTime: true);
     }
 
-    static IEnumerator<float> Show(HospitalUIController hub)
+    static void Pay()
     {
-        do yield return Routines.Seconds(0.5f);
-        while (hub is { IsDestroyed: false, IsQuiet: false });
-        if (hub.IsDestroyed || !IsDue) yield break;
+        if (!IsDue) return;
         Player.SetFBRewardConnectionClaimed(true);
         Player.Give(new Gift(ResourceType.Diamonds, Diamonds) { Place = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);
         BaseGameState.Display.Say(Texts.Get("ACCOUNT/REWARD", Diamonds));

@@ -400,7 +400,8 @@ public sealed class TwoHospitalsTests : PlayedGame
             for (var i = 0; i < 2; i++)
             {
                 Link();
-                Step(90);
+                // After the word that it is linked.
+                Step(120);
                 Assert.Equal(before + 5, GameState.Get().Diamonds);
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 Until(static () => !Account.PendingConnection);

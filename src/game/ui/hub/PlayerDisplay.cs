@@ -60,16 +60,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         hub.ExitAllPopUps();
         if (hub.Celebrate is { } celebrate) celebrate(news);
         else Game.Instance.gameState().GiveLevelUpGifts();
-        if (interrupted is not null) hub.Run(GoOn(interrupted), realTime: true);
-    }
-
-    /// <summary>Not for who has found something else to do by then, or is shown something.</summary>
-    static IEnumerator<float> GoOn(Action interrupted)
-    {
-        const float Breath = 0.5f;
-        do yield return Routines.NextFrame; while (UIController.Current?.isAnyPopupActive() == true);
-        yield return Routines.RealSeconds(Breath);
-        if (UIController.getHospital is { IsQuiet: true } && !Guides.IsPointing) interrupted();
+        if (interrupted is not null) hub.Run(HospitalUIController.Surprise(_ => interrupted()), realTime: true);
     }
 
     public void Say(Toast toast) => MessageController.instance?.ShowMessage(toast);
