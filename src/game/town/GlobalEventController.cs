@@ -155,7 +155,7 @@ public sealed class GlobalEventController
         // Whoever brings something sees it in the event centre.
         if (reached.Count > 0 && cause is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
-                NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO"), waits: true));
+                NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
     }
 
     // The tables ----------------------------------------------------------------------------------------------------------

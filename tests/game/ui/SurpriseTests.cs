@@ -6,12 +6,12 @@ namespace Wendmoor.Game.Tests;
 public sealed class SurpriseTests
 {
     [Fact]
-    public void News_that_wait_let_others_be_read_first()
+    public void News_wait_until_others_have_been_read()
     {
         using var engine = new PlayedEngine(level: 9);
         UIController.MakeHospital();
         NewsBanner.Show("Achievement", Icons.Trophy, "", "");
-        NewsBanner.Show("Goal", Icons.Target, "", "", waits: true);
+        NewsBanner.Show("Goal", Icons.Target, "", "");
         engine.Step(3 * 30);
         Assert.Equal((1, 0), (Count("Achievement"), Count("Goal")));
         engine.Step(2 * 30);

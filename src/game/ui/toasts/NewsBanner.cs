@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Says for a moment that something was reached. It is in nobody's way; a newer one takes its place.</summary>
+/// <summary>Says for a moment that something was reached. It is in nobody's way, and waits until the one before it has been read.</summary>
 public static class NewsBanner
 {
     const float Stays = 3.5f, Height = 84, Look = 0.25f;
@@ -11,15 +11,13 @@ public static class NewsBanner
     static readonly PerRun<Slot> slot = new(static () => new());
 
     /// <param name="name">For tests and plays.</param>
-    /// <param name="waits">Until another one has been read.</param>
-    public static void Show(string name, IconArt icon, string title, string info, bool waits = false)
+    public static void Show(string name, IconArt icon, string title, string info)
     {
-        if (waits && slot.Value.Banner.IsAlive())
+        if (slot.Value.Banner.IsAlive())
         {
-            Routines.After(Look, () => Show(name, icon, title, info, waits), realTime: true);
+            Routines.After(Look, () => Show(name, icon, title, info), realTime: true);
             return;
         }
-        slot.Value.Banner?.Destroy();
         var banner = slot.Value.Banner = new Panel(name, Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 460, Height, 0, 84);
         new Icon("Icon", banner, icon) { Stands = true }.Pin(At.Left, 62, 62, 14, -2);
         new Label("Title", banner, Theme.GiftText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
