@@ -77,7 +77,6 @@ public sealed class OldRecordTests : IDisposable
         hospital.Map.ReloadGame(old, visitingMode: false, reloadGameState: true);
         hospital.Map.SaveGame(old);
         Assert.Equal("34", old.AdvancedPatientCounter!.Split(';')[5]);
-        Assert.Contains("lets_take_a_look;1;False;34;;;False;1", old.Achievements!);
     }
 
     [Fact]

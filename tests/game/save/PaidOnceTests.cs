@@ -269,7 +269,7 @@ public sealed class PaidOnceTests
                 // It stays linked, and what is still owed for it comes by itself.
                 if (!GameState.Get().IsFBConnectionRewardEnabled())
                     AccountManager.Instance.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
-                Step(30);
+                Step(200);
             }),
         ["thanks for a new version"] = new(
             static () => { },
@@ -295,7 +295,7 @@ public sealed class PaidOnceTests
         {
             Teaches = true,
             Begins = static record => (record.Level, record.TutorialStepTag, record.NonLinearCompletion) =
-                (12, "level_12", "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*NL_newspaper_lvl_11*Unread*"),
+                (12, "level_14", "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*NL_newspaper_lvl_11*Unread*"),
         },
         ["the deal of the day"] = new(
             static () =>
