@@ -61,6 +61,16 @@ public sealed class PatchTests
     }
 
     [Theory]
+    [InlineData(11, false)]
+    [InlineData(12, true)]
+    public void The_first_seed_is_a_present_to_who_could_pay_for_it(int coins, bool isSown)
+    {
+        using var game = new PlayedEngine(level: 16);
+        (Guides.Chain, game.Player.Coins) = (new StandingGuide(StepTag.garden_text), coins);
+        Assert.Equal((isSown, coins), (First(Make()).Seed(Aloe), game.Player.Coins));
+    }
+
+    [Theory]
     [InlineData("BasePlant(4)/125/2/3/producing", 0, "BasePlant(4)/125/2/3/producing")]
     [InlineData("BasePlant(4)/125/2/3/producing", 60, "BasePlant(4)/185/2/3/producing")]
     [InlineData("BasePlant(4)/abc/2/3/producing", 0, "BasePlant(4)/1000000/2/3/producing")]

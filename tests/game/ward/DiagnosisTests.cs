@@ -283,21 +283,13 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((2700, 3), (laser.DiagnosisTimeMastered, Price()));
     }
 
-    sealed class At(StepTag step) : IGuide
-    {
-        public StepTag CurrentStepTag => step;
-        public bool IsTutorialStepCompleted(StepTag tag) => tag < step;
-        public bool IsNonLinearStepCompleted(StepTag tag) => true;
-        public void SetStep(StepTag tag) { }
-    }
-
     /// <summary>By chance alone, the lesson about the machine might wait for hours.</summary>
     [Theory]
     [InlineData(StepTag.diagnose_xray_build)]
     [InlineData(StepTag.diagnose_spawn)]
     public void Whoever_learns_about_the_machine_gets_somebody_to_examine(StepTag lesson)
     {
-        Guides.Chain = new At(lesson);
+        Guides.Chain = new StandingGuide(lesson);
         for (var time = 0; time < 10; time++)
         {
             foreach (var bed in hospital.Room.Beds) bed.Discharge();

@@ -1,0 +1,10 @@
+namespace Wendmoor.Tests;
+
+/// <summary>A guide who stands still: <c>Guides.Chain = new StandingGuide(StepTag.garden_text)</c></summary>
+sealed class StandingGuide(StepTag step) : IGuide
+{
+    public StepTag CurrentStepTag => step;
+    public bool IsTutorialStepCompleted(StepTag tag) => tag < step;
+    public bool IsNonLinearStepCompleted(StepTag tag) => true;
+    public void SetStep(StepTag tag) { }
+}
