@@ -117,6 +117,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     {
         (shut, Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, null, false);
         foreach (var gift in won) gift.Collect(updateCounter: false);
+        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
     }
 }

@@ -31,7 +31,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>A second line, as the day for which it is.</summary>
     public string Note { get; init; } = "";
 
-    /// <summary>Hands over what is in it, where that isn't the player's before the lid is off.</summary>
+    /// <summary>Hands over what is in it, where that isn't the player's before the lid is off, and counts it for the task.</summary>
     public Action? Opened { get; init; }
 
     /// <summary>Goes on with whatever comes next, when everything has been taken.</summary>
@@ -53,7 +53,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <param name="after">Seconds until it is shown.</param>
     public void Unwrap(float after = 0)
     {
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
+        if (Opened is null) DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         if (after > 0) Routines.After(after, Show); else Show();
     }
 
