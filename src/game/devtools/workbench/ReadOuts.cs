@@ -19,7 +19,7 @@ sealed class ReadOuts : Component
     public ReadOuts(WorkbenchPanel panel)
     {
         this.panel = panel;
-        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 640, 30, -36, -4);
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(At.Bottom, 640, 30, -82, -4);
         line.Add(this);
     }
 
