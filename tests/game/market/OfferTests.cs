@@ -91,7 +91,7 @@ public sealed class OfferTests
         Assert.Equal([0, 1, 2, 3, 4, 5], first.Select(static order => order.sortOrder));
         Assert.Equal(6, first.Select(static order => order.medicine).Distinct().Count());
         Assert.All(first, static order => Assert.Equal(order.UsualPrice, order.pricePerUnit));
-        shop.SetBouthOfferAtSortOrder(2);
+        shop.GetOffers()[2].bought = true;
 
         var save = new Hospital.Save();
         shop.SaveState(save);

@@ -40,15 +40,11 @@ public sealed class WisePharmacyManager
 
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
+    /// <summary>Whoever buys one marks it itself: by then others may stand on the stalls.</summary>
     public IReadOnlyList<WiseOrder> GetOffers()
     {
         if (ShouldGenerateOffers()) GenerateOffers();
         return offers!;
-    }
-
-    public void SetBouthOfferAtSortOrder(int sortOrder)
-    {
-        if (offers?.Find(order => order.sortOrder == sortOrder) is { } order) order.bought = true;
     }
 
     void GenerateOffers()

@@ -28,7 +28,6 @@ public sealed partial class PharmacyPopUpController
         var from = Engine.Current.Ui.Pointer.Position;
         _ = Bought(Market.Stalls.Buy(order));
         BaseGameState.Display.Fly(new Gift(medicine, order.amount) { Place = from }, static () => { });
-        if (order is WiseOrder) Market.Wise.SetBouthOfferAtSortOrder(order.sortOrder);
         SetUpPharmacy(orders);
 
         static async Task Bought(Task purchase)
