@@ -10,14 +10,15 @@ namespace Wendmoor.Art;
 // What a machine has to look into first shows only where it hurts.
 static partial class AilmentPictures
 {
-    static KeyValuePair<string, Action<ShapeBuilder>>[] hidden => [new("Bone", Bone), new("Brain", Brain), new("Ear", Ear), new("Lungs", Lungs), new("Kidneys", Kidneys)];
+    static KeyValuePair<string, Action<ShapeBuilder>>[] hidden =>
+        [new("Bone", Bone), new("Brain", Brain), new("Ear", Ear), new("Lungs", Lungs), new("Kidneys", Kidneys)];
 
     static void Bone(ShapeBuilder m) => m.Leaning(0, 0, 0, -38, leaning =>
     {
         var bone = leaning.Lump(Hex(0xFFF8E8));
-        bone.Limb(new(0, 0.120f, 0), new(0, 0.400f, 0), 0.080f, 0.080f, 0);
+        bone.Limb(new(0, 0.12f, 0), new(0, 0.4f, 0), 0.08f, 0.08f, 0);
         foreach (var side in Sides)
-            foreach (var y in (ReadOnlySpan<float>)[0.085f, 0.435f]) bone.Egg(new(side * 0.080f, y, 0), new(0.090f, 0.082f, 0.080f), 0.02f);
+            foreach (var y in (ReadOnlySpan<float>)[0.085f, 0.435f]) bone.Egg(new(side * 0.08f, y, 0), new(0.09f, 0.082f, 0.08f), 0.02f);
         bone.Make(leaning);
     });
 
@@ -26,40 +27,44 @@ static partial class AilmentPictures
         var brain = m.Lump(Hex(0xFFA3BE));
         foreach (var side in Sides)
         {
-            brain.Egg(new(side * 0.100f, 0.260f, 0), new(0.130f, 0.145f, 0.140f), 0.004f);
+            brain.Egg(new(side * 0.1f, 0.26f, 0), new(0.13f, 0.145f, 0.14f), 0.004f);
             for (var i = 0; i < 6; i++)
             {
-                var (sin, cos) = MathF.SinCos(0.10f + i * 0.52f);
-                brain.Egg(new(side * (0.030f + sin * 0.185f), 0.255f + cos * 0.160f, -0.01f), new(0.068f, 0.062f, 0.085f), 0.006f);
+                var (sin, cos) = MathF.SinCos(0.1f + i * 0.52f);
+                brain.Egg(new(side * (0.03f + sin * 0.185f), 0.255f + cos * 0.16f, -0.01f), new(0.068f, 0.062f, 0.085f), 0.006f);
             }
-            brain.Chain(0.004f, (side * 0.045f, 0.350f, -0.130f, 0.036f), (side * 0.120f, 0.330f, -0.125f, 0.036f), (side * 0.110f, 0.255f, -0.135f, 0.036f), (side * 0.050f, 0.240f, -0.140f, 0.034f), (side * 0.080f, 0.165f, -0.125f, 0.034f));
+            brain.Chain(0.004f, (side * 0.045f, 0.35f, -0.13f, 0.036f), (side * 0.12f, 0.33f, -0.125f, 0.036f),
+                (side * 0.11f, 0.255f, -0.135f, 0.036f), (side * 0.05f, 0.24f, -0.14f, 0.034f), (side * 0.08f, 0.165f, -0.125f, 0.034f));
         }
-        brain.Limb(new(0, 0.120f, 0.02f), new(0, 0.020f, 0.02f), 0.066f, 0.050f, 0.02f);
+        brain.Limb(new(0, 0.12f, 0.02f), new(0, 0.02f, 0.02f), 0.066f, 0.05f, 0.02f);
         brain.Make(m);
     }
 
     static void Ear(ShapeBuilder m)
     {
-        var ear = new Clay(m, new(-0.30f, -0.06f, -0.24f), new(0.30f, 0.60f, 0.1f), 0.026f) { Colour = People.Skins[0], Shade = Speakers.skinShade };
-        ear.Egg(new(0.010f, 0.330f, 0.02f), new(0.175f, 0.195f, 0.075f), 0);
-        ear.Egg(new(-0.030f, 0.130f, 0.01f), new(0.110f, 0.125f, 0.070f), 0.04f);
-        ear.Chain(0.008f, (-0.110f, 0.300f, -0.05f, 0.036f), (-0.120f, 0.430f, -0.05f, 0.040f), (-0.010f, 0.500f, -0.05f, 0.042f), (0.130f, 0.450f, -0.05f, 0.042f), (0.160f, 0.310f, -0.05f, 0.040f), (0.090f, 0.190f, -0.05f, 0.038f), (0.040f, 0.090f, -0.05f, 0.040f));
-        ear.Chain(0.008f, (-0.040f, 0.390f, -0.06f, 0.028f), (0.045f, 0.370f, -0.06f, 0.030f), (0.040f, 0.270f, -0.06f, 0.028f), (-0.030f, 0.220f, -0.06f, 0.028f));
-        ear.Blush(new(0, 0.310f, -0.08f), new(0.13f, 0.15f, 0.08f), Hex(0xF08A6E), 0.7f);
+        var ear = new Clay(m, new(-0.3f, -0.06f, -0.24f), new(0.3f, 0.6f, 0.1f), 0.026f) { Colour = People.Skins[0], Shade = Speakers.skinShade };
+        ear.Egg(new(0.01f, 0.33f, 0.02f), new(0.175f, 0.195f, 0.075f), 0);
+        ear.Egg(new(-0.03f, 0.13f, 0.01f), new(0.11f, 0.125f, 0.07f), 0.04f);
+        ear.Chain(0.008f, (-0.11f, 0.3f, -0.05f, 0.036f), (-0.12f, 0.43f, -0.05f, 0.04f), (-0.01f, 0.5f, -0.05f, 0.042f),
+            (0.13f, 0.45f, -0.05f, 0.042f), (0.16f, 0.31f, -0.05f, 0.04f), (0.09f, 0.19f, -0.05f, 0.038f), (0.04f, 0.09f, -0.05f, 0.04f));
+        ear.Chain(0.008f, (-0.04f, 0.39f, -0.06f, 0.028f), (0.045f, 0.37f, -0.06f, 0.03f), (0.04f, 0.27f, -0.06f, 0.028f),
+            (-0.03f, 0.22f, -0.06f, 0.028f));
+        ear.Blush(new(0, 0.31f, -0.08f), new(0.13f, 0.15f, 0.08f), Hex(0xF08A6E), 0.7f);
         ear.Make(m);
     }
 
     static void Lungs(ShapeBuilder m)
     {
         var pipe = m.Lump(Cream);
-        pipe.Limb(new(0, 0.530f, 0), new(0, 0.370f, 0), 0.042f, 0.042f, 0);
-        foreach (var side in Sides) pipe.Limb(new(0, 0.370f, 0), new(side * 0.110f, 0.290f, 0), 0.038f, 0.030f, 0.01f);
-        for (var i = 0; i < 3; i++) pipe.Limb(new(-0.030f, 0.510f - i * 0.055f, -0.02f), new(0.030f, 0.510f - i * 0.055f, -0.02f), 0.032f, 0.032f, 0.002f);
+        pipe.Limb(new(0, 0.53f, 0), new(0, 0.37f, 0), 0.042f, 0.042f, 0);
+        foreach (var side in Sides) pipe.Limb(new(0, 0.37f, 0), new(side * 0.11f, 0.29f, 0), 0.038f, 0.03f, 0.01f);
+        for (var i = 0; i < 3; i++)
+            pipe.Limb(new(-0.03f, 0.51f - i * 0.055f, -0.02f), new(0.03f, 0.51f - i * 0.055f, -0.02f), 0.032f, 0.032f, 0.002f);
         foreach (var side in Sides)
         {
             var lung = m.Lump(Hex(0xFF9DB4));
-            lung.Chain(0.03f, (side * 0.120f, 0.400f, 0, 0.060f), (side * 0.155f, 0.280f, 0, 0.100f), (side * 0.170f, 0.120f, 0, 0.125f));
-            lung.Limb(new(side * 0.045f, 0.120f, -0.02f), new(side * 0.005f, 0.160f, 0), 0.030f, 0.030f, -0.02f);
+            lung.Chain(0.03f, (side * 0.12f, 0.4f, 0, 0.06f), (side * 0.155f, 0.28f, 0, 0.1f), (side * 0.17f, 0.12f, 0, 0.125f));
+            lung.Limb(new(side * 0.045f, 0.12f, -0.02f), new(side * 0.005f, 0.16f, 0), 0.03f, 0.03f, -0.02f);
             lung.Make(m);
         }
         pipe.Make(m);
@@ -69,10 +74,10 @@ static partial class AilmentPictures
     {
         foreach (var side in Sides)
         {
-            m.Rope(0.022f, Sun, new(side * 0.110f, 0.230f, 0), new(side * 0.060f, 0.130f, 0), new(side * 0.040f, -0.010f, 0));
+            m.Rope(0.022f, Sun, new(side * 0.11f, 0.23f, 0), new(side * 0.06f, 0.13f, 0), new(side * 0.04f, -0.01f, 0));
             var kidney = m.Lump(Hex(0xD9626F));
-            kidney.Chain(0.02f, (side * 0.130f, 0.380f, 0, 0.085f), (side * 0.205f, 0.270f, 0, 0.095f), (side * 0.140f, 0.150f, 0, 0.085f));
-            kidney.Blush(new(side * 0.190f, 0.360f, -0.09f), new(0.06f, 0.07f, 0.05f), White, 0.55f);
+            kidney.Chain(0.02f, (side * 0.13f, 0.38f, 0, 0.085f), (side * 0.205f, 0.27f, 0, 0.095f), (side * 0.14f, 0.15f, 0, 0.085f));
+            kidney.Blush(new(side * 0.19f, 0.36f, -0.09f), new(0.06f, 0.07f, 0.05f), White, 0.55f);
             kidney.Make(m);
         }
     }

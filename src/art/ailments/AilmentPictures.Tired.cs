@@ -13,7 +13,8 @@ static partial class AilmentPictures
     static KeyValuePair<string, Action<ShapeBuilder>>[] tired =>
     [
         new("marble_germ", MarbleGerm), new("burdock_germ", BurdockGerm), new("carousel_germ", CarouselGerm),
-        new("grey_sunday_tiredness", GreySunday), new("closed_window_tiredness", StuckWindow), new("late_shift_tiredness", Lighthouse), new("long_winter_tiredness", BearNextDoor),
+        new("grey_sunday_tiredness", GreySunday), new("closed_window_tiredness", StuckWindow), new("late_shift_tiredness", Lighthouse),
+            new("long_winter_tiredness", BearNextDoor),
     ];
 
     static readonly Platform.Ui.Outline swirl = Platform.Ui.Outline.Path("M -1 0.2 Q -0.6 -1 0.4 -0.9 Q 1.1 -0.7 1 0.1 Q 0.6 -0.5 0 -0.3 Q -0.5 -0.1 -0.4 0.6 Q -0.9 0.7 -1 0.2 Z");
@@ -22,123 +23,133 @@ static partial class AilmentPictures
     static void MarbleGerm(ShapeBuilder m)
     {
         var marble = m.Lump(Hex(0x6FC0F2));
-        marble.Egg(new(0, 0.240f, 0), new(0.230f, 0.230f, 0.210f), 0);
-        marble.Lay(m, swirl, -0.060f, 0.390f, new(0.140f, 0.060f), White, 0.003f, 14);
-        marble.Lay(m, swirl, 0.060f, 0.095f, new(-0.150f, -0.062f), Sun, 0.003f, 10);
-        marble.Lay(m, swirl, -0.030f, 0.060f, new(-0.110f, -0.040f), Coral, 0.004f, 10);
+        marble.Egg(new(0, 0.24f, 0), new(0.23f, 0.23f, 0.21f), 0);
+        marble.Lay(m, swirl, -0.06f, 0.39f, new(0.14f, 0.06f), White, 0.003f, 14);
+        marble.Lay(m, swirl, 0.06f, 0.095f, new(-0.15f, -0.062f), Sun, 0.003f, 10);
+        marble.Lay(m, swirl, -0.03f, 0.06f, new(-0.11f, -0.04f), Coral, 0.004f, 10);
         m.Face(marble, 0, 0.275f, 1.25f, Mien.Smug);
         marble.Make(m);
-        foreach (var (x, y, far) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.330f, 0.060f), (0.310f, 0.240f, 0.080f), (0.300f, 0.150f, 0.060f)]) Tube(m, new(x, y, 0.02f), new(x + far, y, 0.02f), 0.012f, 0.010f, Pale(Blue, 0.35f));
+        foreach (var (x, y, far) in new[] { (0.3f, 0.33f, 0.06f), (0.31f, 0.24f, 0.08f), (0.3f, 0.15f, 0.06f) })
+            Tube(m, new(x, y, 0.02f), new(x + far, y, 0.02f), 0.012f, 0.01f, Pale(Blue, 0.35f));
     }
 
     /// <summary>Very attached.</summary>
     static void BurdockGerm(ShapeBuilder m)
     {
         var burr = m.Lump(Hex(0x9CCB52));
-        burr.Egg(new(0, 0.220f, 0), new(0.185f, 0.180f, 0.165f), 0);
+        burr.Egg(new(0, 0.22f, 0), new(0.185f, 0.18f, 0.165f), 0);
         for (var i = 0; i < 14; i++)
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 14);
-            var (x, y) = (sin * 0.275f, 0.220f + cos * 0.265f);
-            burr.Chain(0.012f, (sin * 0.150f, 0.220f + cos * 0.145f, 0, 0.034f), (x, y, 0, 0.016f), (x + cos * 0.034f, y - sin * 0.034f, 0, 0.013f));
+            var (x, y) = (sin * 0.275f, 0.22f + cos * 0.265f);
+            burr.Chain(0.012f, (sin * 0.15f, 0.22f + cos * 0.145f, 0, 0.034f), (x, y, 0, 0.016f), (x + cos * 0.034f, y - sin * 0.034f, 0, 0.013f));
         }
-        m.Face(burr, 0, 0.250f, 1.2f, Mien.Laughs);
+        m.Face(burr, 0, 0.25f, 1.2f, Mien.Laughs);
         burr.Make(m);
         var flower = m.Lump(Hex(0xB46AD8));
-        for (var i = -2; i <= 2; i++) flower.Limb(new(0, 0.420f, -0.02f), new(i * 0.056f, 0.545f - i * i * 0.012f, -0.02f), 0.046f, 0.018f, 0.006f);
+        for (var i = -2; i <= 2; i++) flower.Limb(new(0, 0.42f, -0.02f), new(i * 0.056f, 0.545f - i * i * 0.012f, -0.02f), 0.046f, 0.018f, 0.006f);
         flower.Make(m);
     }
 
     /// <summary>Round and round.</summary>
     static void CarouselGerm(ShapeBuilder m)
     {
-        m.Lathe(0, -0.060f, 0, [(0.20f, 0), (0.285f, 0.010f), (0.285f, 0.050f), (0, 0.056f)], Gold, 18);
-        foreach (var side in Sides) Tube(m, new(side * 0.225f, 0, 0), new(side * 0.225f, 0.400f, 0), 0.016f, 0.016f, White);
+        m.Lathe(0, -0.06f, 0, [(0.2f, 0), (0.285f, 0.01f), (0.285f, 0.05f), (0, 0.056f)], Gold, 18);
+        foreach (var side in Sides) Tube(m, new(side * 0.225f, 0, 0), new(side * 0.225f, 0.4f, 0), 0.016f, 0.016f, White);
         var germ = m.Lump(Hex(0xF58AB4));
-        germ.Egg(new(0, 0.190f, 0), new(0.185f, 0.175f, 0.160f), 0);
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.190f, 0.060f), (0.190f, 0.060f), (-0.200f, 0.230f), (0.200f, 0.230f)]) germ.Limb(new(x * 0.7f, y, -0.03f), new(x * 1.12f, y, -0.05f), 0.036f, 0.032f, 0.02f);
+        germ.Egg(new(0, 0.19f, 0), new(0.185f, 0.175f, 0.16f), 0);
+        foreach (var (x, y) in new[] { (-0.19f, 0.06f), (0.19f, 0.06f), (-0.2f, 0.23f), (0.2f, 0.23f) })
+            germ.Limb(new(x * 0.7f, y, -0.03f), new(x * 1.12f, y, -0.05f), 0.036f, 0.032f, 0.02f);
         m.Face(germ, 0, 0.215f, 1.15f, Mien.Dizzy);
         germ.Make(m);
         var roof = m.Lump(Red);
-        roof.Trunk(0, 0, (0.385f, 0.290f, 0.230f, 0), (0.460f, 0.165f, 0.135f, 0), (0.560f, 0.020f, 0.018f, 0));
-        for (var i = -2; i <= 2; i += 2) roof.Lay(m, Speakers.wedge, i * 0.072f, 0.450f, new(0.034f + Math.Abs(i) * 0.003f, -0.072f), Cream, 0.005f, i * 13);
+        roof.Trunk(0, 0, (0.385f, 0.29f, 0.23f, 0), (0.46f, 0.165f, 0.135f, 0), (0.56f, 0.02f, 0.018f, 0));
+        for (var i = -2; i <= 2; i += 2)
+            roof.Lay(m, Speakers.wedge, i * 0.072f, 0.45f, new(0.034f + Math.Abs(i) * 0.003f, -0.072f), Cream, 0.005f, i * 13);
         roof.Make(m);
-        for (var i = -3; i <= 3; i++) m.Ball(i * 0.082f, 0.378f, -0.200f + i * i * 0.018f, 0.034f, 0.034f, i % 2 == 0 ? Red : Cream);
-        m.Ball(0, 0.580f, 0, 0.030f, 0.030f, Gold);
+        for (var i = -3; i <= 3; i++) m.Ball(i * 0.082f, 0.378f, -0.2f + i * i * 0.018f, 0.034f, 0.034f, i % 2 == 0 ? Red : Cream);
+        m.Ball(0, 0.58f, 0, 0.03f, 0.03f, Gold);
     }
 
     /// <summary>Is it Monday yet?</summary>
     static void GreySunday(ShapeBuilder m)
     {
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.170f, 0.010f), (-0.055f, -0.045f), (0.070f, 0.000f), (0.185f, -0.040f)]) m.Drop(x, y, 0, 0.046f);
+        foreach (var (x, y) in new[] { (-0.17f, 0.01f), (-0.055f, -0.045f), (0.07f, 0), (0.185f, -0.04f) }) m.Drop(x, y, 0, 0.046f);
         var cloud = m.Lump(Hex(0xAEB9CE));
-        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(-0.205f, 0.190f, 0.110f), (-0.100f, 0.290f, 0.135f), (0.060f, 0.320f, 0.155f), (0.205f, 0.215f, 0.120f), (0, 0.190f, 0.140f)]) cloud.Egg(new(x, y, 0), new(size, size, size * 0.9f), 0.03f);
-        m.Face(cloud, 0, 0.260f, 1.35f, Mien.Tired);
+        foreach (var (x, y, size) in new[] { (-0.205f, 0.19f, 0.11f), (-0.1f, 0.29f, 0.135f), (0.06f, 0.32f, 0.155f), (0.205f, 0.215f, 0.12f),
+            (0, 0.19f, 0.14f) })
+            cloud.Egg(new(x, y, 0), new(size, size, size * 0.9f), 0.03f);
+        m.Face(cloud, 0, 0.26f, 1.35f, Mien.Tired);
         cloud.Make(m);
     }
 
     /// <summary>Since March.</summary>
     static void StuckWindow(ShapeBuilder m)
     {
-        m.Box(0, 0.030f, 0.03f, 0.400f, 0.440f, 0.03f, Hex(0xA8DDF7), 0);
+        m.Box(0, 0.03f, 0.03f, 0.4f, 0.44f, 0.03f, Hex(0xA8DDF7), 0);
         var frame = m.Lump(White);
         foreach (var side in Sides)
         {
-            frame.Slab(new(side * 0.205f, 0.250f, 0), new(0.034f, 0.255f, 0.045f), 0.018f, 0.006f);
-            frame.Slab(new(0, 0.250f + side * 0.225f, 0), new(0.235f, 0.034f, 0.045f), 0.018f, 0.006f);
+            frame.Slab(new(side * 0.205f, 0.25f, 0), new(0.034f, 0.255f, 0.045f), 0.018f, 0.006f);
+            frame.Slab(new(0, 0.25f + side * 0.225f, 0), new(0.235f, 0.034f, 0.045f), 0.018f, 0.006f);
         }
         frame.Make(m);
         var pane = m.Lump(Hex(0xC9ECFC));
-        pane.Slab(new(0, 0.250f, 0), new(0.180f, 0.200f, 0.036f), 0.02f);
+        pane.Slab(new(0, 0.25f, 0), new(0.18f, 0.2f, 0.036f), 0.02f);
         m.Face(pane, 0, 0.285f, 1.25f, Mien.Tired, apart: 0.072f);
         pane.Make(m);
         foreach (var side in Sides)
         {
             var curtain = m.Lump(Coral);
-            for (var i = 0; i < 2; i++) curtain.Limb(new(side * (0.190f - i * 0.052f), 0.440f, -0.055f), new(side * (0.225f - i * 0.020f), 0.080f, -0.055f), 0.034f, 0.030f, 0.008f);
+            for (var i = 0; i < 2; i++)
+                curtain.Limb(new(side * (0.19f - i * 0.052f), 0.44f, -0.055f), new(side * (0.225f - i * 0.02f), 0.08f, -0.055f), 0.034f, 0.03f,
+                    0.008f);
             curtain.Make(m);
         }
-        m.Box(0, -0.045f, -0.03f, 0.560f, 0.050f, 0.150f, Wood, 0.014f);
+        m.Box(0, -0.045f, -0.03f, 0.56f, 0.05f, 0.15f, Wood, 0.014f);
         // It could do with some air, too.
-        m.Lathe(0.150f, 0.000f, -0.09f, [(0, 0), (0.040f, 0), (0.056f, 0.070f), (0.03f, 0.072f)], Hex(0xE98A5B), 10);
-        m.Rope(0.010f, LeafDark, new(0.150f, 0.060f, -0.09f), new(0.145f, 0.150f, -0.10f), new(0.095f, 0.165f, -0.12f), new(0.065f, 0.115f, -0.13f));
-        m.Ball(0.062f, 0.095f, -0.135f, 0.030f, 0.030f, Sun);
+        m.Lathe(0.15f, 0, -0.09f, [(0, 0), (0.04f, 0), (0.056f, 0.07f), (0.03f, 0.072f)], Hex(0xE98A5B), 10);
+        m.Rope(0.01f, LeafDark, new(0.15f, 0.06f, -0.09f), new(0.145f, 0.15f, -0.1f), new(0.095f, 0.165f, -0.12f), new(0.065f, 0.115f, -0.13f));
+        m.Ball(0.062f, 0.095f, -0.135f, 0.03f, 0.03f, Sun);
     }
 
     /// <summary>Somebody has to.</summary>
     static void Lighthouse(ShapeBuilder m)
     {
-        foreach (var side in Sides) m.Placed(Matrix4x4.CreateRotationZ(side * (MathF.PI / 2 + 0.10f)) * Matrix4x4.CreateTranslation(0, 0.470f, 0.05f), beam => beam.Lathe(0, 0, 0, [(0.072f, -0.290f), (0.040f, -0.06f)], GoldLight, 10));
+        foreach (var side in Sides)
+            m.Placed(Matrix4x4.CreateRotationZ(side * (MathF.PI / 2 + 0.1f)) * Matrix4x4.CreateTranslation(0, 0.47f, 0.05f),
+                beam => beam.Lathe(0, 0, 0, [(0.072f, -0.29f), (0.04f, -0.06f)], GoldLight, 10));
         var tower = m.Lump(White);
-        tower.Trunk(0, 0, (-0.060f, 0.190f, 0.165f, 0), (0.130f, 0.155f, 0.138f, 0), (0.400f, 0.120f, 0.108f, 0));
-        foreach (var (y, high) in (ReadOnlySpan<(float, float)>)[(0.000f, 0.040f), (0.370f, 0.026f)]) tower.Lay(m, Speakers.square, 0, y, new(0.24f, high), Red, 0.004f, yaw: 8);
+        tower.Trunk(0, 0, (-0.06f, 0.19f, 0.165f, 0), (0.13f, 0.155f, 0.138f, 0), (0.4f, 0.12f, 0.108f, 0));
+        foreach (var (y, high) in new[] { (0, 0.04f), (0.37f, 0.026f) }) tower.Lay(m, Speakers.square, 0, y, new(0.24f, high), Red, 0.004f, yaw: 8);
         m.Face(tower, 0, 0.235f, 1, Mien.Tired, apart: 0.062f);
         tower.Make(m);
-        m.Lathe(0, 0.395f, 0, [(0.145f, 0), (0.152f, 0.010f), (0.145f, 0.026f), (0, 0.028f)], Navy, 16);
-        m.Lathe(0, 0.420f, 0, [(0.086f, 0), (0.086f, 0.095f)], GoldLight, 12);
-        m.Lathe(0, 0.510f, 0, [(0.115f, 0), (0.090f, 0.040f), (0.020f, 0.085f), (0, 0.088f)], Red, 14);
-        m.Cloud(0, -0.080f, -0.04f, 1.0f, Hex(0x7CC8F5));
+        m.Lathe(0, 0.395f, 0, [(0.145f, 0), (0.152f, 0.01f), (0.145f, 0.026f), (0, 0.028f)], Navy, 16);
+        m.Lathe(0, 0.42f, 0, [(0.086f, 0), (0.086f, 0.095f)], GoldLight, 12);
+        m.Lathe(0, 0.51f, 0, [(0.115f, 0), (0.09f, 0.04f), (0.02f, 0.085f), (0, 0.088f)], Red, 14);
+        m.Cloud(0, -0.08f, -0.04f, 1.0f, Hex(0x7CC8F5));
     }
 
     /// <summary>Is up already, but only just.</summary>
     static void BearNextDoor(ShapeBuilder m)
     {
         var bear = m.Lump(Hex(0xB07F58));
-        bear.Egg(new(0, 0.215f, 0), new(0.215f, 0.190f, 0.175f), 0);
+        bear.Egg(new(0, 0.215f, 0), new(0.215f, 0.19f, 0.175f), 0);
         foreach (var side in Sides) bear.Egg(new(side * 0.165f, 0.355f, 0.01f), new(0.068f, 0.066f, 0.045f), 0.01f);
-        bear.Egg(new(0, 0.155f, -0.140f), new(0.092f, 0.070f, 0.060f), 0.02f);
-        bear.Blush(new(0, 0.150f, -0.20f), new(0.11f, 0.085f, 0.08f), Hex(0xF5DDBB), 1);
-        m.Face(bear, 0, 0.265f, 1.15f, Mien.Tired, apart: 0.088f, below: 0.120f);
-        bear.Lay(m, Speakers.round, 0, 0.182f, new(0.028f, 0.020f), Speakers.Pupil, 0.006f);
+        bear.Egg(new(0, 0.155f, -0.14f), new(0.092f, 0.07f, 0.06f), 0.02f);
+        bear.Blush(new(0, 0.15f, -0.2f), new(0.11f, 0.085f, 0.08f), Hex(0xF5DDBB), 1);
+        m.Face(bear, 0, 0.265f, 1.15f, Mien.Tired, apart: 0.088f, below: 0.12f);
+        bear.Lay(m, Speakers.round, 0, 0.182f, new(0.028f, 0.02f), Speakers.Pupil, 0.006f);
         bear.Make(m);
         var cap = m.Lump(Blue);
-        cap.Chain(0.01f, (-0.020f, 0.390f, -0.01f, 0.105f), (0.080f, 0.485f, -0.01f, 0.070f), (0.195f, 0.480f, -0.02f, 0.036f), (0.250f, 0.400f, -0.03f, 0.020f));
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.050f, 0.430f), (0.060f, 0.470f)]) cap.Lay(m, Star, x, y, new(0.026f), White, 0.004f);
+        cap.Chain(0.01f, (-0.02f, 0.39f, -0.01f, 0.105f), (0.08f, 0.485f, -0.01f, 0.07f), (0.195f, 0.48f, -0.02f, 0.036f),
+            (0.25f, 0.4f, -0.03f, 0.02f));
+        foreach (var (x, y) in new[] { (-0.05f, 0.43f), (0.06f, 0.47f) }) cap.Lay(m, Star, x, y, new(0.026f), White, 0.004f);
         cap.Make(m);
         m.Ball(0.255f, 0.375f, -0.04f, 0.038f, 0.038f, White);
         var brim = m.Lump(White);
-        brim.Chain(0, (-0.140f, 0.345f, -0.06f, 0.030f), (-0.020f, 0.385f, -0.125f, 0.032f), (0.105f, 0.365f, -0.09f, 0.030f));
+        brim.Chain(0, (-0.14f, 0.345f, -0.06f, 0.03f), (-0.02f, 0.385f, -0.125f, 0.032f), (0.105f, 0.365f, -0.09f, 0.03f));
         brim.Make(m);
-        m.Cloud(0, 0.000f, -0.05f, 1.15f, White);
+        m.Cloud(0, 0, -0.05f, 1.15f, White);
     }
 }

@@ -13,7 +13,8 @@ namespace Wendmoor.Art;
 /// </summary>
 static partial class AilmentPictures
 {
-    static readonly Dictionary<string, Action<ShapeBuilder>> all = new([.. hall, .. hidden, .. first, .. heads, .. faces, .. trunks, .. limbs, .. tired]);
+    static readonly Dictionary<string, Action<ShapeBuilder>> all = new([.. hall, .. hidden, .. first, .. heads, .. faces, .. trunks, .. limbs,
+        .. tired]);
 
     internal static PictureSource? Find(string which) =>
         all.GetValueOrDefault(which) is { } model ? new PictureSource(() => ShapeBuilder.Build(model, 2), 8, 8) : null;

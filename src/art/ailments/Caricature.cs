@@ -16,7 +16,7 @@ static class Caricature
 {
     /// <summary>A piece of clay for whatever a picture shows.</summary>
     public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
-        new(m, new(-0.40f, -0.12f, -0.34f), new(0.40f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
+        new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 
     /// <summary>A board or a box with round edges.</summary>
     public static void Slab(this Clay clay, Vector3 middle, Vector3 half, float edge, float soft = 0, float turned = 0)
@@ -46,17 +46,19 @@ static class Caricature
 
     public static void Heart(this Clay clay, float x, float y, float z, float size)
     {
-        foreach (var side in Sides) clay.Limb(new(x + side * 0.100f * size, y + 0.075f * size, z), new(x, y - 0.120f * size, z), 0.108f * size, 0.040f * size, 0.020f);
+        foreach (var side in Sides)
+            clay.Limb(new(x + side * 0.1f * size, y + 0.075f * size, z), new(x, y - 0.12f * size, z), 0.108f * size, 0.04f * size, 0.02f);
     }
 
     /// <param name="x">Between the eyes, as <paramref name="y"/>.</param>
     /// <param name="size">1 is that of a patient's face.</param>
     /// <param name="apart">From the middle to an eye, and <paramref name="below"/> from there to the mouth, both for size 1; 0 gives no mouth.</param>
-    public static void Face(this ShapeBuilder m, Clay on, float x, float y, float size, Mien mien, float apart = 0.079f, float below = 0.104f, Colour? iris = null)
+    public static void Face(this ShapeBuilder m, Clay on, float x, float y, float size, Mien mien, float apart = 0.079f, float below = 0.104f,
+        Colour? iris = null)
     {
         foreach (var side in Sides)
         {
-            on.Blush(x + side * (apart + 0.040f) * size, y - 0.072f * size, 0.062f * size, Hex(0xFF6F5E), 0.5f);
+            on.Blush(x + side * (apart + 0.04f) * size, y - 0.072f * size, 0.062f * size, Hex(0xFF6F5E), 0.5f);
             m.OneEye(on, x + side * apart * size, y, size, mien, side, iris);
         }
         if (below > 0) m.Mouth(on, x, y - below * size, size, mien);
@@ -72,17 +74,17 @@ static class Caricature
         {
             case Mien.Laughs or Mien.Sings: Lay(Busts.laughing, 0.038f, 0.038f, Speakers.Pupil, 0.004f); return;
             case Mien.Asleep: Lay(Speakers.closed, 0.037f, 0.022f, Speakers.Pupil, 0.004f); return;
-            case Mien.Sour: Lay(Busts.pinched, side * -0.038f, 0.030f, Speakers.Pupil, 0.004f); return;
+            case Mien.Sour: Lay(Busts.pinched, side * -0.038f, 0.03f, Speakers.Pupil, 0.004f); return;
             case Mien.Dizzy:
                 Lay(Speakers.round, 0.047f, 0.064f, Speakers.Pupil, 0.002f);
                 Lay(Speakers.round, 0.042f, 0.059f, White, 0.004f);
-                Lay(Busts.spiral, side * 0.040f, 0.054f, Hex(0x4E6A50), 0.007f);
+                Lay(Busts.spiral, side * 0.04f, 0.054f, Hex(0x4E6A50), 0.007f);
                 return;
             case Mien.Scared:
-                Lay(Speakers.round, 0.050f, 0.064f, Speakers.Pupil, 0.002f);
+                Lay(Speakers.round, 0.05f, 0.064f, Speakers.Pupil, 0.002f);
                 Lay(Speakers.round, 0.045f, 0.059f, White, 0.004f);
-                Lay(Speakers.round, 0.020f, 0.027f, Speakers.Pupil, 0.007f);
-                Lay(Speakers.round, 0.007f, 0.009f, White, 0.009f, up: 0.010f);
+                Lay(Speakers.round, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
+                Lay(Speakers.round, 0.007f, 0.009f, White, 0.009f, up: 0.01f);
                 return;
             case Mien.Smug or Mien.Tired: (lid, slant) = (true, 4); break;
             case Mien.Sad or Mien.Queasy: (lid, slant) = (true, 16); break;
@@ -94,12 +96,13 @@ static class Caricature
             Lay(Speakers.heavyLid, 0.042f, 0.058f, Colour.Multiply(on.Colour, Hex(0xEAD8DC)), 0.009f, side * -slant);
             Lay(Speakers.lidsEdge, 0.042f, 0.058f, Speakers.Pupil, 0.011f, side * -slant);
         }
-        else Lay(Speakers.upperLid, side * 0.040f, 0.054f, Speakers.Pupil, 0.008f, up: 0.002f);
+        else Lay(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, 0.008f, up: 0.002f);
     }
 
     public static void Mouth(this ShapeBuilder m, Clay on, float x, float y, float size, Mien mien)
     {
-        void Lay(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) => on.Lay(m, piece, x, y, new Vector2(wide, high) * size, colour, lift);
+        void Lay(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) =>
+            on.Lay(m, piece, x, y, new Vector2(wide, high) * size, colour, lift);
         switch (mien)
         {
             case Mien.Laughs or Mien.Sings:
@@ -109,7 +112,7 @@ static class Caricature
                 Lay(Busts.upperTeeth, wide.X, wide.Y, White, 0.006f);
                 break;
             case Mien.Smiles: Lay(Speakers.smile, 0.048f, 0.028f, Speakers.Lips); break;
-            case Mien.Smug: Lay(Speakers.smile, 0.060f, 0.028f, Speakers.Lips); break;
+            case Mien.Smug: Lay(Speakers.smile, 0.06f, 0.028f, Speakers.Lips); break;
             case Mien.Asleep or Mien.Gasps: Lay(Speakers.round, 0.022f, 0.026f, Speakers.Lips); break;
             case Mien.Tired: Lay(Busts.flat, 0.038f, 0.024f, Speakers.Lips); break;
             case Mien.Sad or Mien.Cross: Lay(Busts.frown, 0.042f, 0.026f, Speakers.Lips); break;
@@ -120,26 +123,47 @@ static class Caricature
     public static void Plaster(this ShapeBuilder m, Clay on, float x, float y, float turned, float size = 1)
     {
         on.Lay(m, Speakers.pocket, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), 0.007f, turned);
-        on.Lay(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.010f, turned);
+        on.Lay(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, turned);
     }
 
     /// <summary>Round a neck, or what serves as one, with one end hanging down.</summary>
     public static void Scarf(this ShapeBuilder m, float y, float wide, Colour colour, float deep = 0.12f)
     {
         var scarf = m.Lump(colour);
-        scarf.Chain(0.01f, (-wide, y + 0.010f, 0, 0.038f), (-wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.040f), (0, y - 0.012f, -deep, 0.040f), (wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.040f), (wide, y + 0.010f, 0, 0.038f));
-        scarf.Slab(new(wide * 0.55f, y - 0.090f, -deep), new(0.036f, 0.085f, 0.018f), 0.016f, 0.01f, 8);
-        scarf.Lay(m, Speakers.square, wide * 0.55f + 0.008f, y - 0.140f, new(0.036f, 0.011f), Pale(colour, 0.6f), 0.005f, 8);
+        scarf.Chain(0.01f, (-wide, y + 0.01f, 0, 0.038f), (-wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.04f), (0, y - 0.012f, -deep, 0.04f),
+            (wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.04f), (wide, y + 0.01f, 0, 0.038f));
+        scarf.Slab(new(wide * 0.55f, y - 0.09f, -deep), new(0.036f, 0.085f, 0.018f), 0.016f, 0.01f, 8);
+        scarf.Lay(m, Speakers.square, wide * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Pale(colour, 0.6f), 0.005f, 8);
         scarf.Make(m);
+    }
+
+    public static void Spots(this ShapeBuilder m, Clay on, Colour colour, params ReadOnlySpan<(float X, float Y, float Size)> spots)
+    {
+        foreach (var (x, y, size) in spots) on.Lay(m, Speakers.round, x, y, new(size), colour, 0.004f);
     }
 
     /// <summary>Smoke, fog, or snow on which somebody stands.</summary>
     public static void Cloud(this ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
         var cloud = m.Lump(colour);
-        foreach (var (aside, up, half) in (ReadOnlySpan<(float, float, float)>)[(-0.19f, 0, 0.075f), (-0.08f, 0.035f, 0.105f), (0.07f, 0.030f, 0.095f), (0.18f, 0, 0.080f)])
+        foreach (var (aside, up, half) in new[] { (-0.19f, 0, 0.075f), (-0.08f, 0.035f, 0.105f), (0.07f, 0.03f, 0.095f), (0.18f, 0, 0.08f) })
             cloud.Egg(new(x + aside * size, y + up * size, z), new Vector3(half, half, half * 0.8f) * size, 0.012f);
         cloud.Make(m);
+    }
+
+    /// <param name="size">Half its brim.</param>
+    public static void TopHat(this ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour, Colour band) =>
+        m.Leaning(x, y, z, lean, hat =>
+    {
+        hat.Lathe(0, 0, 0, [(size * 0.5f, -0.004f), (size * 0.97f, 0), (size, 0.011f), (size * 0.55f, 0.019f)], colour, 14);
+        hat.Lathe(0, 0.01f, 0, [(size * 0.6f, 0), (size * 0.68f, size * 0.9f), (size * 0.6f, size * 0.99f), (0, size)], colour, 14);
+        hat.Lathe(0, 0.015f, 0, [(size * 0.64f, 0), (size * 0.66f, size * 0.24f)], band, 14);
+    });
+
+    public static void BowTie(this ShapeBuilder m, float y, float z, Colour colour)
+    {
+        foreach (var side in Sides) m.Egg(side * 0.047f, y, z, 0.048f, 0.031f, 0.02f, colour, side * 15);
+        m.Ball(0, y, z - 0.018f, 0.018f, 0.019f, Deep(colour, 0.25f));
     }
 
     /// <summary>A crescent.</summary>
@@ -152,8 +176,10 @@ static class Caricature
     }
 
     /// <summary>An egg, leaning to the left by so many degrees.</summary>
-    public static void Egg(this ShapeBuilder m, float x, float y, float z, float wide, float high, float deep, Colour colour, float lean = 0, int sides = 9) =>
-        m.Placed(Matrix4x4.CreateScale(wide, high, deep) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y, z),
+    public static void Egg(this ShapeBuilder m, float x, float y, float z, float wide, float high, float deep, Colour colour, float lean = 0,
+        int sides = 9) =>
+        m.Placed(Matrix4x4.CreateScale(wide, high, deep) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y,
+            z),
             egg => egg.Ball(0, 0, 0, 1, 1, colour, sides, sides * 2 / 3));
 
     /// <summary>A soft line through some points, as a rope.</summary>
@@ -171,15 +197,15 @@ static class Caricature
             }
     }
 
-    /// <summary>Laid flat on the front, as a patch.</summary>
     public static void Drop(this ShapeBuilder m, float x, float y, float z, float size) =>
         m.Cookie(x, y, z, Pieces.Scaled(Pieces.Drop, size), size * 0.8f, Hex(0x62BDF5), size * 0.25f);
 
     /// <summary>A quaver.</summary>
-    public static void Note(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) => m.Leaning(x, y, z, lean, note =>
+    public static void Note(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
+        m.Leaning(x, y, z, lean, note =>
     {
-        note.Egg(0, 0, 0, size * 0.30f, size * 0.22f, size * 0.2f, colour, 18, 7);
+        note.Egg(0, 0, 0, size * 0.3f, size * 0.22f, size * 0.2f, colour, 18, 7);
         Tube(note, new(size * 0.25f, 0, 0), new(size * 0.25f, size * 0.95f, 0), size * 0.07f, size * 0.07f, colour);
-        note.Rope(size * 0.09f, colour, new(size * 0.25f, size * 0.95f, 0), new(size * 0.50f, size * 0.72f, 0), new(size * 0.55f, size * 0.42f, 0));
+        note.Rope(size * 0.09f, colour, new(size * 0.25f, size * 0.95f, 0), new(size * 0.5f, size * 0.72f, 0), new(size * 0.55f, size * 0.42f, 0));
     });
 }
