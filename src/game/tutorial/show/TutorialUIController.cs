@@ -320,9 +320,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         get
         {
+            foreach (var mark in fullscreenPopUp.Marks) yield return mark;
+            // Whatever else is meant lies under the page.
+            if (fullscreenPopUp.IsRead) yield break;
             if (VisitingController.Visiting)
             {
-                foreach (var mark in fullscreenPopUp.Marks) yield return mark;
                 if (fullscreenPopUp.PopupActive) yield break;
                 if (currentStep is { StepTag: StepTag.wise_pharmacy } && SaveLoadController.SaveState.ID == VisitingController.Wise)
                 {
