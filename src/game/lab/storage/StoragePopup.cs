@@ -6,7 +6,7 @@ namespace Wendmoor.Lab;
 public sealed class StoragePopup : UIElement
 {
     const int Columns = 3, UpgradeLevel = 4;
-    const float Cell = 140, CellHeight = 118, Gap = 10, Inset = 6, BoardAt = 68;
+    const float Cell = 140, CellHeight = 124, Gap = 10, Inset = 6, BoardAt = 68;
 
     Label AmountText = null!;
     Element empty = null!;
@@ -22,7 +22,7 @@ public sealed class StoragePopup : UIElement
     protected override void Build()
     {
         const float titleHeight = 62, bookmarks = 62;
-        var sheet = MakeFrame(520, 560, "STORAGE_TITLE", titleHeight: titleHeight + bookmarks);
+        var sheet = MakeFrame(520, 578, "STORAGE_TITLE", titleHeight: titleHeight + bookmarks);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, titleHeight - 4, 30);
         tabs = [new PopupBookmark("Storage", row, Icons.Bottle(Palette.Coral), "CURE_STORAGE_U", 210),
             new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
@@ -96,7 +96,7 @@ public sealed class StoragePopup : UIElement
         new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 68, 68, 12, 6);
         new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(At.TopLeft, 56, 30, 80, 28);
         // Their colours alone don't tell elixirs apart, for many not at all.
-        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(1, 34, 0, 4);
+        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, AtTop = true }.Strip(1, 36, 0, 2);
         tile.PointerDown = _ =>
         {
             if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);
