@@ -11,6 +11,7 @@ public static class Scenery
     /// <summary>The country around the hospital, for whatever stands outside.</summary>
     public static Panel Outside(this Panel well)
     {
+        well.Style = well.Style with { Face = Fill.Of(0x8FD3FB, 0xE4F6FF) };
         well.Before("Country", PaintCountry);
         LargePicture.Round(well, well.Style.Radius);
         return well;
@@ -19,11 +20,9 @@ public static class Scenery
     static void PaintCountry(Painter painter, Vector2 size)
     {
         var ground = size.Y * 0.5f;
-        painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x8FD3FB, 0xE4F6FF)));
         Sky.Clouds(painter, size, (0.12f, 0.24f, 74), (0.88f, 0.17f, 92), (0.70f, 0.36f, 44));
         for (var i = 0; i < 4; i++)
-            painter.Box(Rect.Around(size.X * (0.02f + i * 0.32f), ground + 68, size.X * 0.46f, 180 + i % 2 * 34),
-                new BoxStyle(Fill.Of(0xCDEFB4, 0xA9DF8C), 90));
+            painter.Box(new Rect(size.X * (i * 0.32f - 0.21f), ground - 22 - i % 2 * 17, size.X * 0.46f, 96), new BoxStyle(Fill.Of(0xCDEFB4, 0xA9DF8C), 48));
         foreach (var (x, high) in new[] { (0.05f, 62f), (0.13f, 44f), (0.83f, 48f), (0.90f, 66f), (0.98f, 46f) })
             painter.Icon(Icons.Tree, new(x * size.X, ground - high * 0.20f), high);
         painter.Box(Rect.Around(size.X / 2, ground + size.X * 1.5f, size.X * 3, size.X * 3), new BoxStyle(Fill.Of(0xA6DF78, 0x7CC552), size.X * 1.5f));
@@ -46,11 +45,17 @@ public static class Scenery
         well.Style = well.Style with { Face = around ?? Fill.Of(0x86C9FC, 0xC4E6FF) };
         return well.Before("Light", static (painter, size) =>
         {
-            var (middle, far) = (size * new Vector2(0.5f, 0.48f), size.Length() * 0.52f);
-            for (var i = 0; i < 14; i++)
-                using (painter.Turn(middle, 1, (i + 0.4f) * 360 / 14))
-                    painter.Box(new Rect(middle.X - far * 0.09f, middle.Y - far, far * 0.18f, far),
-                        new BoxStyle(new Fill(Colour.White.Faded(0.02f), Colour.White.Faded(i % 2 == 0 ? 0.55f : 0.28f)), 6, Softness: 8));
+            const int Rays = 12;
+            var middle = size * new Vector2(0.5f, 0.48f);
+            for (var i = 0; i < Rays; i++)
+            {
+                // Each ends at the edge: what is drawn beyond it costs as much.
+                var (sin, cos) = MathF.SinCos((i + 0.4f) * MathF.Tau / Rays);
+                var far = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
+                using (painter.Turn(middle, 1, (i + 0.4f) * 360 / Rays))
+                    painter.Box(new Rect(middle.X - size.Y * 0.075f, middle.Y - far, size.Y * 0.15f, far),
+                        new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.White.Faded(i % 2 == 0 ? 0.55f : 0.28f)), Softness: 5));
+            }
             painter.Box(Rect.Around(middle, size.Y * 0.80f, size.Y * 0.80f),
                 new BoxStyle(Colour.Hex(0xFFFBEA).Faded(0.62f), size.Y * 0.40f, Softness: size.Y * 0.24f));
             painter.Box(Rect.Around(size.X / 2, size.Y * 0.74f, size.Y * 0.72f, size.Y * 0.30f),
