@@ -30,11 +30,12 @@ public sealed partial class HospitalUIController
         if (UpdateRewardPopUp.Reward(GameState.Get())) Run(Surprise(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
     }
 
-    /// <summary>The same without an open panel, and nobody speaks to them or is about to.</summary>
-    public bool IsQuiet => IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking && MessageController.instance?.lastMessage?.isEnded() != false;
-
     /// <summary>The player is at home and looks at nothing but the map.</summary>
     public bool IsMapInView =>
         !WantsAnswer && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
+
+    /// <summary>The same, without an open panel or a toast, and nobody speaks to them or is about to.</summary>
+    public bool IsQuiet =>
+        IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking && MessageController.instance?.lastMessage?.isEnded() != false;
 }
