@@ -125,9 +125,11 @@ static partial class AilmentPictures
         nose.Make(m);
         var hat = m.Lump(Red);
         hat.Trunk(0, 0, (0.385f, 0.128f, 0.115f, 0.02f), (0.46f, 0.128f, 0.115f, 0.02f), (0.56f, 0.145f, 0.13f, 0.02f));
-        Speakers.Gird(m, hat, 0.4f, 0.018f, Gold);
         hat.Lay(m, Star, 0, 0.48f, new(0.046f), Gold, 0.006f);
         hat.Make(m);
+        var band = m.Lump(Gold);
+        band.Trunk(0, 0, (0.378f, 0.138f, 0.125f, 0.02f), (0.4f, 0.14f, 0.127f, 0.02f), (0.425f, 0.138f, 0.125f, 0.02f));
+        band.Make(m);
         m.Egg(0, 0.615f, 0, 0.034f, 0.07f, 0.034f, White, 0, 8);
         for (var i = 0; i < 4; i++) m.Drop(-0.195f + i * 0.13f, -0.04f - (i is 1 or 2 ? 0.03f : 0), -0.06f, 0.05f);
     }
@@ -138,16 +140,15 @@ static partial class AilmentPictures
     static void StageFright(ShapeBuilder m)
     {
         var heart = m.Lump(Red);
-        heart.Heart(0, 0.22f, 0, 1.55f);
-        m.Face(heart, 0, 0.262f, 1.18f, Mien.Scared, apart: 0.068f);
+        heart.Heart(0, 0.21f, 0, 1.42f);
+        m.Face(heart, 0, 0.255f, 1.15f, Mien.Scared, apart: 0.068f);
         heart.Make(m);
         foreach (var side in Sides)
         {
-            var curtain = m.Lump(Hex(0x6B72DC));
-            for (var i = 0; i < 4; i++)
-                curtain.Limb(new(side * (0.29f - i * 0.048f), 0.45f, -0.1f), new(side * (0.305f - i * 0.036f), -0.01f, -0.1f), 0.03f, 0.038f, 0.006f);
-            curtain.Limb(new(side * 0.16f, 0.16f, -0.13f), new(side * 0.3f, 0.19f, -0.13f), 0.016f, 0.016f, 0);
-            curtain.Make(m);
+            for (var i = 0; i < 5; i++)
+                Tube(m, new(side * (0.3f - i * 0.044f), 0.45f, -0.1f), new(side * (0.315f - i * 0.034f), -0.01f, -0.1f), 0.03f, 0.032f,
+                    i % 2 == 0 ? Hex(0x7F83EE) : Hex(0x666BD4));
+            m.Egg(side * 0.245f, 0.14f, -0.125f, 0.085f, 0.017f, 0.03f, Gold, side * -8);
         }
         var rail = m.Lump(Gold);
         rail.Limb(new(-0.32f, 0.47f, -0.1f), new(0.32f, 0.47f, -0.1f), 0.044f, 0.044f, 0);

@@ -133,7 +133,7 @@ static partial class AilmentPictures
         sock.Limb(new(-0.06f, 0.43f, 0), new(-0.06f, 0.19f, 0), 0.125f, 0.125f, 0);
         sock.Limb(new(-0.04f, 0.16f, 0), new(0.165f, 0.12f, -0.02f), 0.125f, 0.108f, 0.03f);
         foreach (var (x, y, wide, turned) in new[] { (0.13f, 0.13f, 0.017f, 12), (0.19f, 0.115f, 0.017f, 12) })
-            sock.Lay(m, Speakers.square, x, y, new(wide, 0.14f), Red, 0.004f, turned);
+            sock.Lay(m, Speakers.square, x, y, new(wide, 0.1f), Red, 0.004f, turned);
         m.Face(sock, -0.055f, 0.345f, 0.98f, Mien.Sad, apart: 0.068f);
         sock.Make(m);
         var cuff = m.Lump(Red);

@@ -90,11 +90,14 @@ static partial class AilmentPictures
         m.Face(brain, 0, 0.255f, 1.15f, Mien.Dizzy, below: 0.092f);
         brain.Make(m);
         // Each thread leads to the one before it.
-        m.Rope(0.019f, Violet, new(-0.3f, -0.07f, -0.05f), new(-0.12f, -0.04f, -0.14f), new(0.06f, 0.06f, -0.17f), new(0.22f, 0.13f, -0.1f),
-            new(0.29f, 0.25f, 0), new(0.19f, 0.38f, -0.08f), new(0.02f, 0.4f, -0.13f),
-            new(-0.07f, 0.49f, -0.05f), new(0.03f, 0.56f, 0), new(0.11f, 0.48f, -0.04f), new(0.02f, 0.395f, -0.15f), new(-0.17f, 0.39f, -0.1f),
-                new(-0.285f, 0.26f, 0), new(-0.23f, 0.11f, -0.1f), new(-0.06f, 0.055f, -0.17f),
-            new(0.13f, -0.02f, -0.14f), new(0.3f, -0.07f, -0.05f));
+        var thread = m.Lump(Violet);
+        Speakers.Strand(thread,
+            (-0.3f, -0.07f, -0.05f, 0.022f), (-0.12f, -0.04f, -0.14f, 0.022f), (0.06f, 0.06f, -0.17f, 0.022f), (0.22f, 0.13f, -0.1f, 0.022f),
+            (0.29f, 0.25f, 0, 0.022f), (0.19f, 0.38f, -0.08f, 0.022f), (0.02f, 0.4f, -0.13f, 0.022f), (-0.07f, 0.49f, -0.05f, 0.022f),
+            (0.03f, 0.56f, 0, 0.022f), (0.11f, 0.48f, -0.04f, 0.022f), (0.02f, 0.395f, -0.15f, 0.022f), (-0.17f, 0.39f, -0.1f, 0.022f),
+            (-0.285f, 0.26f, 0, 0.022f), (-0.23f, 0.11f, -0.1f, 0.022f), (-0.06f, 0.055f, -0.17f, 0.022f), (0.13f, -0.02f, -0.14f, 0.022f),
+            (0.3f, -0.07f, -0.05f, 0.022f));
+        thread.Make(m);
     }
 
     static void LostKey(ShapeBuilder m)

@@ -45,9 +45,9 @@ static partial class AilmentPictures
         var ear = new Clay(m, new(-0.3f, -0.06f, -0.24f), new(0.3f, 0.6f, 0.1f), 0.026f) { Colour = People.Skins[0], Shade = Speakers.skinShade };
         ear.Egg(new(0.01f, 0.33f, 0.02f), new(0.175f, 0.195f, 0.075f), 0);
         ear.Egg(new(-0.03f, 0.13f, 0.01f), new(0.11f, 0.125f, 0.07f), 0.04f);
-        ear.Chain(0.008f, (-0.11f, 0.3f, -0.05f, 0.036f), (-0.12f, 0.43f, -0.05f, 0.04f), (-0.01f, 0.5f, -0.05f, 0.042f),
+        Speakers.Strand(ear, (-0.11f, 0.3f, -0.05f, 0.036f), (-0.12f, 0.43f, -0.05f, 0.04f), (-0.01f, 0.5f, -0.05f, 0.042f),
             (0.13f, 0.45f, -0.05f, 0.042f), (0.16f, 0.31f, -0.05f, 0.04f), (0.09f, 0.19f, -0.05f, 0.038f), (0.04f, 0.09f, -0.05f, 0.04f));
-        ear.Chain(0.008f, (-0.04f, 0.39f, -0.06f, 0.028f), (0.045f, 0.37f, -0.06f, 0.03f), (0.04f, 0.27f, -0.06f, 0.028f),
+        Speakers.Strand(ear, (-0.04f, 0.39f, -0.06f, 0.028f), (0.045f, 0.37f, -0.06f, 0.03f), (0.04f, 0.27f, -0.06f, 0.028f),
             (-0.03f, 0.22f, -0.06f, 0.028f));
         ear.Blush(new(0, 0.31f, -0.08f), new(0.13f, 0.15f, 0.08f), Hex(0xF08A6E), 0.7f);
         ear.Make(m);
@@ -64,7 +64,6 @@ static partial class AilmentPictures
         {
             var lung = m.Lump(Hex(0xFF9DB4));
             lung.Chain(0.03f, (side * 0.12f, 0.4f, 0, 0.06f), (side * 0.155f, 0.28f, 0, 0.1f), (side * 0.17f, 0.12f, 0, 0.125f));
-            lung.Limb(new(side * 0.045f, 0.12f, -0.02f), new(side * 0.005f, 0.16f, 0), 0.03f, 0.03f, -0.02f);
             lung.Make(m);
         }
         pipe.Make(m);
@@ -76,7 +75,7 @@ static partial class AilmentPictures
         {
             m.Rope(0.022f, Sun, new(side * 0.11f, 0.23f, 0), new(side * 0.06f, 0.13f, 0), new(side * 0.04f, -0.01f, 0));
             var kidney = m.Lump(Hex(0xD9626F));
-            kidney.Chain(0.02f, (side * 0.13f, 0.38f, 0, 0.085f), (side * 0.205f, 0.27f, 0, 0.095f), (side * 0.14f, 0.15f, 0, 0.085f));
+            Speakers.Strand(kidney, (side * 0.13f, 0.38f, 0, 0.085f), (side * 0.205f, 0.27f, 0, 0.095f), (side * 0.14f, 0.15f, 0, 0.085f));
             kidney.Blush(new(side * 0.19f, 0.36f, -0.09f), new(0.06f, 0.07f, 0.05f), White, 0.55f);
             kidney.Make(m);
         }

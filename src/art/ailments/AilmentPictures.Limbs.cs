@@ -72,7 +72,7 @@ static partial class AilmentPictures
             paper.Lay(m, Speakers.square, -0.03f + i * 0.01f, 0.04f - i * 0.034f, new(0.18f - i * 0.03f, 0.006f), Hex(0x8FA6D8), 0.004f, 4);
         paper.Make(m);
         var pencil = m.Lump(Sun);
-        pencil.Chain(0.006f, (-0.13f, 0.1f, 0, 0.066f), (-0.15f, 0.26f, 0, 0.078f), (-0.06f, 0.385f, 0, 0.092f), (0.085f, 0.37f, 0, 0.086f),
+        Speakers.Strand(pencil, (-0.13f, 0.1f, 0, 0.066f), (-0.15f, 0.26f, 0, 0.078f), (-0.06f, 0.385f, 0, 0.092f), (0.085f, 0.37f, 0, 0.086f),
             (0.15f, 0.25f, 0, 0.068f));
         m.Face(pencil, 0.005f, 0.4f, 0.86f, Mien.Sad, below: 0.094f);
         m.Plaster(pencil, -0.165f, 0.25f, 30, 1.5f);
@@ -237,7 +237,7 @@ static partial class AilmentPictures
     static void RubberBone(ShapeBuilder m)
     {
         var bone = m.Lump(Hex(0xFFF8E8));
-        bone.Chain(0.01f, (-0.19f, 0.42f, 0, 0.07f), (-0.205f, 0.26f, 0, 0.074f), (-0.12f, 0.135f, 0, 0.1f), (0, 0.1f, 0, 0.12f),
+        Speakers.Strand(bone, (-0.19f, 0.42f, 0, 0.07f), (-0.205f, 0.26f, 0, 0.074f), (-0.12f, 0.135f, 0, 0.1f), (0, 0.1f, 0, 0.12f),
             (0.12f, 0.135f, 0, 0.1f), (0.205f, 0.26f, 0, 0.074f), (0.19f, 0.42f, 0, 0.07f));
         foreach (var side in Sides)
         {

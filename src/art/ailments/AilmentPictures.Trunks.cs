@@ -262,7 +262,7 @@ static partial class AilmentPictures
         foreach (var side in Sides)
         {
             var kidney = m.Lump(side < 0 ? Hex(0xE0707C) : Hex(0xC95A70));
-            kidney.Chain(0.02f, (side * 0.17f, 0.1f, 0, 0.095f), (side * 0.2f, 0.21f, 0, 0.1f), (side * 0.115f, 0.33f, 0, 0.115f));
+            Speakers.Strand(kidney, (side * 0.17f, 0.1f, 0, 0.095f), (side * 0.2f, 0.21f, 0, 0.1f), (side * 0.115f, 0.33f, 0, 0.115f));
             m.Face(kidney, side * 0.122f, 0.325f, 0.86f, Mien.Asleep, apart: 0.066f, below: 0.09f);
             kidney.Make(m);
         }
@@ -287,7 +287,7 @@ static partial class AilmentPictures
             (-0.01f, 0.155f, 0.145f, Hex(0xB2BDD2)) })
             m.Egg(x, y, 0, wide, 0.058f, wide * 0.7f, colour, x * 100, 14);
         var kidney = m.Lump(Hex(0xDB6674));
-        kidney.Chain(0.02f, (-0.11f, 0.28f, 0, 0.085f), (-0.075f, 0.36f, 0, 0.11f), (0.06f, 0.375f, 0, 0.12f), (0.13f, 0.275f, 0, 0.09f));
+        Speakers.Strand(kidney, (-0.11f, 0.28f, 0, 0.085f), (-0.075f, 0.36f, 0, 0.11f), (0.06f, 0.375f, 0, 0.12f), (0.13f, 0.275f, 0, 0.09f));
         m.Face(kidney, 0, 0.385f, 1.05f, Mien.Scared);
         kidney.Make(m);
     }

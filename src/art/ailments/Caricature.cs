@@ -34,14 +34,14 @@ static class Caricature
     /// <summary>A tyre that shows its hole.</summary>
     public static void Tyre(this Clay clay, Vector3 middle, float wide, float high, float thick, float soft = 0)
     {
-        const int Joints = 20;
-        Span<(float, float, float, float)> ring = stackalloc (float, float, float, float)[Joints + 1];
-        for (var i = 0; i <= Joints; i++)
+        var (half, reach) = (new Vector2(wide, high), new Vector3(wide + thick, high + thick, thick));
+        clay.Add(middle - reach, middle + reach, soft, at =>
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Joints);
-            ring[i] = (middle.X + sin * wide, middle.Y + cos * high, middle.Z, thick);
-        }
-        clay.Chain(soft, ring);
+            at -= middle;
+            var beside = new Vector2(at.X, at.Y);
+            var near = beside / MathF.Max((beside / half).Length(), 1e-3f);
+            return new Vector3(beside - near, at.Z).Length() - thick;
+        });
     }
 
     public static void Heart(this Clay clay, float x, float y, float z, float size)
