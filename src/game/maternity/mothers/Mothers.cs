@@ -65,7 +65,8 @@ public sealed class Mothers : Feature
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
     /// <summary>Where the player can do something for somebody, without diamonds.</summary>
-    public RotatableObject? Asking => waitingRooms.Find(static room => room.bed.Asks) is { bed: var bed } room ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
+    public RotatableObject? Asking =>
+        waitingRooms.Find(static room => room.bed.Asks) is { bed: var bed } room ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
 
     /// <summary>Each bed has its mother, or counts down to her.</summary>
     public bool AreBedsKept => waitingRooms.TrueForAll(static room => room.bed.Now != MaternityWaitingRoomBed.State.NELR);
