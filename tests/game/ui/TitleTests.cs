@@ -6,7 +6,7 @@ public sealed class TitleTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Whoever comes for the first time wakes the hospital, by whatever he touches first; time waits for him, and later starts don't ask.</summary>
+    /// <summary>Whoever comes for the first time wakes the hospital, by whatever he touches first; time waits for him, and later starts don't ask. Then he is greeted.</summary>
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]
@@ -16,24 +16,29 @@ public sealed class TitleTests : IDisposable
     {
         using (var engine = Start())
         {
-            Assert.NotNull(engine.Ui.Find("Title"));
+            Assert.NotNull(engine.Ui.Find("Title/Call"));
             var time = engine.Clock.Time;
             Step(engine, 90);
             Assert.Equal((time, false), (engine.Clock.Time, UIController.Current!.isAnyPopupActive()));
             if (key is { } any) engine.Input.Press(any); else engine.Input.Click(new(400, 300));
             Step(engine, 60);
-            Assert.Equal((null, null, 1f), (engine.Ui.Find("Title"), engine.World.Night, engine.Clock.Scale));
-            Step(engine, 60);
+            Assert.Equal((null, null, 1f), (engine.Ui.Find("Title/Call"), engine.World.Night, engine.Clock.Scale));
+            // Also by who clicks on and on.
+            for (var i = 0; i < 20; i++)
+            {
+                engine.Input.Click(new(400, 300));
+                Step(engine, 3);
+            }
             Assert.Equal("WelcomePopupController", UIController.Current.TopPopUp?.Object.Name);
         }
-        using (var engine = Start()) Assert.Null(engine.Ui.Find("Title"));
+        using (var engine = Start()) Assert.Null(engine.Ui.Find("Title/Call"));
     }
 
     Engine Start()
     {
         var engine = new Engine();
         GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, ShowsTitle = true });
-        for (var i = 0; i < 300 && engine.Ui.Find("Title") is null && !(AreaMapController.HomeMapLoaded && engine.Ui.Find("Loading") is null); i++) engine.Step();
+        for (var i = 0; i < 300 && engine.Ui.Find("Title/Call") is null && !(AreaMapController.HomeMapLoaded && engine.Ui.Find("Loading") is null); i++) engine.Step();
         return engine;
     }
 

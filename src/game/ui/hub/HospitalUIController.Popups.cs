@@ -13,21 +13,33 @@ public sealed partial class HospitalUIController
     {
         base.OnEnabled();
         BaseGameState.Loaded += Greet;
-        LoadingGame.Completed += SplashScreenController.OpenForNew;
+        LoadingGame.Completed += Welcome;
     }
 
     protected override void OnDisabled()
     {
         BaseGameState.Loaded -= Greet;
-        LoadingGame.Completed -= SplashScreenController.OpenForNew;
+        LoadingGame.Completed -= Welcome;
         base.OnDisabled();
     }
 
     // The record has been read, and its hospital is still to be built and shown: this comes before all else that opens by itself.
     void Greet()
     {
-        if (WelcomePopupController.IsStillToCome) Run(Surprise(static hub => WelcomePopupController.OpenForNew(hub, GameState.Get())), realTime: true);
         if (UpdateRewardPopUp.Reward(GameState.Get())) Run(Surprise(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
+    }
+
+    /// <summary>Nobody is taught anything before that, so it doesn't wait for hands to rest.</summary>
+    void Welcome()
+    {
+        SplashScreenController.OpenForNew();
+        if (WelcomePopupController.IsStillToCome) Run(WhenAwake(), realTime: true);
+
+        IEnumerator<float> WhenAwake()
+        {
+            while (!IsMapInView) yield return Routines.NextFrame;
+            WelcomePopupController.OpenForNew(this, GameState.Get());
+        }
     }
 
     /// <summary>The player is at home and looks at nothing but the map.</summary>

@@ -24,6 +24,7 @@ public sealed class WelcomePopupController : UIElement
     Button OkButton = null!;
 
     public override UIElementType uiElementType => UIElementType.welcome;
+    public override bool AwaitsAnswer => true;
     public override bool KeepsFadeFromClosing => true;
     public override bool ClosesWithAll(bool leavesNotices) => false;
     public override void OnBackKey() { }
