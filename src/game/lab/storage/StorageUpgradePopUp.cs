@@ -25,6 +25,7 @@ public sealed class StorageUpgradePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(600, 480, "UPGRADE_U");
+        sheet.Style = ShopLooks.Wall;
         UpdateText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
         AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 24, 50, 24);
         AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 20, 78, 120);
@@ -34,6 +35,7 @@ public sealed class StorageUpgradePopUp : UIElement
             var itemID = i;
             items[i] = new UpgradeItemUI($"Tool {i + 1}", row) { Buy = () => BuyMissing(itemID) };
         }
+        ShopLooks.Board(sheet).Strip(0, 24, 306, 12);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }
             .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
