@@ -11,10 +11,7 @@ sealed class Cinema : Feature
     public override void Show(BaseUIController hub) => AdsController.instance.Invite = hub.Popup<BillboardAdPopUp>().OpenForCoins;
     public override void Leave() => AdsController.instance.Invite = null;
 
-    public override IEnumerable<Setting> Settings =>
-        [new Setting("Films", "SETTINGS/FILMS_OPTION", static () => AdsController.AreFilmsWanted, static isOn => AdsController.AreFilmsWanted = isOn)];
-
-    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => AdsController.AreFilmsWanted ? [DailyTask.DailyTaskType.TapOnAddBillboard] : [];
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.TapOnAddBillboard];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [

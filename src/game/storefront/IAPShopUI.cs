@@ -97,7 +97,7 @@ public sealed class IAPShopUI : UIElement
         IAPShopSection.sectionDiamonds =>
             ShopCards.Current.diamondCards.Select(card => new OnShelf((shelf, width) => ShelfCards.Diamonds(shelf, card, width))),
         IAPShopSection.sectionCoins =>
-            data.CoinCards.Where(static card => card.IsFilm ? CoinOfferCard.HasFilms : OfferPictures.Of(card) is not null)
+            data.CoinCards.Where(static card => card.IsFilm || OfferPictures.Of(card) is not null)
             .Select(card => new OnShelf((shelf, width) => ShelfCards.Coins(shelf, card, width))),
         _ => data.OpenTo(section).Where(static card => OfferPictures.Of(card) is not null)
             .Select(card =>

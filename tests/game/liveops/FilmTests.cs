@@ -91,11 +91,9 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_no_films_is_offered_none()
+    public void Without_a_service_there_is_no_film()
     {
-        AdsController.AreFilmsWanted = false;
-        Assert.False(AdsController.instance.IsAdAvailable(rewarded_ad_vitamin_collector));
-        AdsController.AreFilmsWanted = true;
+        Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_vitamin_collector));
         OutsideServices.Current.Switch("ads", ServiceState.Offline);
         Assert.False(AdsController.instance.IsAdAvailable(rewarded_ad_vitamin_collector));
     }

@@ -78,7 +78,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             (tile.IsCurrent, tile.IsTaken, stars[day].Active) = (day == today, Calendar.IsClaimed(day), day == today);
             if (day < today && !Calendar.CanFetch(day)) tile.Style = Theme.LockedTile;
             missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanFetch(day);
-            fetch[day].Active = Calendar.CanFetch(day) && AdsController.AreFilmsWanted;
+            fetch[day].Active = Calendar.CanFetch(day);
         }
         claim.IsOff = !Calendar.IsSomethingThere;
         claim.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));

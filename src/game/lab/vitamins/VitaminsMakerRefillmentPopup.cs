@@ -60,7 +60,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     const AdsController.AdType Film = AdsController.AdType.rewarded_ad_vitamin_collector;
 
     static AdButtonState StateNow => AdsController.instance.IsAdAvailable(Film) ? AdButtonState.AdActive
-        : AdsController.AreFilmsWanted && AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film)
+        : AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film)
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>A single one is to be had for a film, and for diamonds when there will be none today.</summary>

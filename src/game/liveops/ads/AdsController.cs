@@ -1,5 +1,4 @@
 using Wendmoor.Platform.Services;
-using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
@@ -20,7 +19,6 @@ public sealed partial class AdsController
         rewarded_ad_medicine_production, rewarded_ad_missed_daily_reward,
     }
 
-    const string Off = "films_off";
     const int DefaultAdRewardMultiplier = 10;
 
     readonly Dictionary<AdType, AdsConfig> adConfigs = new AdsConfig[]
@@ -36,18 +34,7 @@ public sealed partial class AdsController
 
     int adRewardMultiplier = DefaultAdRewardMultiplier;
 
-    /// <summary>The player's own switch: without films no button offers one.</summary>
-    public static bool AreFilmsWanted
-    {
-        get => Preferences.GetInt(Off) == 0;
-        set
-        {
-            Preferences.SetInt(Off, value ? 0 : 1);
-            Preferences.Flush();
-        }
-    }
-
-    static bool IsFilmReady => AreFilmsWanted && OutsideServices.Current.Ads is { State: ServiceState.Online or ServiceState.Slow, Behind.IsReady: true };
+    static bool IsFilmReady => OutsideServices.Current.Ads is { State: ServiceState.Online or ServiceState.Slow, Behind.IsReady: true };
 
     public bool IsAdAvailable(AdType adType) => IsFilmReady && !IsAdOnCooldown(adType) && !IsAdOnDailyLimit(adType) && !IsShowing;
     public bool IsAdOnCooldown(AdType adType) => adConfigs[adType].IsOnCooldown;

@@ -79,9 +79,6 @@ public sealed class CoinOfferCard : OfferCard
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
-    /// <summary>The player wants films, and there is somebody to show them.</summary>
-    public static bool HasFilms => AdsController.AreFilmsWanted && AdsController.instance.Invite is not null;
-
     /// <summary>What the till would hand over, which is not left to two tables.</summary>
     public int GetRewardAmount() =>
         IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
