@@ -43,7 +43,7 @@ public sealed class CreateOfferPopUp : UIElement
         itemIcon = new Icon("Medicine", new Panel("Well", chosen, Theme.PictureWell).Pin(At.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => Tell() }.Fill(10);
         itemName = new Label("Name", chosen, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(At.TopLeft, 262, 60, 108, 0);
         usual = new Label("Usual", chosen, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 262, 24, 108, 64);
-        amount = Stepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), staysSlow: true);
+        amount = Stepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
         gold = Stepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
         advert = new Panel("Advert", chosen, Theme.BlueTile).Strip(0, 64, 246, 2);
@@ -55,12 +55,12 @@ public sealed class CreateOfferPopUp : UIElement
             .Pin(At.Bottom, 280, 62, y: -2);
     }
 
-    Label Stepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, bool staysSlow = false)
+    Label Stepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, float? pace = null)
     {
         var band = new Panel(name, chosen, Theme.Well).Strip(0, 60, y, 2);
         new Label("Text", band, Theme.Heading) { Align = Align.Left }.Says(textKey).Fill(14, 0, 220, 0);
-        Held.Make(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Centre(At.Right, 46, 46, -186), less, staysSlow);
-        Held.Make(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Centre(At.Right, 46, 46, -32), more, staysSlow);
+        Held.Make(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Centre(At.Right, 46, 46, -186), less, pace);
+        Held.Make(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Centre(At.Right, 46, 46, -32), more, pace);
         if (icon is not null) new Icon("Coin", band, icon).Centre(At.Right, 28, 28, -146);
         return new Label("Value", band, Theme.Bold(24)).Centre(At.Right, 74, 40, icon is null ? -109 : -98);
     }

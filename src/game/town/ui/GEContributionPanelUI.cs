@@ -6,6 +6,9 @@ namespace Wendmoor.TownEvents;
 /// <summary>What counts: something to bring, with how many; or something that is counted by itself, and how.</summary>
 sealed class GEContributionPanelUI : Panel
 {
+    /// <summary>Seconds between two of a held button's steps.</summary>
+    const float Pace = 0.02f;
+
     readonly Element wantedPlace, pays, contributeBox;
     readonly Label stock, contributionCounterText, hint;
     readonly Button minusButton, plusButton, contributeButton;
@@ -30,8 +33,8 @@ sealed class GEContributionPanelUI : Panel
             new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Bring }.Says("EVENTS/BRING");
         hint = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
         pays = new Element("Pays", this) { Layout = Layout.Row(5, along: Align.Centre) };
-        Held.Make(minusButton, () => Choose(itemsCount - 1));
-        Held.Make(plusButton, () => Choose(itemsCount + 1));
+        Held.Make(minusButton, () => Choose(itemsCount - 1), Pace);
+        Held.Make(plusButton, () => Choose(itemsCount + 1), Pace);
     }
 
     /// <summary>Nothing is chosen yet, also after whatever has changed on the page.</summary>

@@ -3,21 +3,23 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Lets a button do something as soon as it is pressed, and again while it is held: slowly first, and then, unless it is to stay slow, ever faster.
+/// Lets a button do something as soon as it is pressed, and again while it is held: slowly first, and then ever faster, unless it is to keep a pace.
 /// </summary>
 public sealed class Held : Component
 {
-    const float FirstWait = 0.5f, BetweenSteps = 0.1f, BetweenSlowSteps = 0.15f;
+    const float FirstWait = 0.5f, BetweenSteps = 0.1f;
     const int SlowSteps = 4, SingleSteps = 50;
 
     Action step = null!;
     float waited;
     int steps;
-    bool staysSlow, isDown, isCounted;
+    float? pace;
+    bool isDown, isCounted;
 
-    public static void Make(Button button, Action step, bool staysSlow = false)
+    /// <param name="pace">Seconds between two steps, after the first wait.</param>
+    public static void Make(Button button, Action step, float? pace = null)
     {
-        var held = button.Add(new Held { step = step, staysSlow = staysSlow });
+        var held = button.Add(new Held { step = step, pace = pace });
         button.PointerDown = _ =>
         {
             (held.isDown, held.isCounted, held.waited, held.steps) = (true, true, 0, 0);
@@ -32,8 +34,13 @@ public sealed class Held : Component
     {
         isCounted &= isDown;
         if (!isDown || (waited += Engine.Current.Clock.RealDelta) < FirstWait) return;
+        if (pace is { } each)
+        {
+            for (; waited >= FirstWait; waited -= each) step();
+            return;
+        }
         steps++;
-        if (staysSlow) waited -= BetweenSlowSteps; else if (steps <= SlowSteps) waited -= BetweenSteps;
-        for (var i = !staysSlow && steps > SingleSteps ? 3 : 1; i > 0; i--) step();
+        if (steps <= SlowSteps) waited -= BetweenSteps;
+        for (var i = steps > SingleSteps ? 3 : 1; i > 0; i--) step();
     }
 }
