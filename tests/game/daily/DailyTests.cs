@@ -216,6 +216,13 @@ public sealed class DailyTests : IDisposable
         question.Open(late);
         Pass(0);
         Assert.True(Quests.CanReplace(late) && question.IsVisible);
+        // Just before it a film would be seen for nothing.
+        Quests.GetCurrentDailyQuest.replacementTaskCounter = 0;
+        var answer = (Button)engine.Ui.Find("ReplaceDailyTaskPopup/Replace")!;
+        Pass(0);
+        Assert.Equal(Texts.Get("FREE"), answer.Text);
+        Pass((Quests.TimeTillNextDay - 30) / 86_400.0);
+        Assert.Equal("1", answer.Text);
         Pass(1);
         Assert.False(Quests.CanReplace(late) || question.IsVisible);
     }
@@ -247,6 +254,17 @@ public sealed class DailyTests : IDisposable
     }
 
     // The calendar --------------------------------------------------------------------------------------------------------
+
+    [Fact]
+    public void A_film_for_yesterdays_present_pays_also_when_midnight_passes()
+    {
+        UIController.MakeHospital();
+        Pass(1);
+        AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_missed_daily_reward, static () => Rewards.CollectRewardForDay(0, fromAdd: true));
+        Pass(0.25);
+        for (var i = 0; i < 5; i++) Pass(0);
+        Assert.Equal((true, 2), (Rewards.IsClaimed(0), Rewards.GetCurrentDayInWeek()));
+    }
 
     /// <summary>How many days were taken when the player comes so often, and whether any week reached its box.</summary>
     [Theory]

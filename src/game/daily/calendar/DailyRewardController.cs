@@ -73,7 +73,8 @@ public sealed class DailyRewardController : Component
             // The level may have been reached in another player's hospital.
             if (Week is null) LevelReached();
             if (Week is null) continue;
-            if (today != Today)
+            // Whoever watches a film for yesterday's present gets it, also when it ends tomorrow.
+            if (today != Today && !AdsController.instance.IsShowing)
             {
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);

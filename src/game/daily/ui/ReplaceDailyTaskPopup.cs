@@ -34,7 +34,11 @@ public sealed class ReplaceDailyTaskPopup : UIElement
         Show();
     }
 
-    static bool IsFilmOffered => Quests.GetReplacementCost() == 1 && AdsController.instance.IsAdAvailable(rewarded_ad_dailyquest);
+    /// <summary>Seconds. Nobody watches a film for a task that is gone when it ends.</summary>
+    const int WorthAFilm = 60;
+
+    static bool IsFilmOffered =>
+        Quests.GetReplacementCost() == 1 && Quests.TimeTillNextDay > WorthAFilm && AdsController.instance.IsAdAvailable(rewarded_ad_dailyquest);
 
     void CheckAdsAvailability()
     {
