@@ -42,7 +42,7 @@ public sealed class AchievementNotificationCenter
                 PatientInClinicCured.Invoke(new(1));
                 break;
             case PaidByChild: KidCured.Invoke(new(1)); break;
-            case Diagnosed: PatientDiagnosed.Invoke(new(1)); break;
+            case Diagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(1)); break;
             case Gathered { What.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1)); break;
             case Gathered { Amount: var amount }: CureProduced.Invoke(new(amount)); break;
             case Sold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;

@@ -22,7 +22,8 @@ public sealed record PaidByPatient(string Room, int Coins) : Deed;
 public sealed record PaidByChild : Deed;
 
 /// <summary>A machine has found out what somebody in bed has.</summary>
-public sealed record Diagnosed(DiseaseType Disease) : Deed;
+/// <param name="IsPaid">The player has ended it with diamonds.</param>
+public sealed record Diagnosed(DiseaseType Disease, bool IsPaid = false) : Deed;
 
 /// <summary>The player got something that they have made themselves, from a table, a machine or a collector.</summary>
 public sealed record Gathered(MedicineRef What, int Amount = 1) : Deed;

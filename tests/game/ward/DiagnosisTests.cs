@@ -68,8 +68,6 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Two_patients_are_examined_one_after_the_other_and_come_back()
     {
-        var told = 0;
-        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => told += news.amount;
         Assert.False(hospital[0].CanCure);
         Assert.True(hospital[0].SetPatientToDiagnose());
         Assert.False(hospital[0].SetPatientToDiagnose());
@@ -83,7 +81,6 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("Healing", Patient(1).Doing);
         hospital.Play(Seconds);
         Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
-        Assert.Equal(2, told);
         hospital.Supply(hospital[1]);
         Assert.True(hospital[1].Cure());
     }
@@ -300,9 +297,11 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void A_paid_examination_ends_once_and_teaches_something()
     {
-        var (panel, player) = (new DiagnosticHover(), GameState.Get());
+        var (panel, player, told) = (new DiagnosticHover(), GameState.Get(), 0);
+        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => told += news.amount;
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
+        hospital[1].SetPatientToDiagnose();
         hospital.Play(60);
         var (price, diamonds, experience) = (machine.GetSpeedUpDiagnoseCost(), player.GetDiamondAmount(), player.GetExperienceAmount());
         for (var tap = 0; tap < 4; tap++) machine.HealNow(panel);
@@ -310,6 +309,9 @@ public sealed class DiagnosisTests : IDisposable
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
         Assert.Equal("InBed", Patient(0).Doing);
+        // Who waits for the second one has examined it too, but not for the medal.
+        hospital.Play(2 * Seconds);
+        Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
 
     [Theory]

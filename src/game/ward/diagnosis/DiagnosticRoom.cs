@@ -106,7 +106,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         Queue.Remove(patient);
         patient.StopDiagnose(isPaid);
         Release();
-        Count(new Diagnosed(illness));
+        Count(new Diagnosed(illness, isPaid));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted, ofItself: true);
     }
 
