@@ -164,7 +164,7 @@ public sealed class TreasureBoxes : Feature
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
     [
         DailyTask.DailyTaskType.FindTreasureChests, DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting, DailyTask.DailyTaskType.DoctorWiseTreasure,
-        .. IsOpen ? [DailyTask.DailyTaskType.CourierPackage] : (DailyTask.DailyTaskType[])[],
+        .. IsOpen ? [DailyTask.DailyTaskType.CourierPackage, DailyTask.DailyTaskType.CollectGifts] : (DailyTask.DailyTaskType[])[],
     ];
 
     public override IEnumerable<Reminder> Reminders => !VisitingController.Visiting && cases.IsCounting && cases.SecondsLeft > 0

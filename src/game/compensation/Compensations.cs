@@ -104,7 +104,7 @@ public sealed class Compensations : Feature, ICompensation
         foreach (var good in goods) good.Collect(updateCounter: false);
         Receipts.Mark(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
         _ = Delete(claimed.ConvertAll(static grant => grant.Row));
-        new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods).Unwrap();
+        new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods) { Counts = false }.Unwrap();
     }
 
     static async Task Delete(List<RecompensationGiftModel> rows)

@@ -78,7 +78,6 @@ public sealed class TreatmentRoomHelpController
         known.Add(who.ID);
         Post(new(who.ID, me, goals, [], []));
         ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(1));
-        DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
         AnalyticsController.instance.ReportTreatmentHelpRequest(who.ID, goals);
         return true;
     }

@@ -30,10 +30,6 @@ public sealed class FriendsAndGifts : Feature
     public override IEnumerable<Habit> Habits => [company, new Presents()];
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleCompany.All;
 
-    /// <summary>Without friends nobody sends enough of them.</summary>
-    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
-        GiftsAPI.IsFeatureUnlocked() && FriendsDataZipper.FriendsCount > 0 ? [DailyTask.DailyTaskType.CollectGifts] : [];
-
     // The scene -----------------------------------------------------------------------------------------------------------
 
     public override void Enter(SceneObject scene)

@@ -78,8 +78,6 @@ public sealed class GameEventsChestsManager
         (LastSpawnTime, ChestsCount) = (Now, Math.Max(ChestsCount - 1, 0));
         Game.Instance.gameState().Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { From = at + new Vector3(-0.1f, CoinsBegin, 0), Delay = 0.1f },
             EconomySource.GlobalEventReward);
-        DailyTask.Count(DailyTask.DailyTaskType.FindTreasureChests);
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
         new SceneObject("Burst", map!.Object) { Position = at + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.Burst) { EndsObject = true });
         SoundsController.Instance.PlayEventChest();

@@ -108,7 +108,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     void Bring(LootBoxData box)
     {
         var won = shut = LootBoxRandomizer.Get(box);
-        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (shut == won) Take(won); } };
+        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (shut == won) Take(won); }, Counts = false };
         // The ward shows it at once.
         Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (shut == won) present.Unwrap(); });
     }

@@ -99,7 +99,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;
         SoundsController.Instance.PlayGiftClaim();
         if (reward is BundleGiftableResource)
-            new PrizeBox(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]).Unwrap();
+            new PrizeBox(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]) { Counts = false }.Unwrap();
         else reward.SpawnParticle(dailyCards[day].Area.Centre);
     }
 }

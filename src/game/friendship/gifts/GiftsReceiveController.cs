@@ -95,7 +95,6 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         Receipts.Mark(ReceiptKind.Present, opened.Select(static gift => gift.ID));
         api.ForgetOpened();
         Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
-        DailyTask.Count(DailyTask.DailyTaskType.CollectGifts, rewards.Count);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
         return rewards;
     }

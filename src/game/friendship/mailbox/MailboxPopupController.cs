@@ -113,7 +113,7 @@ public sealed class MailboxPopupController : UIElement
         if (rewards.Count == 0) return;
         var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Good, RichText.Escape(reward.From.Name), reward.From.Avatar));
         if (IsVisible) Exit(true);
-        new PrizeBox("", "Box(pinkBox)", presents) { IsOpen = true }.Unwrap();
+        new PrizeBox("", "Box(pinkBox)", presents) { IsOpen = true, Counts = false }.Unwrap();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -73,7 +73,6 @@ public sealed class DailyDealController
                 (Current, OccupyIndex) = (null, 0);
                 if (deal.IsEnergy) Player.AddResource(ResourceType.PositiveEnergy, deal.amount, EconomySource.GetDailyDeal, updateCounter: false);
                 else Player.AddResource(deal.item, deal.amount, canExceedLimit: true, EconomySource.GetDailyDeal);
-                DailyTask.Count(DailyTask.DailyTaskType.BuyInPharmacy);
                 bought(deal);
             },
         };

@@ -26,7 +26,6 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Here.WaitingRooms.Select(static room => room.bed)];
     protected override Action GetDetailCard(MaternityWaitingRoomBed bed, Element tile) => new MotherTile(bed, tile).Refresh;
     protected override bool Slides => false;
-    protected override void Turned() => DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
 
     protected override void Build()
     {

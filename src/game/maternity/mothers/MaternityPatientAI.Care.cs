@@ -151,6 +151,6 @@ public sealed partial class MaternityPatientAI
         GiveExperience(points, source);
         SoundsController.Instance.PlaySound("GiftClaim");
         new PrizeBox(Texts.Get(isGirl ? "MATERNITY_GIRL_BOX_TITLE" : "MATERNITY_BOY_BOX_TITLE"), isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)", won)
-            .Unwrap();
+        { Counts = false }.Unwrap();
     }
 }

@@ -34,7 +34,6 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Here.WaitingRooms.Select(static room => room.bed)];
     protected override Action GetDetailCard(MaternityWaitingRoomBed bed, Element tile) => new MotherTile(bed, tile).Refresh;
-    protected override void Turned() => DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
 
     /// <summary>Opens at a bed, or at the first.</summary>
     public void Open(MaternityWaitingRoomBed? bed, bool isFadeIn = true, bool preservesHovers = false)

@@ -28,7 +28,6 @@ sealed class WardLevelPopUp : UIElement
         foreach (var gift in BaseGameState.Running!.GiftsOf(level)) content.AddGift(gift);
         base.Show();
         Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
-        DailyTask.Count(DailyTask.DailyTaskType.WhatsNext);
     }
 }
 

@@ -31,8 +31,11 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>A second line, as the day for which it is.</summary>
     public string Note { get; init; } = "";
 
-    /// <summary>Hands over what is in it, where that isn't the player's before the lid is off, and counts it for the task.</summary>
+    /// <summary>Hands over what is in it, where that isn't the player's before the lid is off.</summary>
     public Action? Opened { get; init; }
+
+    /// <summary>Whether it is one for the task of opening boxes, in the step that has brought it.</summary>
+    public bool Counts { get; init; } = true;
 
     /// <summary>Goes on with whatever comes next, when everything has been taken.</summary>
     public Action? Closed { get; init; }
@@ -46,14 +49,11 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Waits until the player looks at nothing but the own map: for what comes without a click.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>
-    /// Shows it, after those that came before; nothing without a screen. Like everything with a lid it counts for a daily task, in the step that has
-    /// brought it.
-    /// </summary>
+    /// <summary>Shows it, after those that came before; nothing without a screen.</summary>
     /// <param name="after">Seconds until it is shown.</param>
     public void Unwrap(float after = 0)
     {
-        if (Opened is null) DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
+        if (Counts) DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         if (after > 0) Routines.After(after, Show); else Show();
     }
 
