@@ -139,7 +139,8 @@ public sealed partial class IAPController
                     OnPurchaseFailed(product, "the player put it back");
                     return;
                 }
-                if (stands?.Invoke() is false)
+                // An earlier payment may have been found meanwhile.
+                if (IsSoldOut(product.Id) || stands?.Invoke() is false)
                 {
                     OnPurchaseFailed(product, "it is over");
                     BaseGameState.Display.Say(Texts.Get("STORE/OVER"));

@@ -136,6 +136,26 @@ public sealed class TillTests : IDisposable
             (Purse, player.GetIAPPurchasesCount(), player.IAPValentineCount + player.IAPEasterCount + player.IAPLabourDayCount + player.IAPCancerDayCount));
     }
 
+    [Fact]
+    public void The_last_pack_that_arrives_late_stops_the_next_at_the_till()
+    {
+        const string pack = "easter_1";
+        till.PutIn(200);
+        for (var i = 0; i < 2; i++) Buy(pack);
+        IAPController.instance.BuyProductID(pack);
+        game.Step(60);
+        OutsideServices.Current.Store.State = ServiceState.Mute;
+        Click("TillPopUp/Pay");
+        Wait(static () => IAPController.instance.OwesAnAnswer);
+        OutsideServices.Current.Store.State = ServiceState.Online;
+        IAPController.instance.BuyProductID(pack);
+        game.Step(60);
+        _ = IAPController.instance.Initialize();
+        game.Step(10);
+        Click("TillPopUp/Pay");
+        Assert.Equal((3, 3), (game.Player.GetIAPPurchasesCount(), Open));
+    }
+
     void Click(string button)
     {
         ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();

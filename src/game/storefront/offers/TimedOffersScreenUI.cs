@@ -90,7 +90,7 @@ public sealed class TimedOffersScreenUI : UIElement
     void ShowProduct(string product, float width)
     {
         const float Tile = 88, Between = 8;
-        var (store, ends) = (IAPController.instance, pages[currentPageId].Ends);
+        var (store, page) = (IAPController.instance, pages[currentPageId]);
         var goods = store.ContentsOf(product);
         var place = new Element(product, products).Sized(width, Inner - 116);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Tile + Between))));
@@ -101,7 +101,7 @@ public sealed class TimedOffersScreenUI : UIElement
         new Button("Buy", place, Theme.Green)
         {
             Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,
-            Clicked = () => store.BuyProductID(product, isTimedOffer: true, stands: () => ends is null || ServerTime.getTime() < ends),
+            Clicked = () => store.BuyProductID(product, isTimedOffer: true, stands: () => pages.Contains(page) && (page.Ends is not { } end || ServerTime.getTime() < end)),
         }.Pin(At.Bottom, MathF.Min(width, 250), 60);
         if (IAPController.DiscountOf(product) is { Length: > 0 } discount)
             new Label("Discount", place, Theme.Raised(22, Theme.Red.Outline)) { Text = discount }.Strip(1, 32, -66);
