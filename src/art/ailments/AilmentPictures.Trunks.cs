@@ -138,15 +138,15 @@ static partial class AilmentPictures
             plate.Lathe(0, 0, 0, [(0.14f, 0), (0.31f, 0.048f), (0.314f, 0.06f), (0.2f, 0.05f)], White, 18);
             plate.Lathe(0, 0.05f, 0, [(0.285f, 0), (0.292f, 0.01f)], Blue, 18);
         });
-        var gravy = m.Lump(Hex(0xB9793F));
-        gravy.Egg(new(0, 0.055f, 0), new(0.245f, 0.034f, 0.18f), 0);
-        gravy.Make(m);
+        var soup = m.Lump(Hex(0xE8573F));
+        soup.Egg(new(0, 0.055f, 0), new(0.245f, 0.034f, 0.18f), 0);
+        soup.Make(m);
         var dumplings = m.Lump(Hex(0xFBE7B8));
         foreach (var x in (ReadOnlySpan<float>)[-0.175f, 0.175f]) dumplings.Egg(new(x, 0.115f, 0), new(0.1f, 0.09f, 0.1f), 0);
         dumplings.Egg(new(0, 0.245f, -0.02f), new(0.195f, 0.17f, 0.165f), 0.004f);
         m.Face(dumplings, 0, 0.275f, 1.25f, Mien.Queasy);
         dumplings.Make(m);
-        var sauce = m.Lump(Hex(0xB9793F));
+        var sauce = m.Lump(Hex(0xE8573F));
         sauce.Egg(new(0, 0.4f, -0.01f), new(0.12f, 0.03f, 0.1f), 0);
         foreach (var (x, y) in new[] { (-0.085f, 0.35f), (0.095f, 0.335f) })
             sauce.Limb(new(x, 0.395f, -0.07f), new(x * 1.2f, y, -0.1f), 0.024f, 0.018f, 0.01f);
