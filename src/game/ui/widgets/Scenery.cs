@@ -73,7 +73,8 @@ public static class Scenery
             for (var i = 0; i * 96 + 70 < size.X; i++)
             {
                 var (isHouse, high) = (i % 3 == 1, 46 + i * 5 % 4 * 7f);
-                painter.Icon(isHouse ? Icons.Clinic : Icons.Tree, new(i * 96 + 50, size.Y - Lawn - high * (isHouse ? 0.34f : 0.26f)), isHouse ? high + 16 : high);
+                painter.Icon(isHouse ? Icons.Clinic : Icons.Tree, new(i * 96 + 50, size.Y - Lawn - high * (isHouse ? 0.34f : 0.26f)),
+                    isHouse ? high + 16 : high);
             }
         painter.Box(new Rect(0, size.Y - Lawn, size.X, Lawn), new BoxStyle(Fill.Of(0xD3EFC2, 0xB6E39B), Corners: new(0, 0, corner, corner)));
     });
