@@ -126,6 +126,18 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_here_last_does_not_come_again_when_the_game_ends_in_the_last_second()
+    {
+        Load("2?False?0/0/0?noVIP?True?3;5;11?1");
+        hospital.Play(2.5f);
+        Assert.Equal((0, true), (System.secondsLeft, System.CanCallNext));
+        Load(System.SaveToString());
+        hospital.Play(60);
+        Assert.True(System.VIPinside);
+        Assert.NotEqual("0/0/0", System.VIPDefinition);
+    }
+
+    [Fact]
     public void An_event_hurries_the_guest_who_is_awaited()
     {
         Load("20000?False?noVIP?noVIP?True");

@@ -72,7 +72,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         (left, isCounting) = (Math.Max(seconds, 0), true);
         Bed?.WaitFor(secondsLeft);
-        if (left <= 0) Announce();
+        if (secondsLeft == 0) Announce();
     }
 
     /// <summary>Whoever was drawn comes, also when the game ends before the helicopter is free.</summary>
@@ -114,8 +114,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
             left = Math.Max(left - passed, 0);
             Bed!.WaitFor(secondsLeft);
         }
+        if (secondsLeft == 0) Announce();
         if (left > 0) return;
-        Announce();
         if (heli.VehicleBusy || currentVip is not null) return;
         isCounting = false;
         NotificationCenter.Instance.SkipVipSpeedupTutorial.Invoke(new BaseNotificationEventArgs());
