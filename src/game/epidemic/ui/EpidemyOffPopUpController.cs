@@ -27,7 +27,7 @@ public sealed class EpidemyOffPopUpController : UIElement
         var row = new Panel("Medicines", right, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 112, 130);
         for (var i = 0; i < comingMedicines.Length; i++) comingMedicines[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(88, 92);
         getEpidemyNowButton =
-            new Button("Now", sheet) { TextSize = 22, Clicked = ButtonGetNow }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 300, 60, y: -16);
+            new Button("Now", sheet) { TextSize = 22, Clicked = ButtonGetNow, Offer = this }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 300, 60, y: -16);
     }
 
     public void Open(Epidemy epidemy)
