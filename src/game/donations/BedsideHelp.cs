@@ -8,7 +8,10 @@ public sealed class BedsideHelp : Feature
     readonly TreatmentRoomHelpSynchronizer record = new();
     readonly TreatmentHelpAPI api;
     Bedside bedside = new();
-    bool owesThanks;
+
+    /// <summary>Whose helpers nobody has thanked yet, and whose are thanked just now.</summary>
+    readonly HashSet<HospitalCharacterInfo> helped = [];
+    HospitalCharacterInfo? thanked;
 
     public BedsideHelp() => api = new(this);
 
@@ -27,8 +30,9 @@ public sealed class BedsideHelp : Feature
             : !who.HelpRequested
                 ? HelpStatus.None
                 : Asking.GetRequestForPatient(who) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
-        owesThanks = false;
-        bedside.IsThanking = () => owesThanks || UIController.Current?.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
+        helped.Clear();
+        bedside.IsThankedFor = who =>
+            helped.Contains(who) || who == thanked && UIController.Current?.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
         bedside.VisitorCame = who => BaseGameState.Display.Show(hub => Help(hub, who));
         NotificationCenter.Instance.PatientCuredInPatientCard.Notification += Left;
     }
@@ -56,17 +60,17 @@ public sealed class BedsideHelp : Feature
     void Left(PatientCuredInPatientCardEventArgs left)
     {
         if (VisitingController.Visiting || left.patient is not BedPatientAI patient || Asking.PatientLeft(patient.Info) is not { Count: > 0 } helpers) return;
-        if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) Thank(helpers);
+        if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) Thank(patient.Info, helpers);
     }
 
-    void Thank(IReadOnlyList<TreatmentProviderInfo> helpers)
+    void Thank(HospitalCharacterInfo who, IReadOnlyList<TreatmentProviderInfo> helpers)
     {
-        owesThanks = true;
+        helped.Add(who);
         _ = BindCards(helpers);
         Run(HospitalUIController.Surprise(hub =>
         {
             hub.Popup<TreatmentHelpSummaryUI>().Open(helpers);
-            owesThanks = false;
+            helped.Remove(thanked = who);
         }), realTime: true);
     }
 
