@@ -40,6 +40,8 @@ public sealed class UnboxingTests : IDisposable
         Assert.False(popup.IsVisible);
         engine.Step(40);
         Assert.Equal((true, before), (popup.IsVisible, engine.Player.GetDiamondAmount()));
+        // It came before anybody had looked whether the hospital is there.
+        boxes.TryToCompletePurchase();
         Click(2);
         Assert.Equal(("x7", before + 7, false, null),
             (Shown, engine.Player.GetDiamondAmount(), engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction));
@@ -47,6 +49,25 @@ public sealed class UnboxingTests : IDisposable
         boxes.TryToCompletePurchase();
         engine.Step(120);
         Assert.False(popup.IsVisible);
+    }
+
+    [Fact]
+    public void A_paid_box_comes_once_also_to_who_has_gone_elsewhere_meanwhile()
+    {
+        (engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction) = (true, """{"iap":"box_1","heartsChance":100,"minHearts":7,"maxHearts":7}""");
+        var before = engine.Player.GetDiamondAmount();
+        for (var i = 0; i < 2; i++)
+        {
+            CognitoEntry.SaveID = $"house {i}";
+            new Boxes.LootBoxManager().TryToCompletePurchase();
+            engine.Step(30);
+        }
+        for (var i = 0; i < 3; i++)
+        {
+            engine.Step(100);
+            Click(3);
+        }
+        Assert.Equal(before + 7, engine.Player.GetDiamondAmount());
     }
 
     string Shown => string.Join(", ", Within(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));

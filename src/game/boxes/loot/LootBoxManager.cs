@@ -16,6 +16,9 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>What is in the box that is paid and still shut.</summary>
     IReadOnlyList<BaseGiftableResource>? shut;
 
+    /// <summary>Where it comes. In the ward, or in another hospital of the player's, the record brings it anew.</summary>
+    Stay stay;
+
     static IGameState Player => Game.Instance.gameState();
 
     /// <summary>None while nothing is for sale.</summary>
@@ -89,6 +92,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>A hospital was loaded: brings the box again that was paid and never opened.</summary>
     public void TryToCompletePurchase()
     {
+        // Paid while the hospital was loaded, or on a visit, it comes already.
+        if (shut is not null && !stay.IsOver && Player.AddLootBoxReward) return;
         shut = null;
         if (Player.AddLootBoxReward) Bring(Promised ?? data ?? LootBoxData.Christmas);
     }
@@ -108,9 +113,10 @@ public sealed class LootBoxManager : ILootBoxSeller
     void Bring(LootBoxData box)
     {
         var won = shut = LootBoxRandomizer.Get(box);
+        stay = Stay.AtHome;
         var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (shut == won) Take(won); }, Counts = false };
         // The ward shows it at once.
-        Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (shut == won) present.Unwrap(); });
+        Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (shut == won && !stay.IsOver) present.Unwrap(); });
     }
 
     void Take(IReadOnlyList<BaseGiftableResource> won)
