@@ -67,6 +67,8 @@ public sealed class TreasureBoxes : Feature
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
+            // After a start the lessons are read later than the boxes.
+            if (button is { } seen && seen.IsOpen != IsOpen) seen.Refresh(IsOpen);
             var step = Guides.Chain.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();
             else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsBusy)

@@ -63,6 +63,16 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_knows_the_boxes_finds_their_button_after_a_start()
+    {
+        GameState.Get().hospitalLevel = 12;
+        TutorialController.Instance!.Init(StepTag.level_12);
+        AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>().Cases.LoadFromString($"1?{ServerTime.getTime():0}?0!0!0");
+        Step(2);
+        Assert.True(engine.Ui.Find("Boxes") is { Active: true });
+    }
+
+    [Fact]
     public void Whoever_cant_pay_for_a_room_hears_what_it_takes_until_he_can()
     {
         var player = GameState.Get();

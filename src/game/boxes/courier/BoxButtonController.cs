@@ -14,6 +14,8 @@ sealed class BoxButtonController : Component
         button.Add(this);
     }
 
+    public bool IsOpen => button.IsUnlocked;
+
     public void Refresh(bool isOpen)
     {
         button.IsUnlocked = isOpen;
