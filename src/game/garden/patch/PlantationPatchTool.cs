@@ -71,6 +71,7 @@ public sealed class PlantationPatchTool : SweepTool
     {
         var tool = Take(source, new PlantationPatchTool(patch, type, medicine), onEnd);
         if (type == PlantationPatchToolType.collect) slot.Value.Basket = tool;
+        if (type == PlantationPatchToolType.help) TextTooltip.Open(Texts.Get("HELP"), shifted: false);
         tool.last = tool.UnderPointer;
         tool.ActualiseTooltip();
         return tool;
