@@ -65,8 +65,9 @@ public class LooksTests
         var (book, data) = (new PictureBook(), MedicineDatabase.Read());
         GamePictures.Fill(book);
         var medicines = data.cures.SelectMany(cure => cure.medicines).ToArray();
+        var hidden = medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => medicine.Disease!.DiseaseType).Distinct();
         string[] names = [.. medicines.Select(medicine => medicine.image), .. medicines.Select(medicine => medicine.Disease?.DiseasePic).OfType<string>(),
-            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Distinct()];
+            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hidden.Select(DiseaseDatabaseEntry.HiddenPic)];
         Assert.Equal(names.Length, names.Distinct().Count());
         foreach (var name in names)
         {
