@@ -26,10 +26,8 @@ public sealed class EventPopUp : UIElement
         new Drawing("Light", stage, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
-            for (var i = 0; i < 12; i++)
-                using (painter.Turn(size / 2, 1, i * 30))
-                    painter.Box(new Rect(size.X / 2 - 30, size.Y / 2 - 520, 60, 520),
-                        new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
+            painter.Rays(size / 2, 12, 60, 0, 520, new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
+                other: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
         }).Fill();
         content = new LargePicture("Picture", stage, 380).Centre(At.Top, 380, 380, 0, 200);
         var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(At.Bottom, 250, 44, 0, -12);

@@ -227,11 +227,9 @@ sealed class SoapField : Element
 
     void Won(Painter painter, Soap soap, BubbleBoyReward won)
     {
-        var (at, t) = (soap.At, MathF.Min(1, (now - soap.Popped) / 0.5f));
-        for (var i = 0; i < 14; i++)
-            using (painter.Turn(at, 1, i * 360f / 14 + now * 14))
-                painter.Box(new Rect(at.X - 13, at.Y - 182 * Ease.Soft(t), 26, 176 * Ease.Soft(t)),
-                    new BoxStyle(new Fill(Colour.Hex(0xFFF3A8).Faded(0), Colour.Hex(0xFFF3A8).Faded(0.85f)), 10, Softness: 8));
+        var (at, t, light) = (soap.At, MathF.Min(1, (now - soap.Popped) / 0.5f), Colour.Hex(0xFFF3A8));
+        painter.Rays(at, 14, 26, 6 * Ease.Soft(t), 182 * Ease.Soft(t), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), 10, Softness: 8),
+            turn: now * 14);
         painter.Box(Rect.Around(at, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), 115, Softness: 70));
         if (t < 1) SoapBubble.PaintPop(painter, at, Radius * 1.1f, t);
         Prize(painter, won, at + new Vector2(0, 6 * MathF.Sin(now * 3)), Radius * (1.0f + 0.5f * Ease.Pop(t)));

@@ -38,9 +38,7 @@ public sealed class ReputationUIController : UIElement
         new Drawing("Light", own, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 8));
-            for (var i = 0; i < 14; i++)
-                using (painter.Turn(new(size.X / 2, 130), 1, i * 360f / 14)) painter.Box(new Rect(size.X / 2 - 18, -190, 36, 310),
-                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), 10, Softness: 8));
+            painter.Rays(new(size.X / 2, 130), 14, 36, 10, 320, new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), 10, Softness: 8));
         }).Fill();
         picture = new Icon("Picture", own) { Stands = true }.Centre(At.Top, 150, 150, 0, 126);
         var star = new Icon("Star", own, Icons.Star) { Stands = true }.Centre(At.Top, 72, 72, 72, 182);

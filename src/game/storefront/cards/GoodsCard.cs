@@ -63,10 +63,8 @@ public sealed class GoodsCard : Button
     /// <summary>Rays, and a glow in which any colour of goods is seen.</summary>
     internal static void Shine(Painter painter, Vector2 at, float size)
     {
-        for (var i = 0; i < 10; i++)
-            using (painter.Turn(at, 1, i * 36 + 9))
-                painter.Box(new Rect(at.X - size * 0.10f, at.Y - size * 1.02f, size * 0.20f, size * 0.95f),
-                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f));
+        painter.Rays(at, 10, size * 0.20f, size * 0.07f, size * 1.02f,
+            new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f), turn: 9);
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
     }
 

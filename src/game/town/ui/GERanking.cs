@@ -32,10 +32,8 @@ sealed class Podium : Element
         new Drawing("Light", this, (painter, room) =>
         {
             using var inside = painter.Clip(new Rect(0, 0, room.X, room.Y));
-            var middle = new Vector2(room.X / 2, room.Y - 118 * size);
-            for (var i = 0; i < 14; i++)
-                using (painter.Turn(middle, 1, i * 360f / 14)) painter.Box(new Rect(middle.X - 15 * size, middle.Y - 190 * size, 30 * size, 185 * size),
-                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
+            painter.Rays(new Vector2(room.X / 2, room.Y - 118 * size), 14, 30 * size, 5 * size, 190 * size,
+                new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
         }).Fill();
         best = new Element("Best", this).Fill();
     }
@@ -215,7 +213,10 @@ sealed class GELeaderboardPanelUI : Element
         own.Active = player is not null;
         stage.Pin(At.TopLeft, Left, own.Active ? Best : BestAlone, 12, 12);
         if (player is not null)
-            (place.Text, score.Text, prize.Model) = (Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(player.place)), Texts.Number(player.contributor.score), player.prizePicture ?? "");
+        {
+            (place.Text, score.Text) = (Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(player.place)), Texts.Number(player.contributor.score));
+            prize.Model = player.prizePicture ?? "";
+        }
         whose.Show(data);
     }
 }

@@ -45,11 +45,9 @@ sealed class StandardEventPanelUI : Element
         light = new Drawing("Light", stage, (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
-            var middle = size / 2 + new Vector2(ArtAt, 10);
-            for (var i = 0; i < 16; i++)
-                using (painter.Turn(middle, 1, i * 22.5f))
-                    painter.Box(new Rect(middle.X - 44, middle.Y - 960, 88, 960),
-                        new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(i % 2 == 0 ? 0.5f : 0.2f)), 12, Softness: 14));
+            painter.Rays(size / 2 + new Vector2(ArtAt, 10), 16, 88, 0, 960,
+                new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
+                other: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
             using (painter.Move(0, size.Y - City))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         })

@@ -55,10 +55,7 @@ public sealed class LevelUpFireworks : Element
         var burst = Ease.Soft(MathF.Min(1, time / BurstSeconds));
         // On the bright map light is seen as gold.
         var (rays, strength) = time < fired ? (gold, 0.75f) : (light, 0.5f);
-        for (var i = 0; i < 12; i++)
-            using (painter.Turn(star, 1, i * 30 + time * 8))
-                painter.Box(new Rect(star.X - 24, star.Y - 440 * burst, 48, 440 * burst),
-                    new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16));
+        painter.Rays(star, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), turn: time * 8);
         painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
         for (var i = 0; time < Flight && i < 16; i++)
         {

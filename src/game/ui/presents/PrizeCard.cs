@@ -24,10 +24,8 @@ sealed class PrizeCard : Element
         new Panel("Paper", front, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3D2), 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
         new Drawing("Shine", front, static (painter, size) =>
         {
-            var middle = new Vector2(size.X / 2, 88);
             var light = new Fill(Theme.GiftTile.BorderColour.Faded(0), Theme.GiftTile.BorderColour.Faded(0.55f));
-            for (var i = 0; i < 12; i++)
-                using (painter.Turn(middle, 1, i * 30 + 15)) painter.Box(new Rect(middle.X - 7, middle.Y - 72, 14, 66), new BoxStyle(light, 6, Softness: 4));
+            painter.Rays(new Vector2(size.X / 2, 88), 12, 14, 6, 72, new BoxStyle(light, 6, Softness: 4), turn: 15);
         }).Fill();
         var picture = NewsTile.PictureOf(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);

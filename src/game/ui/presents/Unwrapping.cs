@@ -218,11 +218,8 @@ sealed class Unwrapping : Element
     void Rays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
     {
         using var all = painter.Fade(glow);
-        const int Beams = 12;
-        for (var i = 0; i < Beams; i++)
-            using (painter.Turn(at, 1, i * 360f / Beams + now * 9))
-                painter.Box(new Rect(at.X - 26, at.Y - canvas.Y * 0.95f, 52, canvas.Y * 0.95f),
-                    new BoxStyle(new Fill(light.Faded(0), light.Faded(i % 2 == 0 ? 0.42f : 0.22f)), 20, Softness: 16));
+        painter.Rays(at, 12, 52, 0, canvas.Y * 0.95f, new BoxStyle(new Fill(light.Faded(0), light.Faded(0.42f)), 20, Softness: 16),
+            other: new Fill(light.Faded(0), light.Faded(0.22f)), turn: now * 9);
         painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
     }
 

@@ -10,10 +10,9 @@ public static class Sky
     /// <summary>A low sun and its rays.</summary>
     public static void Sun(Painter painter, Vector2 at, float size)
     {
-        for (var i = 0; i < 14; i++)
-            using (painter.Turn(at, 1, i * 360f / 14))
-                painter.Box(new Rect(at.X - size * 0.28f, at.Y - size * 5.6f, size * 0.56f, size * 5.4f),
-                    new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.30f : 0.14f)), 12, Softness: 14));
+        painter.Rays(at, 14, size * 0.56f, size * 0.2f, size * 5.6f,
+            new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.30f)), 12, Softness: 14),
+            other: new Fill(Colour.White.Faded(0), Colour.White.Faded(0.14f)));
         painter.Box(Rect.Around(at, size * 2.1f, size * 2.1f), new BoxStyle(Colour.Hex(0xFFF6D8).Faded(0.6f), size * 1.05f, Softness: size * 0.65f));
         painter.Box(Rect.Around(at, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), size / 2));
     }

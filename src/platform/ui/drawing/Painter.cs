@@ -71,6 +71,18 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     public void Shadow(Rect area, float radius, float blur, float drop) =>
         Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, Cover: drop));
 
+    /// <summary>Rays of light around a point.</summary>
+    /// <param name="from">How far from the point each begins.</param>
+    /// <param name="style">Its fill runs from the far end to the near one.</param>
+    /// <param name="other">The fill of every second one, where they differ.</param>
+    /// <param name="turn">Of the first, in degrees.</param>
+    public void Rays(Vector2 at, int count, float wide, float from, float to, BoxStyle style, Fill? other = null, float turn = 0)
+    {
+        for (var i = 0; i < count; i++)
+            using (Turn(at, 1, i * 360f / count + turn))
+                Box(new Rect(at.X - wide / 2, at.Y - to, wide, to - from), i % 2 == 0 ? style : style with { Fill = other ?? style.Fill });
+    }
+
     /// <param name="name">A model's name; nothing shows until the window has made its picture.</param>
     /// <param name="turn">The part of a clockwise turn that is shown.</param>
     public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float turn = 1)
