@@ -30,7 +30,7 @@ static class MapPlays
     static IEnumerable<(string Name, RotatableObject Object)> Named(AreaMapController map)
     {
         var counts = new Dictionary<string, int>();
-        foreach (var thing in map.GetAreas().Values.SelectMany(area => area.rotatableObjects))
+        foreach (var thing in map.Placed)
         {
             counts[thing.Tag] = counts.GetValueOrDefault(thing.Tag) + 1;
             yield return ($"{thing.Tag}#{counts[thing.Tag]}", thing);

@@ -19,12 +19,12 @@ public sealed class SampleHospitals
     /// <summary>Owns the land and stands all rooms of a late player on it, in place of what was there.</summary>
     public void BuildLateGame(HospitalAreasMapController map)
     {
-        foreach (var thing in map.GetAreas().Values.SelectMany(area => area.rotatableObjects).ToArray()) thing.IsoDestroy();
+        foreach (var thing in map.Placed.ToArray()) thing.IsoDestroy();
         map.BuyWithoutPaying(HospitalArea.Clinic, UnlockedClinicAreas);
         map.BuyWithoutPaying(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
         if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, false);
         Build(objects);
-        foreach (var ward in map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<HospitalRoom>().ToArray())
+        foreach (var ward in map.Placed.OfType<HospitalRoom>().ToArray())
             foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);
         GameState.Get().UnblockPanacea();
     }

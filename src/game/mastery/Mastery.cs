@@ -12,7 +12,7 @@ sealed class Mastery : Feature
         shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
 
     static IEnumerable<RotatableObject> Masters => AreaMapController.Map is not { } map ? [] :
-        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).Where(static thing => thing.masterableProperties is not null);
+        map.Placed.Where(static thing => thing.masterableProperties is not null);
 
     public override void Enter(SceneObject scene)
     {

@@ -46,6 +46,6 @@ public sealed partial class HospitalRoom : ILeadsOn
         && (medicine is not BaseElixirInfo elixir || player.CheckPanaceaAmount() >= elixir.PanaceaAmount);
 
     /// <summary>One that has time for it.</summary>
-    static RotatableObject? MakerOf(MedicineDatabaseEntry medicine) => AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+    static RotatableObject? MakerOf(MedicineDatabaseEntry medicine) => AreaMapController.Map!.Placed
         .FirstOrDefault(thing => thing.Tag == medicine.ProducedInTag && thing.state == State.working && thing.HasTimeForMore);
 }

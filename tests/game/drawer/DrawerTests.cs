@@ -61,8 +61,7 @@ public sealed class DrawerTests : IDisposable
     string Belongings() => string.Join(' ', GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(),
         string.Join(',', BaseGameState.StoredObjects.Where(static stored => stored.Value != 0).Select(static stored => $"{stored.Key}{stored.Value}")),
         string.Join(',', BaseGameState.BuildedObjects.Where(static built => built.Value != 0).Select(static built => $"{built.Key}{built.Value}")),
-        string.Join(',', hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
-            .Select(static thing => $"{thing.Tag}{thing.position}")));
+        string.Join(',', hospital.Map.Placed.Select(static thing => $"{thing.Tag}{thing.position}")));
 
     [Fact]
     public void A_double_click_on_its_button_opens_the_drawer_and_takes_nothing_out()

@@ -54,7 +54,6 @@ public sealed class TouchTests : PlayedGame
     }
 
     static string Theirs() =>
-        string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
-            .Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
+        string.Join('\n', AreaMapController.Map!.Placed.Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
 
 }

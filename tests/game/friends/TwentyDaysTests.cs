@@ -75,8 +75,7 @@ public sealed class TwentyDaysTests : PlayedGame
     }
 
     static string Standing() =>
-        string.Join('\n', AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
-            .Select(static thing => $"{thing.Tag} {thing.position}"));
+        string.Join('\n', AreaMapController.Map!.Placed.Select(static thing => $"{thing.Tag} {thing.position}"));
 
     // What happens --------------------------------------------------------------------------------------------------------
 

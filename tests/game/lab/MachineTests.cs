@@ -65,7 +65,7 @@ public sealed class MachineTests
         }, isVisit, reloadGameState: !isVisit);
         hospital.Play(0.1f);
         Assert.Equal([("PanCollector", true), ("PillLab", false), ("SyrupLab", true), ("VitaminMaker", true)],
-            hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
+            hospital.Map.Placed
                 .Where(static thing => thing.MovingParts is not null).Select(static thing => (thing.Tag, thing.MovingParts!.IsWorking)).Order());
     }
 

@@ -14,7 +14,7 @@ public class HospitalSiteTests
 
     static void AssertPeopleGetAround(TestHospital hospital)
     {
-        foreach (var thing in hospital.Map.GetAreas().Values.SelectMany(area => area.rotatableObjects).Select(thing => thing.isoObj!))
+        foreach (var thing in hospital.Map.Placed.Select(thing => thing.isoObj!))
             for (var i = 0; i < thing.SpotsCount; i++)
             {
                 var spot = thing.GetSpot(i);
@@ -53,7 +53,7 @@ public class HospitalSiteTests
     {
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);
-        Assert.DoesNotContain(hospital.Map.GetAreas().Values.SelectMany(area => area.rotatableObjects), thing => thing.IsDummy);
+        Assert.DoesNotContain(hospital.Map.Placed, thing => thing.IsDummy);
         AssertPeopleGetAround(hospital);
     }
 

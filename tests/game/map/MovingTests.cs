@@ -110,7 +110,7 @@ public class MovingTests
     {
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);
-        var (chance, things) = (new Chance(11), hospital.Map.GetAreas().Values.SelectMany(area => area.rotatableObjects).ToArray());
+        var (chance, things) = (new Chance(11), hospital.Map.Placed.ToArray());
         var (moves, stood) = (0, 0);
         for (; moves < 400; moves++)
         {

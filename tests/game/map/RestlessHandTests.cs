@@ -32,7 +32,7 @@ public class RestlessHandTests
             Assert.True(errors.Count == 0, $"Action {i}, {did}: {string.Join('\n', errors)}");
             if (hospital.Map.Dragged is not null || UIController.get.ActivePopUps.Count > 0) continue;
             var isTurning = RotateHover.Active is { IsOpen: true };
-            foreach (var thing in hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects))
+            foreach (var thing in hospital.Map.Placed)
                 Assert.True(thing is { IsDummy: false, isoObj: not null }
                     && (thing.Anchored || isTurning), $"Action {i}, {did}: {thing.Tag} at {thing.position} hangs loose");
             Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled, $"Action {i}, {did}: the map can't be moved");
@@ -51,7 +51,7 @@ public class RestlessHandTests
 
         Input Hand => hospital.Engine.Input;
         IsoCamera View => hospital.Engine.World.Camera;
-        RotatableObject[] Things => [.. hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)];
+        RotatableObject[] Things => [.. hospital.Map.Placed];
 
         public string DoSomething()
         {

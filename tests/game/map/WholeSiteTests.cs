@@ -42,8 +42,7 @@ public class WholeSiteTests
         Assert.True(done is { Count: 5 } && done.Values.Min() >= 10, string.Join(' ', done));
     }
 
-    static RotatableObject? Any(HospitalAreasMapController map, Chance chance) =>
-        map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).ToArray() is { Length: > 0 } all ? chance.Of(all) : null;
+    static RotatableObject? Any(HospitalAreasMapController map, Chance chance) => map.Placed.ToArray() is { Length: > 0 } all ? chance.Of(all) : null;
 
     static string? Build(HospitalAreasMapController map, Chance chance, Rotations type)
     {
@@ -60,8 +59,7 @@ public class WholeSiteTests
     /// <summary>What was built around a site must leave room for the walls that it gets.</summary>
     static string? Finish(TestHospital hospital, Chance chance)
     {
-        var sites = hospital.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
-            .Where(static thing => thing.state == RotatableObject.State.building).ToArray();
+        var sites = hospital.Map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToArray();
         if (sites.Length == 0) return null;
         var thing = chance.Of(sites);
         var place = (thing.position, thing.actualRotation);

@@ -26,7 +26,7 @@ public sealed class InHandTests : PlayedGame
     {
         Step(300);
         var lifted = new HashSet<string>();
-        var things = Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).DistinctBy(static thing => thing.Tag).ToArray();
+        var things = Map.Placed.DistinctBy(static thing => thing.Tag).ToArray();
         foreach (var thing in things)
         {
             UIController.get.ExitAllPopUps(true);
@@ -59,7 +59,7 @@ public sealed class InHandTests : PlayedGame
             return [.. record.MaternityClinicObjectsData!.Select(static line => string.Join('/', line.Split('/', ';').Take(3))), $"{record.MaternityPatients.Count}"];
         }
         var (before, lifted) = (Lines(), 0);
-        foreach (var thing in Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).ToArray())
+        foreach (var thing in Map.Placed.ToArray())
         {
             thing.Controller.Lift();
             if (!thing.Controller.IsDragging) continue;

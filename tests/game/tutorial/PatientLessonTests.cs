@@ -26,7 +26,7 @@ public sealed class PatientLessonTests : IDisposable
 
     static StepTag Step => Guides.Engine.CurrentStepTag;
 
-    HospitalRoom Ward => game.Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<HospitalRoom>().First();
+    HospitalRoom Ward => game.Map.Placed.OfType<HospitalRoom>().First();
 
     void Begin(int level)
     {

@@ -15,7 +15,7 @@ public sealed partial class Beginner
 
     static GameState Player => GameState.Get();
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
-    static IEnumerable<RotatableObject> Things => Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects);
+    static IEnumerable<RotatableObject> Things => Map.Placed;
 
     public static void Teach(PlayVocabulary plays)
     {

@@ -105,7 +105,7 @@ public static class Settler
             Beginner.Look();
             yield return SecondsBetweenLooks * 30;
         }
-        var wards = HospitalAreasMapController.HospitalMap!.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<HospitalRoom>().ToArray();
+        var wards = HospitalAreasMapController.HospitalMap!.Placed.OfType<HospitalRoom>().ToArray();
         foreach (var ward in wards)
             foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);
         yield return 1;

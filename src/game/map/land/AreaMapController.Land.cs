@@ -10,6 +10,7 @@ public abstract partial class AreaMapController
 
     /// <summary>Everything that the player has placed.</summary>
     public IEnumerable<RotatableObject> Placed => areas.Values.SelectMany(static area => area.rotatableObjects);
+
     public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(Own(area));
 
     /// <summary>The scene's own land of a kind: its clinic, whichever scene's was asked for.</summary>

@@ -38,7 +38,7 @@ public abstract partial class AreaMapController
             show();
             return true;
         }
-        var makers = areas.Values.SelectMany(static area => area.rotatableObjects).Where(thing => thing.Tag == tag).ToList();
+        var makers = Placed.Where(thing => thing.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var maker = makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
             ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];

@@ -66,7 +66,7 @@ public class Decoration : RotatableObject
     /// <summary>No record has the colours, and yet a thing has the same tomorrow: it is drawn by its kind, its side, and how many came before it.</summary>
     float DrawHue()
     {
-        var before = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
+        var before = map.Placed.TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
         return new Chance(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).Share();
     }
 

@@ -49,7 +49,7 @@ public sealed partial class NotificationListener
     public void SubscribeTwentyProbeTables() => AwaitAnytime(Events.TwentyProbeTables, TwentyProbeTables, isOld: AllTables.Count() > ManyTables);
     [WaitsFor(SecondDiagnosticMachineOpen)]
     public void SubscribeSecondDiagnosticMachineOpen() => AwaitAnytime(Events.SecondDiagnosticMachineOpen, SecondDiagnosticMachineOpen,
-        isOld: Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DiagnosticRoom>().Count() > 1);
+        isOld: Map.Placed.OfType<DiagnosticRoom>().Count() > 1);
     [WaitsFor(OnFirstVitaminesMakerPopupOpened)]
     public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, OnFirstVitaminesMakerPopupOpened);
 

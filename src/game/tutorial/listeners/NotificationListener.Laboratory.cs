@@ -68,8 +68,7 @@ public sealed partial class NotificationListener
 
     static readonly MedicineRef FirstSyrup = new(MedicineType.Syrop, 1);
     static IEnumerable<MedicineProductionMachine> AllSyrupLabs =>
-        Map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<MedicineProductionMachine>()
-            .Where(static machine => machine.Tag == "SyrupLab");
+        Map.Placed.OfType<MedicineProductionMachine>().Where(static machine => machine.Tag == "SyrupLab");
 
     [Until(BlueSyrupExtractionCompleted)]
     public void SubscribeBlueSyrupExtractionCompleted()

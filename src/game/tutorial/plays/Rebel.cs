@@ -58,8 +58,7 @@ sealed class Rebel(PlayLine line)
     /// <summary>Something of the player's that can be seen.</summary>
     Vector2? AnyThing()
     {
-        var things = AreaMapController.Map!.GetAreas().Values.SelectMany(static area => area.rotatableObjects)
-            .Select(static thing => Engine.World.Camera.PixelOf(TutorialUIController.MiddleOf(thing)))
+        var things = AreaMapController.Map!.Placed.Select(static thing => Engine.World.Camera.PixelOf(TutorialUIController.MiddleOf(thing)))
             .Where(static pixel => pixel is { X: > 0, Y: > 0 } && pixel.X < Engine.Ui.PixelWidth && pixel.Y < Engine.Ui.PixelHeight).ToList();
         return things.Count == 0 ? null : things[chance.Below(things.Count)];
     }

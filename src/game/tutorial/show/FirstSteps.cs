@@ -91,7 +91,7 @@ public sealed class FirstSteps(Reception reception) : Component
     {
         var player = GameState.Get();
         if (player.GetHospitalLevel() > LastLevelOfCures) return null;
-        var doctors = map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().ToList();
+        var doctors = map.Placed.OfType<DoctorRoom>().ToList();
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
         // That brings coins and points at once, and some players never guess it.
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working && doctor.Collectables.Count > 0) is { } paid) return paid;
@@ -124,7 +124,7 @@ public sealed class FirstSteps(Reception reception) : Component
             ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.PriceInCoins(1) <= player.GetCoinAmount());
     }
 
-    static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<ILeadsOn>();
+    static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.Placed.OfType<ILeadsOn>();
 
     /// <summary>Things without which a room can't go on, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> Lacking(AreaMapController map) =>
@@ -137,10 +137,8 @@ public sealed class FirstSteps(Reception reception) : Component
 
     /// <summary>In a young hospital, what brings cures next; or the first doctor, who will have something to do soon.</summary>
     public static Vector3? WhereToGoOn() =>
-        HospitalAreasMapController.HospitalMap is { } map
-            && (TowardsCures(map)
-                ?? map.GetAreas().Values.SelectMany(static area => area.rotatableObjects).OfType<DoctorRoom>().FirstOrDefault()) is { } next
-                ? Over(next) : null;
+        HospitalAreasMapController.HospitalMap is { } map && (TowardsCures(map) ?? map.Placed.OfType<DoctorRoom>().FirstOrDefault()) is { } next
+            ? Over(next) : null;
 
     /// <param name="kind">What the thing belongs to, and the text key of its name, for a player who doesn't see it.</param>
     void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
