@@ -79,7 +79,7 @@ public sealed class MainPatientCardPopUpController : UIElement
                     .Sized(Room, RoomHeight);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, () => Select(bed, moveCamera: true)));
                 // A guest house has one bed. What its guest came with fills the place of the other.
-                if (room.First().House is not null) new Picture("Arrival", frame, "Goods(Ward(helicopter))").Sized(BedTile.Width, BedTile.Height);
+                if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }
         (width, listHeight) = (wide + Summary + 2 * Gap + Rim, rows.Length * (RoomHeight + Between));
