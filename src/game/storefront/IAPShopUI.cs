@@ -29,14 +29,12 @@ public sealed class IAPShopUI : UIElement
         sheet.Style = ShopLooks.Wall;
         shelves = new ScrollView("Shelves", sheet) { Surface = ShopLooks.Wall.Face }.Fill(0, 4, 0, 2);
         shelves.Content.Layout = Layout.Column(BetweenShelves, new Insets(12, 11, 12, 0));
-        ShopLooks.Awning(Frame, Theme.Red);
-        ShopLooks.Sign(Frame, 250).Says("SHOP/TITLE");
+        ShopLooks.Front(Frame, Theme.Red, 250, () => Exit(true)).Says("SHOP/TITLE");
 
         pill = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(At.TopRight, 270, 46, -62, -4);
         new Icon("Icon", pill, ShopIcons.Purse) { Stands = true }.Centre(At.Left, 62, 62, 18, -3);
         purse = new Label("Left", pill, Theme.CounterText) { Align = Align.Left }.Fill(56, 0, 12, 0);
         pill.PointerDown = _ => TextTooltip.Open(Texts.Get("STORE/PURSE"), Texts.Get("STORE/PURSE_INFO", IAPController.Money(weekly)));
-        new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 46, 46, -18, 18);
     }
 
     /// <param name="section">Comes into view.</param>

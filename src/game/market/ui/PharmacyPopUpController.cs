@@ -41,9 +41,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         ShopLooks.Board(sheet).Strip(0, 24, Top + StallCard.Height - 4, 8);
         row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.Strip(0, StallCard.Height + Top + 4, 0, 10);
         row.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
-        ShopLooks.Awning(Frame, Theme.Green);
-        sign = ShopLooks.Sign(Frame, 0);
-        new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 46, 46, -18, 18);
+        sign = ShopLooks.Front(Frame, Theme.Green, 0, () => Exit(true));
         waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
         buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.Says("MARKET/TAP_TO_BUY").Strip(1, 40, -14, 20);
         globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD")

@@ -10,8 +10,18 @@ public static class ShopLooks
     static readonly PanelStyle wood = new(Theme.Orange.Face, 20)
     { Border = 4, BorderColour = Colour.White, Lip = 5, LipColour = Theme.Orange.Lip, ShadowBlur = 9, ShadowDrop = 6 };
 
-    /// <summary>Cloth with scallops along the frame's upper edge, which throws a soft shadow on what stands below.</summary>
-    public static Drawing Awning(Element frame, Paintwork cloth) => new("Awning", frame, (painter, size) =>
+    /// <summary>What hangs at the frame's upper edge, and the way out.</summary>
+    /// <returns>What stands on the sign.</returns>
+    public static Label Front(Element frame, Paintwork cloth, float signWidth, Action close)
+    {
+        Awning(frame, cloth);
+        var sign = new Panel("Sign", frame, wood) { BlocksPointer = false }.Pin(At.Top, signWidth, 58, 0, -16);
+        new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = close }.Centre(At.TopRight, 46, 46, -18, 18);
+        return new Label("Title", sign, Theme.Raised(32, Theme.Orange.Outline)).Fill(16, 2, 16, 4);
+    }
+
+    /// <summary>Cloth with scallops, which throws a soft shadow on what stands below.</summary>
+    static void Awning(Element frame, Paintwork cloth) => new Drawing("Awning", frame, (painter, size) =>
     {
         var stripes = (int)MathF.Round(size.X / 52) | 1;
         var wide = size.X / stripes;
@@ -26,10 +36,6 @@ public static class ShopLooks
         painter.Box(new Rect(18, 5, size.X - 36, 12), new BoxStyle(Colour.White.Faded(0.30f), 6));
     })
     { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) };
-
-    /// <returns>What stands on the sign.</returns>
-    public static Label Sign(Element frame, float width) =>
-        new Label("Title", new Panel("Sign", frame, wood) { BlocksPointer = false }.Pin(At.Top, width, 58, 0, -16), Theme.Raised(32, Theme.Orange.Outline)).Fill(16, 2, 16, 4);
 
     /// <summary>On which goods stand.</summary>
     public static Drawing Board(Element parent) => new("Plank", parent, static (painter, size) =>
