@@ -95,7 +95,7 @@ public static class Gallery
         Type(sheet);
         IconsAndControls(sheet);
         for (var i = 0; i < 60; i++) ui.Advance(1 / 30f);
-        Popups(sheet, ui);
+        Popups(sheet);
     }
 
     static void Buttons(Element sheet)
@@ -167,7 +167,7 @@ public static class Gallery
         list.Scroll = 60;
     }
 
-    static void Popups(Element sheet, Ui ui)
+    static void Popups(Element sheet)
     {
         float[] moments = [0.02f, 0.06f, 0.12f, 0.20f, 0.32f];
         for (var i = 0; i < moments.Length; i++)

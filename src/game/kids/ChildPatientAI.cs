@@ -24,8 +24,6 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     public bool iSDoctorRoomWithSickness() => room is not null;
 
-    RotatableObject? Place => room as RotatableObject;
-
     // Where children come from --------------------------------------------------------------------------------------------
 
     static CharacterCreator Creator => ReferenceHolder.GetHospital()!.PersonCreator;

@@ -17,7 +17,6 @@ public sealed class FilmPopUp : UIElement
 
     Element scenery = null!, clouds = null!, markings = null!;
     Picture hero = null!;
-    Icon clock = null!;
     Label left = null!;
     Routine? running;
     Action? onWatched, onCancelled;
@@ -49,7 +48,7 @@ public sealed class FilmPopUp : UIElement
             new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(At.BottomLeft, 46, 5, i * 92, -Ground / 2 + 12);
         hero = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(At.Bottom, 190, 190, -40, -Ground - 10);
         new Label("Note", sheet, Theme.Sentence) { Wraps = true }.Says("FILM/NOTE").Strip(0, 44, Height + 22, 24);
-        clock = new Icon("Clock", sheet, Icons.Clock).Pin(At.BottomLeft, 34, 34, 24, -12);
+        new Icon("Clock", sheet, Icons.Clock).Pin(At.BottomLeft, 34, 34, 24, -12);
         left = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomLeft, 200, 34, 66, -12);
         new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit(true) }.Says("FILM/CANCEL").Pin(At.BottomRight, 250, 44, -18, -8);
     }

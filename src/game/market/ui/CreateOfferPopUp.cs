@@ -11,7 +11,7 @@ public sealed class CreateOfferPopUp : UIElement
     Element chosen = null!;
     Label nothing = null!, itemName = null!, amount = null!, gold = null!, usual = null!, counter = null!;
     Icon itemIcon = null!;
-    Button putOnSale = null!, speedUpAd = null!;
+    Button speedUpAd = null!;
     Toggle advertise = null!;
     ProgressBar storageBar = null!;
     Element advert = null!;
@@ -51,7 +51,7 @@ public sealed class CreateOfferPopUp : UIElement
         counter = new Label("Text", advert, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertise = new Toggle("Advertise", advert).Pin(At.Right, 64, 34, -16);
         speedUpAd = new Button("Speed up", advert) { Clicked = () => Board.SpeedUpAdvert(this) }.Takes(ResourceType.Diamonds).Pin(At.Right, 128, 46, -8);
-        putOnSale = new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE")
+        new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE")
             .Pin(At.Bottom, 280, 62, y: -2);
     }
 

@@ -6,7 +6,7 @@ namespace Wendmoor.TownEvents;
 /// <summary>Above the town's story, below the player: a road of prizes and what can be done now. At the side the ranking, and last week.</summary>
 sealed class GEPersonalPanelUI : Element
 {
-    const float Left = 800, Gap = 10, Side = 372;
+    const float Left = 800, Side = 372;
 
     readonly GlobalEventAssetBundleModule art = new();
     readonly CauseBanner banner;

@@ -24,7 +24,7 @@ static class SpeakersPage
             .Pin(At.BottomLeft, FigureWidth, 600, 10, 6);
         figure.Animate(0.45f, t => figure.Shift = new Vector2(0, 620 * (1 - t)), Ease.Pop, channel: nameof(figure.Shift));
 
-        var bubble = Bubble(stage, BubbleWidth, "Bubble", tail: new(0, 0.62f)).Pin(At.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
+        var bubble = Bubble(stage, tail: new(0, 0.62f)).Pin(At.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.Says(term, args).Fill(38, 40, 38, 34);
         Name(bubble, speaker, 22).Pin(At.TopLeft, 210, 46, 30, -24);
         var wide = EvenWidth(label, BubbleWidth - 76);
@@ -68,9 +68,9 @@ static class SpeakersPage
 
     /// <summary>A white bubble whose tail points at who speaks.</summary>
     /// <param name="tail">Where on its edge, as a share of its size.</param>
-    internal static Panel Bubble(SceneObject parent, float width, string name, Vector2 tail)
+    internal static Panel Bubble(SceneObject parent, Vector2 tail)
     {
-        var bubble = new Panel(name, parent, Theme.Bubble) { BlocksPointer = false };
+        var bubble = new Panel("Bubble", parent, Theme.Bubble) { BlocksPointer = false };
         new Drawing("Tail", bubble, (painter, size) =>
         {
             const float Length = 30;

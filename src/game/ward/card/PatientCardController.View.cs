@@ -182,7 +182,7 @@ public sealed partial class PatientCardController
 
     // Nobody lies there ---------------------------------------------------------------------------------------------------
 
-    void ShowWaiting(bool isNew)
+    void ShowWaiting()
     {
         (patientPage.Active, waitingPage.Active) = (false, true);
         var isComing = !IsCounting;
@@ -207,7 +207,7 @@ public sealed partial class PatientCardController
             microscope.UpdateBacteriaCounter();
             return;
         }
-        if (spawnTimer.Active != IsCounting) ShowWaiting(isNew: false);
+        if (spawnTimer.Active != IsCounting) ShowWaiting();
         else if (IsCounting) spawnTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
     }
 }

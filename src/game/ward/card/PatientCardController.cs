@@ -62,7 +62,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     {
         var isNew = seen.Who != bed.Info || seen.Number != bed.Info?.ID;
         seen = Sight.Of(bed);
-        if (bed.Info is { } who) ShowPatient(who, isNew); else ShowWaiting(isNew);
+        if (bed.Info is { } who) ShowPatient(who, isNew); else ShowWaiting();
         ApplyModeSettings();
         if (bed.Info is not { } patient || !isNew) return;
         patient.WasPatientCardSeen = true;

@@ -13,7 +13,7 @@ sealed class BedSummary : Panel
     readonly Element patient, waiting, treatments;
     readonly Picture portrait, waitingPicture;
     readonly Label patientName, state, coinsForCure, expForCure, waitingTitle, waitingTimer;
-    readonly Button visitButton, speedButton;
+    readonly Button speedButton;
     readonly GuestPatience patience;
     HospitalBed bed = null!;
     Sight seen;
@@ -32,7 +32,7 @@ sealed class BedSummary : Panel
         var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(0, 48, Face + 10);
         (coinsForCure, expForCure) = (Amount("Coins", Icons.Coin), Amount("Experience", Icons.Star));
         treatments = new Element("Treatments", patient).Fill(0, Face + 70, 0, Foot + 10);
-        visitButton = new Button("Visit", patient, Theme.Green) { TextSize = 20, Clicked = () => Visit?.Invoke(bed) }.Says("OVERVIEW/VISIT").Strip(1, Foot);
+        new Button("Visit", patient, Theme.Green) { TextSize = 20, Clicked = () => Visit?.Invoke(bed) }.Says("OVERVIEW/VISIT").Strip(1, Foot);
 
         waiting = new Element("Waiting", this).Fill(10, 10, 10, 10);
         waitingPicture = new Picture("Picture", new Panel("Well", waiting, Theme.PictureWell).Strip(0, 220)).Centre(At.Middle, 206, 206);
