@@ -5,15 +5,14 @@ namespace Wendmoor.Art;
 /// <summary>What players put up for pleasure, by size: one tile, two in a row, a square of two, a square of three.</summary>
 static class Decorations
 {
-    public static Look Small(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(1, 1, 1.5f, model, parts);
-    public static Look Long(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(2, 1, 1.7f, model, parts);
-    public static Look Medium(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(2, 2, 2.2f, model, parts);
-    public static Look Large(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(3, 3, 2.6f, model, parts);
+    public static Look Small(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(1, 1, model, parts);
+    public static Look Long(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(2, 1, model, parts);
+    public static Look Medium(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(2, 2, model, parts);
+    public static Look Large(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(3, 3, model, parts);
 
-    static Look Make(int tilesX, int tilesY, float height, Action<ShapeBuilder> model, MovingPart[] parts) =>
+    static Look Make(int tilesX, int tilesY, Action<ShapeBuilder> model, MovingPart[] parts) =>
         new(tilesX, tilesY, plan => plan.Put(Side.East, model))
         {
-            Height = height,
             Machine = parts.Length == 0 ? null : new Machine((tilesX - 1) / 2f, (tilesY - 1) / 2f, parts) { Faces = Side.East, NeverRests = true },
         };
 }

@@ -21,7 +21,6 @@ static class Machines
         still(m);
     }))
     {
-        Height = height + 0.3f,
         Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = [.. vents, AtWork(accent, height)], Tubes = tubes },
     };
 

@@ -19,8 +19,7 @@ public static class Stores
         m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, 0);
         m.Box(0, 0.66f, 0.10f, 0.74f, 0.05f, 0.08f, WoodDark, 0);
         for (var i = 0; i < 3; i++) m.Can(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Pale(Glass, 0.4f), 6, 0);
-    }))
-    { Height = 1.1f };
+    }));
 
     /// <summary>Stands on a probe table: the tubes with what is brewing, from nothing (0) to done (1).</summary>
     public static Shape Brew(Colour elixir, float done) => ShapeBuilder.Build(m =>
@@ -44,8 +43,7 @@ public static class Stores
         for (var i = 0; i < 4; i++) m.Lathe(-1.38f, 0, -0.66f + i * 0.44f, [(0.12f, 0), (0.05f, 0.42f)], sheet, 5);
         foreach (var (x, z, turn) in new[] { (-0.5f, -0.3f, 20f), (0.7f, 0.4f, -15f) })
             m.Placed(x, 0.60f, z, turn, patch => patch.Box(0, 0, 0, 0.34f, 0.10f, 0.32f, Coral, 0.03f));
-    }))
-    { Height = 1.2f };
+    }));
 
     // The three stores grow in five stages, 0 to 4. -------------------------------------------------------------------------
 
@@ -74,7 +72,6 @@ public static class Stores
         if (stage >= 4) for (var i = 0; i < 6; i++) m.Placed(0, top + 0.44f, 0, i * 60, jewel => jewel.Ball(0.52f, 0.04f, 0, 0.07f, 0.07f, Sea, 6, 4));
     }))
     {
-        Height = 2.6f,
         Machine = new(1, 1,
             new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, drop => drop.Ball(0, 0, -0.98f, 0.10f, 0.10f, Pink, 8, 6)); }, t => CreateRotationY(t * 0.8f) * CreateTranslation(0, 1.22f + MathF.Sin(t * 2) * 0.06f, 0)))
         { Faces = Side.East },
@@ -123,8 +120,7 @@ public static class Stores
         var sign = stage < 2 ? 0 : -0.22f;
         m.Lying(0, 1.52f, -0.35f + sign, plate => plate.Can(0, -0.05f, 0, 0.30f, 0.10f, White, 14));
         PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + sign, 0.10f, Coral, 0);
-    }, towardsViewer: true))
-    { Height = 2.0f + stage / 2 * 0.7f };
+    }, towardsViewer: true));
 
     /// <summary>The tank for elixirs: two cylinders at first, then more and higher ones.</summary>
     public static Look Tank(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
@@ -149,8 +145,7 @@ public static class Stores
         }
         m.Pipe(0, 0.34f, -1.14f, 0.07f, 1.60f, Steel, 7);
         foreach (var side in Pieces.Sides) m.Disc(side * 0.58f, 0.36f, -1.18f, 0.12f, 0.06f, Red, 8);
-    }, towardsViewer: true))
-    { Height = 2.5f };
+    }, towardsViewer: true));
 
     internal static void Crate(ShapeBuilder m, float x, float y, float z, float size)
     {

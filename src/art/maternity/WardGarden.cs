@@ -194,7 +194,6 @@ public static class WardGarden
         for (var i = 0; i < 18; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 18); m.Ball(2.08f * cos, 0.06f, 2.08f * sin, 0.06f, 0.06f, i % 2 == 0 ? GoldLight : White, 6, 4); }
     }))
     {
-        Height = 3.2f,
         Machine = new(2, 2, [new MovingPart(Roundabout, static t => CreateRotationY(t * Pace)), .. Enumerable.Range(0, 5).Select(static i => new MovingPart(
             m => Horse(m, Pairs[i]), t => CreateTranslation(0, 0.30f + (1 + MathF.Sin(t * 2.1f + i * 2.5f)) * 0.11f, 0) * CreateRotationY(MathF.PI / 2) * CreateTranslation(0, 0, -Ring) * CreateRotationY(t * Pace + i * MathF.Tau / 5)))])
         { Faces = Side.East, NeverRests = true },

@@ -45,7 +45,6 @@ static class Rooms
         Style = RoomStyle.Diagnosis,
         Delivery = new(accent, machine.Still),
         Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, IdlePace = IdlePace, WorksInChild = true, Vents = [atWork], Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
-        Height = 1.9f,
     };
 
     /// <summary>Two beds along the wall opposite the door. They turn so that their patients are always seen from their feet.</summary>

@@ -35,9 +35,6 @@ public static class Routines
     public static Routine Run(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, object? tag = null, bool realTime = false) =>
         Runner.Start(steps, segment, null, tag, realTime);
 
-    /// <summary>For a routine that goes through another one: <code>foreach (var pause in Blink()) yield return pause;</code></summary>
-    public static IEnumerator<float> GetEnumerator(this IEnumerator<float> steps) => steps;
-
     /// <summary>Runs something once after some seconds.</summary>
     public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>
         Runner.Start(Later(seconds, action, realTime), Segment.EveryFrame, null, tag, realTime);
