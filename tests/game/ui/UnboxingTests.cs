@@ -28,6 +28,19 @@ public sealed class UnboxingTests : IDisposable
 
     PrizeBox Box(string title, params BaseGiftableResource[] won) => new(title, "Case(0)", won) { Closed = () => closed.Add(title) };
 
+    string Shown => string.Join(", ", Within(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
+
+    static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
+
+    void Click(int times = 1)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            popup.Click();
+            engine.Step(2);
+        }
+    }
+
     [Fact]
     public void A_paid_box_waits_for_the_player_and_is_opened_once_also_after_a_restart()
     {
@@ -68,19 +81,6 @@ public sealed class UnboxingTests : IDisposable
             Click(3);
         }
         Assert.Equal(before + 7, engine.Player.GetDiamondAmount());
-    }
-
-    string Shown => string.Join(", ", Within(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
-
-    static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
-
-    void Click(int times = 1)
-    {
-        for (var i = 0; i < times; i++)
-        {
-            popup.Click();
-            engine.Step(2);
-        }
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
     /// <summary>What she asks for can't be done yet, and she has left until it can.</summary>
-    bool IsPatient { get; set; }
+    bool isPatient;
 
     /// <summary>Something is still to be said; taps don't count as read before that.</summary>
     public bool IsComing { get; private set; }
@@ -118,7 +118,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public void Hide(bool forceHide)
     {
         showing?.Stop();
-        (IsComing, steps, IsPatient) = (false, null, false);
+        (IsComing, steps, isPatient) = (false, null, false);
         SetTapToContinue(false);
         if (!IsThere) return;
         if (forceHide || currentSettings is null) Vanish();
@@ -173,13 +173,13 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         {
             marked = now;
             // She would go again at once.
-            if (!IsPatient || UIController.getHospital is { IsAboutToSurprise: true }) return;
+            if (!isPatient || UIController.getHospital is { IsAboutToSurprise: true }) return;
             Show(false);
-            IsPatient = false;
+            isPatient = false;
         }
         else if (IsShown && now - marked > (isPopup ? WaitsOverPopup : WaitsForMark))
         {
-            IsPatient = true;
+            isPatient = true;
             Vanish();
         }
     }

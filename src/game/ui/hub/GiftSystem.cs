@@ -197,10 +197,10 @@ public sealed class GiftSystem : Component
         _ => Icons.Gift,
     };
 
+    // Marks ---------------------------------------------------------------------------------------------------------------
+
     /// <summary>So far over its place the mark of what was spent begins.</summary>
     const float Above = 125;
-
-    // Marks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows "-amount" where something was spent.</summary>
     /// <param name="pos">On the map, or on the canvas.</param>

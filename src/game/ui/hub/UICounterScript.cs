@@ -11,10 +11,9 @@ public sealed class UICounterScript : Element, IGiftable
     readonly Label valueText;
     readonly Icon icon;
     readonly Button plus;
-    int shown;
 
     /// <summary>Less than the player has while something is on its way there.</summary>
-    public int Shown => shown;
+    public int Shown { get; private set; }
 
     public UICounterScript(string name, SceneObject parent, IconArt art, float width) : base(name, parent)
     {
@@ -40,17 +39,17 @@ public sealed class UICounterScript : Element, IGiftable
     /// <summary>The amount, without motion.</summary>
     public void SetValue(int fill)
     {
-        Engine.Current.Ui.Motions.Stop(this, nameof(shown));
+        Engine.Current.Ui.Motions.Stop(this, nameof(Shown));
         Show(fill);
     }
 
     /// <summary>Counts up or down to an amount.</summary>
     public void CountTo(int to)
     {
-        var from = shown;
+        var from = Shown;
         // Also when it passes the new amount just now, on its way to another.
         if (from == to) SetValue(to);
-        else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(shown));
+        else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(Shown));
     }
 
     public System.Numerics.Vector2 GetPosition() => icon.Area.Centre;
@@ -63,7 +62,7 @@ public sealed class UICounterScript : Element, IGiftable
 
     void Show(int value)
     {
-        shown = value;
+        Shown = value;
         valueText.Text = value.ToString(CultureInfo.InvariantCulture);
     }
 }

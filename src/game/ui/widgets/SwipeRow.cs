@@ -3,8 +3,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Cards side by side, or one below the other, of which one is chosen: beds under a patient's card, signs, flags. They are swiped or tapped, and the chosen one
-/// comes into view.
+/// Cards side by side, or one below the other, of which one is chosen: beds under a patient's card, signs, flags. They are swiped or tapped, and
+/// the chosen one comes into view.
 /// </summary>
 public sealed class SwipeRow : ScrollView
 {
