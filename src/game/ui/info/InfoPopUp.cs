@@ -84,8 +84,8 @@ public sealed partial class InfoPopUp : UIElement
     }
 
     static IEnumerable<RotatableObject> Working(InfoType? type) => AreaMapController.Map is not { } map ? [] :
-        map.Placed
-            .Where(thing => thing.state == RotatableObject.State.working && thing.info.infos.InfoPage is not null && thing.info.infos.InfoType == type);
+        map.Placed.Where(thing => thing.state == RotatableObject.State.working
+            && thing.info.infos.InfoPage is not null && thing.info.infos.InfoType == type);
 
     internal IReadOnlyList<RotatableObject> Built => built;
 

@@ -96,10 +96,8 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         SetCurrent(next);
         SoundsController.Instance.PlayPatientCardOpen();
-        var from = way == Direction.PREV ? -Way : Way;
-        if (Slides)
-            page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = ((1 - t) * (IsUpright ? new Vector2(0, from) : new(from, 0)), t), Ease.Soft,
-                channel: nameof(page.Shift));
+        var from = (way == Direction.PREV ? -Way : Way) * (IsUpright ? Vector2.UnitY : Vector2.UnitX);
+        if (Slides) page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = ((1 - t) * from, t), Ease.Soft, channel: nameof(page.Shift));
         Turned();
     }
 
