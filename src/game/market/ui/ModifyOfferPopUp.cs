@@ -42,8 +42,6 @@ public sealed class ModifyOfferPopUp : UIElement
         (itemIcon.Art, amountText.Text, costText.Text) =
             (MedicineIcons.Of(order.medicine!), Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name)),
                 Texts.Number(order.pricePerUnit));
-        var isAdvertised = order is PharmacyOrderAdvertised && !order.IsExpired();
-        state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
         delete.Text = Texts.Priced("MARKET/DELETE", Settings.DeleteOfferCost);
         SpeedUpAdvert.Text = Texts.Priced("MARKET/ADVERTISE_NOW", Settings.SpeedUpCost);
         Show(preservesHovers: true);
@@ -52,8 +50,11 @@ public sealed class ModifyOfferPopUp : UIElement
     protected override void OnFrame()
     {
         if (!IsVisible) return;
-        var isFree = Board.TimeTillFreeAd < 0;
-        (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (isFree, !isFree, !isFree);
+        // Nobody pays for what everybody hears of already.
+        var (isAdvertised, isFree) = (currentOrder is PharmacyOrderAdvertised && !currentOrder.IsExpired(), Board.TimeTillFreeAd < 0);
+        state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
+        if (isAdvertised) delete.Pin(At.Bottom, 240, 58, 0, -24); else delete.Pin(At.BottomLeft, 240, 58, 24, -24);
+        (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (!isAdvertised && isFree, !isAdvertised && !isFree, !isAdvertised && !isFree);
         if (!isFree) Counter.Text = Texts.Get("MARKET/FREE_AD_IN", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
     }
 

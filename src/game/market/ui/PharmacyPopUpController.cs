@@ -115,7 +115,12 @@ public sealed partial class PharmacyPopUpController : UIElement
         {
             if (!visiting && DevelopGameParameters.Current.PharmacyMigrationOffersOn) await MigrationOffersUseCase.Execute();
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Fail(problem); return; }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Could not update actual offers: {problem.GetBaseException().Message}");
+            Fail(problem);
+            return;
+        }
         if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, Refreshed, problem => { if (waiting.Active) Fail(problem); });
     }
 
