@@ -57,6 +57,30 @@ public sealed class StallTests : PlayedGame
         Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
     }
 
+    /// <summary>Else its stall would look empty, and another offer could be put on it.</summary>
+    [Fact]
+    public void An_offer_on_its_way_to_the_tables_is_in_each_list_that_comes()
+    {
+        using var engine = Start(seed: 1);
+        Player.hospitalLevel = 12;
+        Player.AddResource(extract, 4, canExceedLimit: true, EconomySource.DebugCheats);
+        Step(30);
+        var told = new List<int>();
+        Market.Manager.BindUserOffersRefreshCallback(CognitoEntry.SaveID!, offers => told.Add(offers.All.Count()), static _ => { });
+        Step(30);
+        OutsideServices.Current.Tables.State = ServiceState.Slow;
+        _ = Put(0);
+        Step(2);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        _ = Put(1);
+        Step(600);
+        Assert.Equal((0, 2), (told[0], told[^1]));
+        Assert.DoesNotContain(1, told);
+
+        Task<bool> Put(int stall) => Market.Stalls.Post(new PharmacyOrderStandard
+        { UserID = CognitoEntry.SaveID!, ID = $"{stall}", medicine = extract, amount = 1, pricePerUnit = 10, sortOrder = stall });
+    }
+
     /// <summary>Otherwise the seller waits for the coins, and the batch is sold a second time.</summary>
     [Theory]
     [InlineData(ServiceState.Offline)]

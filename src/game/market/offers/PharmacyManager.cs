@@ -46,14 +46,14 @@ public sealed class PharmacyManager
     /// <summary>Looks at once, if anybody sees it.</summary>
     public void RefreshUserOffersOnDemand()
     {
-        if (onUserOffersRefreshSuccess is not null) _ = GetUserOffers();
+        if (onUserOffersRefreshSuccess is not null && !Stalls.AreBusy) _ = GetUserOffers();
     }
 
     IEnumerator<float> SynchronizeUserOffers()
     {
         while (true)
         {
-            if (!isUserOffersRefreshPaused) _ = GetUserOffers();
+            if (!isUserOffersRefreshPaused && !Stalls.AreBusy) _ = GetUserOffers();
             yield return Routines.RealSeconds(Settings.offersRefreshDurationInSeconds);
         }
     }

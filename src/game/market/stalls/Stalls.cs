@@ -18,6 +18,9 @@ public sealed class Stalls(PharmacyManager manager)
 
     static GameState Player => GameState.Get();
 
+    /// <summary>The tables don't know all yet that the player has done.</summary>
+    public static bool AreBusy => underWay.Value.Count > 0;
+
     /// <summary>Does one thing at a time with an offer. As long as it isn't done with its notes too, nobody settles them.</summary>
     static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
     {
@@ -84,7 +87,14 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
     /// <returns>False when the player has it still, or again. True also when nobody has answered: the next list tells whether it stands there.</returns>
-    public Task<bool> Post(PharmacyOrder order) => Alone(order, async () =>
+    public async Task<bool> Post(PharmacyOrder order)
+    {
+        if (!await PutUp(order)) return false;
+        manager.RefreshUserOffersOnDemand();
+        return true;
+    }
+
+    Task<bool> PutUp(PharmacyOrder order) => Alone(order, async () =>
     {
         var note = order.ShortSaveString();
         if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell))
@@ -104,7 +114,6 @@ public sealed class Stalls(PharmacyManager manager)
         if (order is PharmacyOrderAdvertised) Player.LastPromotionOfferAdd = now; else Player.LastStandardOfferAdd = now;
         MarkToSave();
         PublicSaveManager.Instance?.UpdatePublicSave();
-        manager.RefreshUserOffersOnDemand();
         return true;
     });
 
