@@ -156,6 +156,20 @@ public sealed class TillTests : IDisposable
         Assert.Equal((3, 3), (game.Player.GetIAPPurchasesCount(), Open));
     }
 
+    [Fact]
+    public void The_offer_that_somebody_reads_stays_when_another_ends()
+    {
+        TimedOffersScreenUI.Page[] pages = [.. new[] { "COINS", "DIAMONDS", "POSITIVE_ENERGY" }
+            .Select(static name => new TimedOffersScreenUI.Page(new("Box(pinkBox)", name, name, [], new Dictionary<string, object?>())))];
+        var screen = UIController.get.Popup<TimedOffersScreenUI>();
+        screen.Open(pages, 1);
+        game.Step(30);
+        screen.Refresh(pages[1..]);
+        Assert.Equal(Texts.Get("DIAMONDS"), ((Platform.Ui.Label)Engine.Current.Ui.Find("TimedOffersScreenUI/Text")!).Text);
+        screen.Refresh(pages[2..]);
+        Assert.Equal(Texts.Get("POSITIVE_ENERGY"), ((Platform.Ui.Label)Engine.Current.Ui.Find("TimedOffersScreenUI/Text")!).Text);
+    }
+
     void Click(string button)
     {
         ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();

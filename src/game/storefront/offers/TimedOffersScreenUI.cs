@@ -59,10 +59,12 @@ public sealed class TimedOffersScreenUI : UIElement
         Show(preservesHovers: true);
     }
 
-    /// <summary>Some have ended, or were bought, while the player looks at them.</summary>
+    /// <summary>Some have ended, or were bought, while the player looks at them. The one that is shown stays, if it can.</summary>
     public void Refresh(IReadOnlyList<Page> pages)
     {
         if (!IsVisible) return;
+        var shown = this.pages[currentPageId];
+        if (pages.TakeWhile(page => page != shown).Count() is var place && place < pages.Count) currentPageId = place;
         this.pages = pages;
         if (pages.Count == 0) Exit(true); else ShowPage();
     }
