@@ -23,7 +23,6 @@ using Wendmoor.Neighbours;
 using Wendmoor.Partners;
 using Wendmoor.ReputationSystem;
 using Wendmoor.Seasons;
-using Wendmoor.Social;
 using Wendmoor.TownEvents;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;

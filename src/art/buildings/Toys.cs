@@ -1,7 +1,5 @@
-using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
-using Wendmoor.Platform.World;
 using static System.Numerics.Matrix4x4;
 using static Wendmoor.Art.Palette;
 

@@ -1,7 +1,4 @@
-using Wendmoor.Platform;
-using Wendmoor.Platform.Modelling;
 using static System.Numerics.Matrix4x4;
-using static Wendmoor.Art.MovingPart;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using static System.Numerics.Matrix4x4;
 using static Wendmoor.Art.MovingPart;

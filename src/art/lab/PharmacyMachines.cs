@@ -1,8 +1,6 @@
-using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using static System.Numerics.Matrix4x4;
-using static Wendmoor.Art.MovingPart;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.Ui;

@@ -1,4 +1,3 @@
-using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 using static Wendmoor.Art.MovingPart;

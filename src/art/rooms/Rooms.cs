@@ -1,6 +1,5 @@
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
-using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 

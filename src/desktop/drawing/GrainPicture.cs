@@ -1,6 +1,5 @@
 using System.Numerics;
 using Raylib_cs;
-using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Raylib_cs;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;

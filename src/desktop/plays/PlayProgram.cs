@@ -1,4 +1,3 @@
-using Wendmoor.Desktop.Window;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;

@@ -1,5 +1,3 @@
-using Wendmoor.Progress;
-
 namespace Wendmoor.Balance;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using Wendmoor.Drawer;
 using Wendmoor.Lab;
 
 namespace Wendmoor.Balance;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.World;
 

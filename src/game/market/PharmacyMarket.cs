@@ -1,5 +1,3 @@
-using Wendmoor.Social;
-
 namespace Wendmoor.Market;
 
 /// <summary>The pharmacy market: the player's stalls, those of others, and the board with everybody's offers.</summary>

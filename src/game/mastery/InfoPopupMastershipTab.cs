@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Mastership;
 
 /// <summary>The info popup's page with a card for each level.</summary>

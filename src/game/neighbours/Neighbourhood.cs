@@ -1,4 +1,3 @@
-using System.Net.Http;
 using System.Text.Json;
 using Amazon.Runtime;
 using Microsoft.Data.Sqlite;

@@ -1,4 +1,3 @@
-using Wendmoor.Art;
 using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.ReputationSystem;

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Storage;
-
 namespace Wendmoor.Saving;
 
 // Out of one hospital of the player's into another.

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Seasons;
 
 /// <summary>The season's button on the main screen, with what lies about and the time that is left.</summary>

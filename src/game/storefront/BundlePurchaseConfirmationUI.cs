@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Storefront;
 
 /// <summary>Shows once more what is in a pack before diamonds are spent on it.</summary>

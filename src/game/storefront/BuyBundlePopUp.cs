@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Storefront;
 
 /// <summary>Shows a super bundle once more before diamonds are spent on it.</summary>

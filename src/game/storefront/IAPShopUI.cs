@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;

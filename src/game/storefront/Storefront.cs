@@ -2,7 +2,6 @@ using Wendmoor.Art;
 using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
-using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Storefront;
 

@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace Wendmoor.Platform.Services;
 
 /// <summary>The few questions that the game's back end answers itself, beside its tables.</summary>

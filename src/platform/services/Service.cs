@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace Wendmoor.Platform.Services;
 
 public enum ServiceState

@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace Wendmoor.Platform.Services;
 
 /// <summary>Tells whether a version of the game may still be played.</summary>

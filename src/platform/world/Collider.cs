@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Platform.World;
 

@@ -1,5 +1,4 @@
 using Wendmoor.Achievements;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 

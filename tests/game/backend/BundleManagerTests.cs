@@ -1,5 +1,3 @@
-using Wendmoor.Hospital.Connectors;
-
 namespace Wendmoor.Tests;
 
 public sealed class BundleManagerTests

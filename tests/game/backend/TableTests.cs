@@ -6,7 +6,6 @@ using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
 using Wendmoor.Events;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;

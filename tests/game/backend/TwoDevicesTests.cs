@@ -1,6 +1,5 @@
 using Wendmoor.Compensation;
 using Wendmoor.Friendship;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 

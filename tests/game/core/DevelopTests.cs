@@ -1,6 +1,4 @@
 using Wendmoor.DevTools.Shelf;
-using Wendmoor.Platform.Plays;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Tests;
 

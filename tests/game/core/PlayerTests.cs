@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Wendmoor.Lab;
 
 namespace Wendmoor.Game.Tests.Core;
 

@@ -1,6 +1,5 @@
 using Wendmoor.Boxes;
 using Wendmoor.Bubbles;
-using Wendmoor.Characters;
 using Wendmoor.Donations;
 using Wendmoor.Friendship;
 using Wendmoor.Market;

@@ -1,5 +1,3 @@
-using Wendmoor.Social;
-
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>Who stands in the lists of players, and as whom.</summary>

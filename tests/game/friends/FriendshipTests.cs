@@ -1,5 +1,4 @@
 using Wendmoor.Friendship;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;

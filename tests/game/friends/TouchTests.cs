@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Social;
 
 namespace Wendmoor.Tests.Friends;
 

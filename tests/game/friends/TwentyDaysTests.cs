@@ -1,9 +1,7 @@
 using Wendmoor.Friendship;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
-using Wendmoor.Social;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Friends;

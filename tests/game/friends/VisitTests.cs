@@ -1,6 +1,3 @@
-using Wendmoor.Hospital.Connectors;
-using Wendmoor.Social;
-
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>There and back again, with the whole game and its tables in a folder of its own.</summary>

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Mono.Cecil;
-using Wendmoor.Lab;
 using Wendmoor.Vip;
 
 namespace Wendmoor.Tests;

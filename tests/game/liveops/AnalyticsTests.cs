@@ -1,4 +1,3 @@
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 

@@ -1,10 +1,6 @@
 using System.Numerics;
-using Wendmoor.IsoEngine;
-using Wendmoor.Map;
 using Wendmoor.Platform.Modelling;
-using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Tests;
 

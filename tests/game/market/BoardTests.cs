@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using static Wendmoor.Tests.Answers;
 

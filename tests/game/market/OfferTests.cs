@@ -1,6 +1,4 @@
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
-using Wendmoor.Social;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;

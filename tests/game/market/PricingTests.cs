@@ -1,6 +1,5 @@
 using Wendmoor.Lab;
 using Wendmoor.Market;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Tests;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Wendmoor.Friendship;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Market;
 using Wendmoor.Neighbours;
 using static Wendmoor.Tests.Answers;

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
 using Wendmoor.Customising;
-using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 

@@ -1,7 +1,5 @@
-using Wendmoor.Customising;
 using Wendmoor.Friendship;
 using Wendmoor.Garden;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 using static Wendmoor.Tests.Answers;
 

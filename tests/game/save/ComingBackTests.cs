@@ -1,4 +1,3 @@
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Lab;
 using Wendmoor.Platform.Storage;
 

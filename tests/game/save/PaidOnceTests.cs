@@ -10,7 +10,6 @@ using Wendmoor.Maternity;
 using Wendmoor.Partners;
 using Wendmoor.Platform.Services;
 using Wendmoor.Seasons;
-using Wendmoor.SimpleUI;
 using Wendmoor.Tests.Accounts;
 using Wendmoor.TownEvents;
 using Wendmoor.TutorialSystem;

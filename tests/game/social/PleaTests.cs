@@ -1,5 +1,4 @@
 using Amazon.DynamoDBv2.DataModel;
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;

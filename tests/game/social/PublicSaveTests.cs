@@ -1,4 +1,3 @@
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests;

@@ -1,4 +1,3 @@
-using Wendmoor.Social;
 using Wendmoor.TownEvents;
 
 namespace Wendmoor.Tests.TownEvents;

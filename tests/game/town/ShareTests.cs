@@ -1,6 +1,4 @@
-using Wendmoor.Hospital.Connectors;
 using Wendmoor.Platform.Services;
-using Wendmoor.Social;
 using Wendmoor.TownEvents;
 using static Wendmoor.Tests.Answers;
 

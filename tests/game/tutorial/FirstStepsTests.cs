@@ -1,4 +1,3 @@
-using Wendmoor.Clinics;
 using Wendmoor.Lab;
 using Wendmoor.TutorialSystem;
 

@@ -1,6 +1,5 @@
 using Wendmoor.Art;
 using Wendmoor.Platform.Services;
-using Wendmoor.SimpleUI;
 using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
 using TutorialController = Wendmoor.TutorialSystem.TutorialController;

@@ -1,8 +1,5 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Core;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
 

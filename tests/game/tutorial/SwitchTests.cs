@@ -1,6 +1,3 @@
-using Wendmoor.Core;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 using Wendmoor.TutorialSystem;
 using Chain = Wendmoor.TutorialChain.TutorialController;
 

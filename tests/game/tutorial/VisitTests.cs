@@ -1,4 +1,3 @@
-using Wendmoor.Art;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Wendmoor.Clinics;
 using Wendmoor.Lab;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Tests;
 

@@ -1,8 +1,5 @@
 using System.Numerics;
 using System.Text;
-using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Game.Tests;
 

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Boxes;
 
 /// <summary>Small, medium and large boxes: how long until the next, how many are on the shelf, and what can be done with them.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wendmoor.Bubbles;
 
 /// <summary>The glass house. It needs no renovation: once the player knows the boy it is open.</summary>

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Wendmoor.Art;
-using Wendmoor.Platform;
 
 namespace Wendmoor.Bubbles;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Clinics;
 

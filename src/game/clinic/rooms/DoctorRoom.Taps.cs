@@ -1,6 +1,3 @@
-using System.Numerics;
-using Wendmoor.Art;
-
 namespace Wendmoor.Clinics;
 
 // What the player does with the room: unwraps it, opens its panel, puts elixirs in, hurries it, takes what it has earned.

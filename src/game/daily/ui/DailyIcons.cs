@@ -1,4 +1,3 @@
-using Wendmoor.Platform;
 using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Daily;

@@ -1,5 +1,4 @@
 using Wendmoor.Art;
-using Wendmoor.Platform;
 
 namespace Wendmoor.Daily;
 

@@ -1,5 +1,3 @@
-using static Wendmoor.Progress.DailyTask;
-
 namespace Wendmoor.Daily;
 
 /// <summary>Made-up days for the gallery.</summary>

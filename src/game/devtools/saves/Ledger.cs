@@ -1,11 +1,9 @@
 using System.Text.Json;
 using Wendmoor.Achievements;
-using Wendmoor.Balance;
 using Wendmoor.DevTools.Pacing;
 using Wendmoor.Drawer;
 using Wendmoor.Platform.Plays;
 using Wendmoor.ReputationSystem;
-using Wendmoor.Social;
 
 namespace Wendmoor.DevTools.Saves;
 

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.RegularExpressions;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.DevTools.Saves;
 

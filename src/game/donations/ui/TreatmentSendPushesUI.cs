@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Donations;
 
 /// <summary>The player has asked for help, and chooses which friends hear of it at once.</summary>

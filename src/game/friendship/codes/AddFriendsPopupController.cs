@@ -1,4 +1,3 @@
-using Wendmoor.Art;
 using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Friendship;
 
 /// <summary>Takes another player's friend code. Both are friends then, without an invitation.</summary>

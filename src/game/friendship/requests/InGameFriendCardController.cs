@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Friendship;
 
 /// <summary>

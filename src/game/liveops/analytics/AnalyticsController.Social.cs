@@ -1,5 +1,3 @@
-using Wendmoor.Social;
-
 namespace Wendmoor.LiveOps;
 
 // Friends, visits, help and gifts.

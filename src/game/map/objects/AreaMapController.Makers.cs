@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wendmoor.Map;
 
 // From a medicine that is missing to whatever makes it.

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Art;
 using Wendmoor.Platform.Modelling;
 using Wendmoor.Platform.World;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
 using Wendmoor.Platform.Modelling;
-using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 

@@ -1,6 +1,4 @@
 using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
-using Wendmoor.Social;
 
 namespace Wendmoor.Market;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Wendmoor.Platform.Storage;
-using Wendmoor.Social;
 
 namespace Wendmoor.Market;
 

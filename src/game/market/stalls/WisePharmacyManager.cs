@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wendmoor.Market;
 
 /// <summary>An offer of the old doctor. It lies in no table: "Syrop(3)!1!12!True!2" in the player's own record.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Market;
 
 // What a tap on a stall does. The goods and the tables are the business of Stalls.

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Maternity;
 
 /// <summary>One step of a mother's stay as her card shows it: what happens, how long it takes, and what its one button does.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Wendmoor.Art;
 using static Wendmoor.Maternity.MaternityPatientStateTag;
 

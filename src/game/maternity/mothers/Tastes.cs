@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Maternity;
 
 /// <summary>On a card: what somebody is called, and likes; or what there is to say of whoever isn't there yet.</summary>

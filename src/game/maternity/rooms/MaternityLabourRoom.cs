@@ -1,6 +1,4 @@
-using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.ReputationSystem;
 
 /// <param name="Place">From 0, among all, also where only friends are shown.</param>

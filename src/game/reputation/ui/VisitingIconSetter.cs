@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.ReputationSystem;
 
 /// <summary>On a visit: what the host is known for, below their name.</summary>

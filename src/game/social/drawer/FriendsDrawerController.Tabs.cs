@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Social;
 
 // Who stands behind which tab.

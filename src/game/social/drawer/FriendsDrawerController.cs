@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Social;
 
 /// <summary>

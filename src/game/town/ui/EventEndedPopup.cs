@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.TownEvents;
 
 /// <summary>An event is over and the player has won something: how good they were, and the prize.</summary>

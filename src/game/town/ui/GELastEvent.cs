@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.TownEvents;
 
 /// <summary>Last week in a corner: the player's place and prize.</summary>

@@ -2,7 +2,6 @@ using Wendmoor.Clinics;
 using Wendmoor.Customising;
 using Wendmoor.Drawer;
 using Wendmoor.Lab;
-using Wendmoor.Vip;
 using static Wendmoor.Map.RotatableObject;
 using static Wendmoor.TutorialChain.Condition;
 using static Wendmoor.TutorialChain.NotificationType;

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Wendmoor.Clinics;
-using Wendmoor.Customising;
 using Wendmoor.Drawer;
 using Wendmoor.Lab;
 using Wendmoor.Maternity;

@@ -1,4 +1,3 @@
-using Wendmoor.TutorialChain;
 using Wendmoor.Vip;
 
 namespace Wendmoor.TutorialSystem;

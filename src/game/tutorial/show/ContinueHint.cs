@@ -1,6 +1,3 @@
-using System.Numerics;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>"Click to continue", beside a mouse whose button blinks.</summary>

@@ -1,4 +1,3 @@
-using Wendmoor.Platform.Ui;
 using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;

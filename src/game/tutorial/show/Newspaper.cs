@@ -1,6 +1,3 @@
-using System.Numerics;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>The town's newspaper, which comes whirling in when there is something to celebrate.</summary>

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
 using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 
 namespace Wendmoor.TutorialSystem;

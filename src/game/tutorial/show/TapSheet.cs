@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Covers the whole screen and takes every tap, so that nobody has to aim.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Drawer;
-using Wendmoor.Hospital;
 
 namespace Wendmoor.TutorialSystem;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Platform.Ui;
 using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Wendmoor.Customising;
 using Wendmoor.Drawer;
-using Wendmoor.Platform.Ui;
 using Wendmoor.TutorialChain;
 using Wendmoor.Wards;
 

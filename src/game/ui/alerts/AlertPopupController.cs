@@ -1,5 +1,4 @@
 using Wendmoor.Platform.Services;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 

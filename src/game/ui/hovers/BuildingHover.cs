@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The panel over a construction site: how long it takes, and a button that finishes it for diamonds.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Wendmoor.Art;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.SimpleUI;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>In a panel over something that works: how long that takes, and a button that finishes it for diamonds.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>A drawer that slides in from the side; opening a popup closes it.</summary>

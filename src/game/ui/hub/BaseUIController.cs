@@ -1,6 +1,3 @@
-using Wendmoor.Drawer;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>

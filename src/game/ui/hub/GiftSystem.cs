@@ -1,8 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.SimpleUI;
 

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The hub of the hospital's interface. Features add their popups and buttons in parts of their own.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Slides the main screen out of sight and back. It starts hidden, and the loaded hospital brings it in.</summary>

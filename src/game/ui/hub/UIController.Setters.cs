@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 // For screens whose parts may be missing: each says so in the log instead of failing. No screen of today is of that kind; the set is kept for

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The way to the interface of the current scene.</summary>

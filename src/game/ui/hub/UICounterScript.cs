@@ -1,5 +1,4 @@
 using System.Globalization;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 

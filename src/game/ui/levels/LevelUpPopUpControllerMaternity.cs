@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Celebrates a new level of the ward: the pair of rooms that comes with it, and the gifts.</summary>

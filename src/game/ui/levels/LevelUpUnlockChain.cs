@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>How a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures. In the ward, where a mother goes next.</summary>

@@ -1,5 +1,4 @@
 using Wendmoor.Platform.Storage;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.Hospital;
 
 /// <summary>Covers the hospital while a record is fetched or the game is about to load anew.</summary>

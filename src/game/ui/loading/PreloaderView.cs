@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 public enum PreloadViewMode { Defauult = 0, Ads = 1, DeltaDnaPopup = 2 }

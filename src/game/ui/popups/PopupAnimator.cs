@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The way in which all popups come and go: the animator keeps the time, the interface's motion is what one sees.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Bookmarks over pages of a screen that is no tabbed popup of its own.</summary>

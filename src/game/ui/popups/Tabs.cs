@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The handle of a page. The chosen one is joined to the sheet below it and bounces when it is newly chosen.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Art;
-using Wendmoor.Platform;
 using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.SimpleUI;

@@ -1,4 +1,3 @@
-using Wendmoor.Art;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Says for a moment that something was reached. It is in nobody's way, and waits until the one before it has been read.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Wendmoor.Platform.Storage;
-using Wendmoor.Platform.Ui;
 using Wendmoor.Platform.World;
 
 namespace Wendmoor.SimpleUI;

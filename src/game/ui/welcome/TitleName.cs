@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.SimpleUI;
 

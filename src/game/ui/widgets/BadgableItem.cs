@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Marks an item of a list as new. The mark is made when it is first wanted and stays with the row, which lists use again and again.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>A bar in two parts: what there is, and what would come to it.</summary>

@@ -1,6 +1,3 @@
-using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>One medicine that somebody needs: its picture, or a question mark for one that nobody knows yet.</summary>

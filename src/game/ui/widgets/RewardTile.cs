@@ -1,6 +1,3 @@
-using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>

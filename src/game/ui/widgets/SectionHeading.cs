@@ -1,6 +1,3 @@
-using System.Numerics;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The title of a part of a sheet, between two fine lines.</summary>

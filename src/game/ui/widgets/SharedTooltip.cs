@@ -1,6 +1,4 @@
 using System.Numerics;
-using Wendmoor.Platform.Ui;
-using Wendmoor.SimpleUI;
 
 namespace Wendmoor.SimpleUI;
 

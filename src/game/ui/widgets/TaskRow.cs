@@ -1,6 +1,3 @@
-using Wendmoor.Art;
-using Wendmoor.Platform.Ui;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>A task in a list: what to do, how far it has come, and its reward, which a button hands over once it is done.</summary>

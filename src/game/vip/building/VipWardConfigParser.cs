@@ -1,5 +1,3 @@
-using Wendmoor.LiveOps;
-
 namespace Wendmoor.Vip;
 
 /// <summary>

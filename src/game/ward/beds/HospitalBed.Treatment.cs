@@ -1,4 +1,3 @@
-using Wendmoor.Art;
 using static Wendmoor.Core.EconomySource;
 
 namespace Wendmoor.Wards;

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Wards;
 
 // The lesson about germs, as the tutorial asks for it: the card gets dark but for the microscope, an arrow shows there, and it says what it sees.

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Wards;
 
 /// <summary>Something that the patient loves or hates: a tile of its own, or one line where there is less room.</summary>

@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Wards;
 
 /// <summary>Opens when somebody should be examined and the queue is full: sells one more place, and sends them.</summary>

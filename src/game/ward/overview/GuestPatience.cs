@@ -1,5 +1,3 @@
-using Wendmoor.Art;
-
 namespace Wendmoor.Wards;
 
 /// <summary>How long a famous guest will still wait for a cure; not there for anybody else.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>An icon, as large as fits into the element.</summary>
