@@ -85,6 +85,8 @@ public class PlayTests
         experience 2500
         follow 60 level_16
         experience 11000
+        follow 120 bacteria_newspaper
+        experience 10
         follow 60 level_19
         experience 6000
         follow 15000 bacteria_george_5

@@ -1,3 +1,4 @@
+using Wendmoor.Bubbles;
 using Wendmoor.Clinics;
 using Wendmoor.Lab;
 using Wendmoor.Platform.Plays;
@@ -76,10 +77,10 @@ public sealed partial class Beginner
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= Note;
     }
 
-    /// <summary>What a present holds is the player's already: nobody has to look on while it is unwrapped.</summary>
+    /// <summary>Nobody has to look on while a present is unwrapped, or to play who has only looked at the bubbles.</summary>
     internal static void PutAway(UIElement popup)
     {
-        if (popup is UnboxingPoUpController) popup.Exit(); else popup.OnBackKey();
+        if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit(); else popup.OnBackKey();
     }
 
     /// <summary>One round through the hospital.</summary>
