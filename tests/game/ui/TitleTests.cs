@@ -6,7 +6,7 @@ public sealed class TitleTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Whoever comes for the first time wakes the hospital, by whatever he touches first; time waits for him, and later starts don't ask. Then he is greeted.</summary>
+    /// <summary>Whoever comes for the first time wakes the hospital by whatever he touches first, and is greeted. Time waits for him.</summary>
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]

@@ -103,7 +103,8 @@ public sealed class TimedOffersScreenUI : UIElement
         new Button("Buy", place, Theme.Green)
         {
             Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,
-            Clicked = () => store.BuyProductID(product, isTimedOffer: true, stands: () => pages.Contains(page) && (page.Ends is not { } end || ServerTime.getTime() < end)),
+            Clicked = () => store.BuyProductID(product, isTimedOffer: true,
+                stands: () => pages.Contains(page) && (page.Ends is not { } end || ServerTime.getTime() < end)),
         }.Pin(At.Bottom, MathF.Min(width, 250), 60);
         if (IAPController.DiscountOf(product) is { Length: > 0 } discount)
             new Label("Discount", place, Theme.Raised(22, Theme.Red.Outline)) { Text = discount }.Strip(1, 32, -66);
