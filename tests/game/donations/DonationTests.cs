@@ -65,6 +65,10 @@ public sealed class DonationTests : PlayedGame
             // The pay for others doesn't wait until these three are thanked.
             Assert.Equal((true, false), (bedside.IsThankedFor(who), bedside.IsThankedFor(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
+            Until(static () => UIController.get.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true });
+            Assert.True(bedside.IsThankedFor(who));
+            UIController.get.Popup<TreatmentHelpSummaryUI>().Exit();
+            Assert.False(bedside.IsThankedFor(who));
         });
     }
 
