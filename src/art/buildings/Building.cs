@@ -79,7 +79,8 @@ public static class Building
         void Sticker(float at, int i, float z, float turn)
         {
             if (MathF.Abs(at) < band * 0.8f) return;
-            m.Placed(0, 0, 0, turn, side => side.Cookie(at, height * (i % 2 == 0 ? 0.22f : 0.52f), z, Pieces.Scaled(i % 2 == 0 ? Pieces.Star : Pieces.Heart, 0.06f + 0.015f * smaller), 0.03f, Pale(paper, 0.62f), 0));
+            var (shape, up) = i % 2 == 0 ? (Pieces.Star, 0.22f) : (Pieces.Heart, 0.52f);
+            m.Placed(0, 0, 0, turn, side => side.Cookie(at, height * up, z, Pieces.Scaled(shape, 0.06f + 0.015f * smaller), 0.03f, Pale(paper, 0.62f), 0));
         }
     }
 }

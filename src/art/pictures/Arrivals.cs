@@ -79,7 +79,8 @@ static class Arrivals
 
     static void Lighthouse(ShapeBuilder m)
     {
-        foreach (var (x, z, size) in new[] { (-0.34f, -0.1f, 0.30f), (0.30f, 0f, 0.36f), (0f, -0.25f, 0.34f) }) m.Ball(x, 0.04f, z, size, size * 0.72f, x > 0 ? Stone : Mix(Stone, SteelDark, 0.2f), 12, 7);
+        foreach (var (x, z, size) in new[] { (-0.34f, -0.1f, 0.30f), (0.30f, 0f, 0.36f), (0f, -0.25f, 0.34f) })
+            m.Ball(x, 0.04f, z, size, size * 0.72f, x > 0 ? Stone : Mix(Stone, SteelDark, 0.2f), 12, 7);
         for (var ring = 0; ring < 5; ring++)
         {
             var (low, high) = (0.25f - ring * 0.020f, 0.25f - (ring + 1) * 0.020f);
@@ -131,7 +132,11 @@ static class Arrivals
         m.Placed(-2.72f, 0.02f, 0.30f, 0, plant => plant.Placed(Matrix4x4.CreateScale(1.25f), Furniture.Plant));
         m.Placed(-0.52f, 0.02f, 0.42f, -28, chair => Furniture.Chair(chair, isSilk ? Violet : Sun));
         foreach (var side in Pieces.Sides)
-            m.Placed(0.78f + side * 0.11f, 0.06f, -0.74f, side * 8, slipper => { slipper.Ball(0, 0.03f, -0.05f, 0.075f, 0.05f, isSilk ? Gold : Coral, 12, 7); slipper.Box(0, -0.01f, 0.03f, 0.13f, 0.03f, 0.24f, White, 0.01f); });
+            m.Placed(0.78f + side * 0.11f, 0.06f, -0.74f, side * 8, slipper =>
+            {
+                slipper.Ball(0, 0.03f, -0.05f, 0.075f, 0.05f, isSilk ? Gold : Coral, 12, 7);
+                slipper.Box(0, -0.01f, 0.03f, 0.13f, 0.03f, 0.24f, White, 0.01f);
+            });
     }
 
     const float Back = 1.15f, Left = -2.35f, Right = -0.15f, Sill = 0.74f, Lintel = 1.50f;
@@ -164,7 +169,16 @@ static class Arrivals
         m.Pipe(middle, Lintel + 0.14f, Back - 0.20f, 0.03f, wide + 0.50f, Wood, 10);
         foreach (var side in Pieces.Sides)
             for (var fold = 0; fold < 5; fold++)
-                m.Lathe(middle + side * (wide / 2 + 0.14f - fold * 0.085f), Sill - 0.28f, Back - 0.20f - fold % 2 * 0.03f, [(0.055f, 0), (0.050f, 0.3f), (0.045f, Lintel + 0.41f - Sill)], fold % 2 == 0 ? curtain : Pale(curtain, 0.22f), 10);
-        m.Placed(middle - 0.66f, Sill - 0.03f, Back - 0.20f, 0, pot => { pot.Lathe(0, 0, 0, [(0.06f, 0), (0.09f, 0.13f), (0, 0.13f)], Coral, 12, smooth: false); for (var i = 0; i < 3; i++) { pot.Can(-0.05f + i * 0.05f, 0.12f, 0, 0.01f, 0.12f + i % 2 * 0.05f, LeafDark, 6, 0); pot.Ball(-0.05f + i * 0.05f, 0.27f + i % 2 * 0.05f, 0, 0.045f, 0.045f, i == 1 ? Sun : Pink, 9, 6); } });
+                m.Lathe(middle + side * (wide / 2 + 0.14f - fold * 0.085f), Sill - 0.28f, Back - 0.20f - fold % 2 * 0.03f,
+                    [(0.055f, 0), (0.050f, 0.3f), (0.045f, Lintel + 0.41f - Sill)], fold % 2 == 0 ? curtain : Pale(curtain, 0.22f), 10);
+        m.Placed(middle - 0.66f, Sill - 0.03f, Back - 0.20f, 0, pot =>
+        {
+            pot.Lathe(0, 0, 0, [(0.06f, 0), (0.09f, 0.13f), (0, 0.13f)], Coral, 12, smooth: false);
+            for (var i = 0; i < 3; i++)
+            {
+                pot.Can(-0.05f + i * 0.05f, 0.12f, 0, 0.01f, 0.12f + i % 2 * 0.05f, LeafDark, 6, 0);
+                pot.Ball(-0.05f + i * 0.05f, 0.27f + i % 2 * 0.05f, 0, 0.045f, 0.045f, i == 1 ? Sun : Pink, 9, 6);
+            }
+        });
     }
 }

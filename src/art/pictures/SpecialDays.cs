@@ -107,7 +107,8 @@ static class SpecialDays
     // It rolls out of a helicopter.
     static void RedCarpet(ShapeBuilder m)
     {
-        m.Placed(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateRotationY(1.2f) * Matrix4x4.CreateTranslation(0.1f, 0, 0.9f), static machine => VehicleBodies.FromNear(machine, VehicleKind.VipHelicopter));
+        m.Placed(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateRotationY(1.2f) * Matrix4x4.CreateTranslation(0.1f, 0, 0.9f),
+            static machine => VehicleBodies.FromNear(machine, VehicleKind.VipHelicopter));
         m.Box(0, 0, -1.05f, 1.36f, 0.05f, 2.60f, Red, 0.015f);
         foreach (var side in Pieces.Sides) m.Box(side * 0.60f, 0.02f, -1.05f, 0.08f, 0.045f, 2.60f, Gold, 0);
         m.Pipe(-0.68f, 0.27f, -2.40f, 0.28f, 1.36f, Red, 26);
