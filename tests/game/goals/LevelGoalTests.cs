@@ -37,9 +37,6 @@ public sealed class LevelGoalTests : IDisposable
         }
     }
 
-    static void Cure(int patients, string room = "BlueDoc") =>
-        Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(patients, room, isKid: false));
-
     /// <summary>A day on which the player does once whatever the level allows, having built all that earlier levels did.</summary>
     static void PlayDay(int level)
     {

@@ -68,10 +68,10 @@ static class Broadcasts
                 Code.Ldfld or Code.Ldsfld => Name((MemberReference)operand),
                 Code.Call or Code.Callvirt when operand is MethodReference { Name: ['g', 'e', 't', '_', ..], HasParameters: false } getter => Name(getter),
                 Code.Dup or Code.Castclass => top,
-                _ when Local(line, body) is { } local && line.OpCode.StackBehaviourPush != StackBehaviour.Push0 => locals[local],
+                _ when Local(line) is { } local && line.OpCode.StackBehaviourPush != StackBehaviour.Push0 => locals[local],
                 _ => null,
             };
-            if (Local(line, body) is { } stored && line.OpCode.StackBehaviourPush == StackBehaviour.Push0) locals[stored] = top;
+            if (Local(line) is { } stored && line.OpCode.StackBehaviourPush == StackBehaviour.Push0) locals[stored] = top;
             for (var i = Given(line); i > 0; i--) stack.Add(left);
             foreach (var target in operand switch { Instruction one => [one], Instruction[] many => many, _ => Array.Empty<Instruction>() })
                 if (line.OpCode.Code is Code.Leave or Code.Leave_S) arriving[target] = [];
@@ -79,7 +79,7 @@ static class Broadcasts
         }
     }
 
-    static int? Local(Instruction line, MethodBody body) => line.OpCode.Code switch
+    static int? Local(Instruction line) => line.OpCode.Code switch
     {
         >= Code.Ldloc_0 and <= Code.Ldloc_3 and var code => code - Code.Ldloc_0,
         >= Code.Stloc_0 and <= Code.Stloc_3 and var code => code - Code.Stloc_0,

@@ -6,7 +6,7 @@ public sealed class PanaceaTests
 {
     static readonly Vector2i Place = new(56, 54);
 
-    static PanaceaCollector Load(TestHospital hospital, string text, long away)
+    static PanaceaCollector Load(string text, long away)
     {
         var collector =
             (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Place, Rotation.West, RotatableObject.State.working)!;
@@ -27,14 +27,14 @@ public sealed class PanaceaTests
     public void What_ran_in_while_nobody_played_is_there(string saved, long away, int amount)
     {
         using var hospital = new TestHospital();
-        Assert.Equal(amount, Load(hospital, saved, away).actualAmount);
+        Assert.Equal(amount, Load(saved, away).actualAmount);
     }
 
     [Fact]
     public void The_next_unit_comes_as_soon_as_if_nobody_had_left()
     {
         using var hospital = new TestHospital();
-        var collector = Load(hospital, "0/10", 40);
+        var collector = Load("0/10", 40);
         hospital.Play(18);
         Assert.Equal(10, collector.actualAmount);
         hospital.Play(3);
@@ -50,7 +50,7 @@ public sealed class PanaceaTests
     public void It_runs_on_through_a_short_pause(long away, int amount, int soonAfter)
     {
         using var hospital = new TestHospital();
-        var collector = Load(hospital, "0/10", 0);
+        var collector = Load("0/10", 0);
         hospital.Play(20);
         hospital.Map.EmulateMapObjectTime(new Away(away));
         Assert.Equal(amount, collector.actualAmount);
@@ -63,7 +63,7 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         RotatableObject.CreateRotatableObject(CoverController.ObjectTag, new Vector2i(58, 52), Rotation.North, RotatableObject.State.working);
-        var collector = Load(hospital, "0/0", 0);
+        var collector = Load("0/0", 0);
         Assert.True(collector.blockedByTutorial);
         GameState.Get().UnblockPanacea();
         // A game that is closed at this moment must not lose what is running in.
@@ -81,7 +81,7 @@ public sealed class PanaceaTests
     public void A_loaded_collector_without_a_sheet_works_and_keeps_its_amount()
     {
         using var hospital = new TestHospital();
-        var collector = Load(hospital, "0/49", 0);
+        var collector = Load("0/49", 0);
         Assert.Equal((false, 49), (collector.blockedByTutorial, collector.actualAmount));
     }
 
@@ -89,7 +89,7 @@ public sealed class PanaceaTests
     public void A_new_level_fills_it()
     {
         using var hospital = new TestHospital();
-        var collector = Load(hospital, "0/3", 0);
+        var collector = Load("0/3", 0);
         collector.Upgrade(1);
         collector.SetPanaceaFull(forLvlUp: false);
         Assert.Equal(("1/66", 3), (collector.SaveLevelToString(), GameState.Get().ExperienceAmount));
@@ -100,7 +100,7 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
-        var collector = Load(hospital, "0/3", 0);
+        var collector = Load("0/3", 0);
         GameState.Get().AddCoins(1000, EconomySource.DailyRewards);
         var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North,
             RotatableObject.State.working, "empty/-")!;

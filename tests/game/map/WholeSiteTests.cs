@@ -23,7 +23,7 @@ public class WholeSiteTests
             var (what, thing) = (chance.Below(20), Any(map, chance));
             var name = what switch
             {
-                < 12 => Build(map, chance, chance.Of(chance.Happens(0.5f) ? rooms : types)),
+                < 12 => Build(chance, chance.Of(chance.Happens(0.5f) ? rooms : types)),
                 12 => Finish(hospital, chance),
                 < 18 when thing is not null => Move(thing, chance),
                 18 when thing is { info.infos: DecorationInfo } => Store(thing),
@@ -44,7 +44,7 @@ public class WholeSiteTests
 
     static RotatableObject? Any(HospitalAreasMapController map, Chance chance) => map.Placed.ToArray() is { Length: > 0 } all ? chance.Of(all) : null;
 
-    static string? Build(HospitalAreasMapController map, Chance chance, Rotations type)
+    static string? Build(Chance chance, Rotations type)
     {
         var land = chance.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
         var made = RotatableObject.GenerateRotatableObject(land.x + chance.Below(land.xSize), land.y + chance.Below(land.ySize), type,

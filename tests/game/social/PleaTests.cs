@@ -8,8 +8,6 @@ namespace Wendmoor.Tests;
 /// <summary>Who asks for help, who helps, and who is remembered for it.</summary>
 public sealed class PleaTests
 {
-    const int Day = 86400;
-
     [DynamoDBTable("HelpRequest")]
     public sealed class Row : Plea
     {
