@@ -1,8 +1,5 @@
-using System.Numerics;
-using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using static Wendmoor.Art.BodyParts;
-using static Wendmoor.Art.Busts;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;

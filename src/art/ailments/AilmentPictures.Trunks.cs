@@ -1,5 +1,4 @@
 using System.Numerics;
-using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
 using static Wendmoor.Art.BodyParts;
 using static Wendmoor.Art.Busts;
