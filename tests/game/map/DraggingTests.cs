@@ -271,6 +271,19 @@ public class DraggingTests : IDisposable
         Assert.Null(hospital.Map.Dragged);
     }
 
+    [Fact]
+    public void The_map_stays_under_whoever_points_at_a_button_of_the_screen_with_something_in_hand()
+    {
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        var (ui, before) = (hospital.Engine.Ui, hospital.Root.MainCamera!.LookingAt);
+        hospital.Engine.Input.MovePointer(ui.ToPixels(ui.Find("BottomLeft/Build")!.Area.Centre));
+        Wait(1);
+        Assert.Equal(before, hospital.Root.MainCamera.LookingAt);
+        hospital.Engine.Input.MovePointer(new Vector2(20, 360));
+        Wait(1);
+        Assert.NotEqual(before, hospital.Root.MainCamera.LookingAt);
+    }
+
     [Theory]
     [InlineData(31, 41, Toast.HallStaysFree)]
     [InlineData(31, 20, Toast.BelongsInClinic)]

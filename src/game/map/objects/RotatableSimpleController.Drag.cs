@@ -128,9 +128,12 @@ public sealed partial class RotatableSimpleController
         }
     }
 
-    /// <summary>The player is on the way to the buttons: the object must not run ahead of the pointer.</summary>
-    bool IsReachingForButtons => isCarried && UIController.Current is { ActiveHover: HandHover buttons }
-        && (buttons.IsUnder(Hands.Pointer) || Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer));
+    /// <summary>
+    /// The player is on the way to its buttons, or at one of the screen's: the object must not run ahead of the pointer, nor the map under it.
+    /// </summary>
+    bool IsReachingForButtons => isCarried && (Engine.Current.Ui.At(Engine.Current.Ui.ToCanvas(Hands.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
+        || UIController.Current is { ActiveHover: HandHover buttons }
+            && (buttons.IsUnder(Hands.Pointer) || Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer)));
 
     /// <summary>With every drawn picture, so that the object keeps up with the hand, and the map with both at the screen's edge.</summary>
     void Follow(float seconds)
