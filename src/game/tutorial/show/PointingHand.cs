@@ -167,7 +167,12 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var way = to - middle;
         var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
         var direction = Vector2.Normalize(way);
-        wayThere.Offset = middle + way * reach;
+        var at = middle + way * reach;
+        // What is carried has buttons of its own.
+        if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
+            while (buttons.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)) && at == Vector2.Clamp(at, new Vector2(Wide), screen - new Vector2(Wide)))
+                at += direction * 4;
+        wayThere.Offset = at;
         wayThere.Turn = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
         wayThere.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealTime * 5);
     }
