@@ -10,7 +10,7 @@ static class ClearPlace
     // How much a piece that can't be seen costs.
     const float Marked = 300, Pressed = 4, Read = 2, Seen = 1;
 
-    /// <param name="now">Where it is; it moves only for something clearly better.</param>
+    /// <param name="now">Where it is; it stays there as long as it hides next to nothing.</param>
     /// <returns>Its upper left corner.</returns>
     public static Vector2 For(Vector2 size, Vector2? now, IEnumerable<Rect> marked)
     {
@@ -22,15 +22,17 @@ static class ClearPlace
         var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
         foreach (var x in (ReadOnlySpan<float>)[home.X, Margin, screen.X - size.X - Margin, (Margin + home.X) / 2, (home.X + screen.X - size.X - Margin) / 2])
             for (var y = screen.Y - size.Y - Margin; y >= Below; y -= Step) Try(new Vector2(x, y), 0);
-        if (now is { } here && here == Vector2.Clamp(here, Vector2.Zero, screen - size)) Try(here, -size.X * size.Y * 0.12f);
+        if (now is { } here && here == Vector2.Clamp(here, Vector2.Zero, screen - size)) Try(here, -size.X * size.Y * 0.12f - FromHome(here));
         return best;
 
         void Try(Vector2 at, float more)
         {
-            var (area, cost) = (new Rect(at.X, at.Y, size.X, size.Y), more + Vector2.Distance(at, home) * 24);
+            var (area, cost) = (new Rect(at.X, at.Y, size.X, size.Y), more + FromHome(at));
             foreach (var (other, each) in hidden) cost += Shared(area, other) * each * weight;
             if (cost < least) (best, least) = (at, cost);
         }
+
+        float FromHome(Vector2 at) => Vector2.Distance(at, home) * 24;
     }
 
     /// <summary>How a hand points at something without lying over its words, or those beside it.</summary>
