@@ -75,12 +75,10 @@ static class ClearPlace
         {
             if (child is not Element { Active: true, Alpha: > 0.002f } element) continue;
             if (element.TakesFocus) hidden.Add((element.Area, Pressed));
-            else
-            {
-                if (element is Label { Text.Length: > 0 }) hidden.Add((element.Area, Read));
-                else if (element is Picture or Icon) hidden.Add((element.Area, Seen));
-                Gather(element, hidden);
-            }
+            else if (element is Label { Text.Length: > 0 }) hidden.Add((element.Area, Read));
+            else if (element is Picture or Icon) hidden.Add((element.Area, Seen));
+            // A button's name may stand below it.
+            Gather(element, hidden);
         }
     }
 }
