@@ -175,7 +175,10 @@ sealed class Storefront : Feature
     /// <summary>One after each load, when its time has come. Whoever only tries something out isn't to be interrupted.</summary>
     IEnumerator<float> Offer()
     {
-        while (!Guides.AreThere || !IsOldEnough || !offers.IsDue) yield return Routines.RealSeconds(1);
+        while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
+        // Whoever becomes so on the way is just being shown what the new level brings.
+        if (!IsOldEnough) yield break;
+        while (!Guides.AreThere || !offers.IsDue) yield return Routines.RealSeconds(1);
         Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
     }
 
