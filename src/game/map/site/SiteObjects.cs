@@ -12,10 +12,7 @@ public sealed class RemovableDecorationInfo : ShopRoomInfo
 /// <summary>What the game puts on the site and the player clears away: <c>content/economy/site-objects.json</c>.</summary>
 public sealed class SiteObjects
 {
-    public sealed record Garden(string Tag, string ShopTitle, string ShopDescription, int unlockLVL);
-
     public required RemovableDecorationInfo[] removableScenery { get; init; }
-    public required Garden plantation { get; init; }
 
     public static SiteObjects Read() => Content.Read<SiteObjects>("economy/site-objects.json");
 
