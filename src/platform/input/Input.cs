@@ -100,8 +100,8 @@ public sealed class Input
     /// <summary>Whether this step brought anything that a player did. What only moves may lie on the screen.</summary>
     public bool AnyActivity { get; private set; }
 
-    /// <summary>The player does something in this very step, or touches the screen.</summary>
-    public bool IsBusy => AnyActivity || IsHeld(MouseButton.Left) || fingers.Count > 0;
+    /// <summary>The player does something in this very step, holds a button or key, or touches the screen.</summary>
+    public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
 
     /// <summary>"Horizontal" and "Vertical" from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch

@@ -46,7 +46,12 @@ public sealed class SurpriseTests
             hospital.Play(0.9f);
             Assert.Empty(hub.ActivePopUps);
         }
-        hospital.Play(0.6f);
+        // A held arrow key moves the view.
+        Engine.Current.Input.Press(Key.Right);
+        hospital.Play(4);
+        Assert.Empty(hub.ActivePopUps);
+        Engine.Current.Input.Release(Key.Right);
+        hospital.Play(1.5f);
         Assert.Single(hub.ActivePopUps);
     }
 }
