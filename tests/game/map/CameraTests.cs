@@ -135,7 +135,7 @@ public class CameraTests : IDisposable
     {
         (camera.MoveRestrictionEnabled, camera.MoveRestrictionFrom, camera.MoveRestrictionTo) = (true, new Vector2(0, 0), new Vector2(80, 80));
         camera.LookingAt = new Vector3(75, 0, 40);
-        Wait(2);
+        Wait(0.1f);
         for (var corner = 0; corner < 4; corner++)
         {
             var ground = camera.RayCast(new Vector2((corner & 1) * 1280, (corner >> 1) * 720));

@@ -152,7 +152,7 @@ public abstract partial class BaseCameraController
         if (Settings.RestrictedRotating && Math.Abs(Deviation) > Settings.MaximumDeviation)
             Rotate(Math.Sign(Deviation) * Settings.MaximumDeviation - Deviation);
         if (previousTouchCount == 0 && !Hands.IsHeld(MouseButton.Right) && wheelLeft == 1) ReturnFromLimits();
-        if (MoveRestrictionEnabled) CheckConstraints(seconds);
+        if (MoveRestrictionEnabled) ForceCheckConstraints();
     }
 
     void Pan(float seconds)

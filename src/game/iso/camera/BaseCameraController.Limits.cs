@@ -31,10 +31,8 @@ public abstract partial class BaseCameraController
     public bool IsMoveRestrictedHorizontally { get; private set; }
     public bool IsMoveRestrictedVertically { get; private set; }
 
-    /// <summary>Brings the view within its bounds at once.</summary>
-    public void ForceCheckConstraints() => CheckConstraints(float.PositiveInfinity);
-
-    void CheckConstraints(float seconds)
+    /// <summary>Brings the view within its bounds.</summary>
+    public void ForceCheckConstraints()
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var corner = 0; corner < 4; corner++)
@@ -50,10 +48,6 @@ public abstract partial class BaseCameraController
         }
         var back = Vector2.Max(MoveRestrictionFrom - min, default) - Vector2.Max(max - MoveRestrictionTo, default);
         (IsMoveRestrictedHorizontally, IsMoveRestrictedVertically) = (back.X != 0, back.Y != 0);
-        if (back == default) return;
-        // The border gives a little, like a rubber band, but never more than three tiles.
-        var share = Math.Max(Math.Min(1, seconds * 10), 1 - 3 / back.Length());
-        if (back.Length() < 0.01f) share = 1;
-        Move(new Vector3(back.X, 0, back.Y) * share);
+        if (back != default) Move(new Vector3(back.X, 0, back.Y));
     }
 }
