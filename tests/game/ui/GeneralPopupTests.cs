@@ -136,6 +136,19 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Null(Engine.Current.Ui.Find("NextLevelPopUp/Heart"));
     }
 
+    [Fact]
+    public void Medicines_that_are_missing_no_more_are_not_sold()
+    {
+        var (needed, syrup) = (MedicineBadgeHintsController.Get(), new MedicineRef(MedicineType.Syrop, 1));
+        needed.AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
+        hub.Popup<DailyReportPopUp>().Open();
+        engine.Step(15);
+        engine.Player.Diamonds = 500;
+        needed.RemoveOnlyNeededMedicine(syrup, 2);
+        ((Button)Find($"{syrup}/Buy")).Click();
+        Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)Find($"{syrup}/Amount")).Text));
+    }
+
     /// <summary>Who only wants to visit somebody goes on at home.</summary>
     [Theory]
     [InlineData(AlertType.NEW_VERSION, false)]

@@ -8,13 +8,13 @@ sealed class ReportNeededCureController : Panel
     readonly UIElement popup;
     readonly MedicineRef medicine;
     readonly int amount, price;
-    readonly Action bought;
+    readonly Action showAnew;
 
-    /// <param name="bought">Shows the list anew.</param>
-    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action bought)
+    /// <param name="showAnew">The whole list.</param>
+    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action showAnew)
         : base(medicine.ToString(), parent, Theme.Tile)
     {
-        (this.popup, this.medicine, this.amount, this.bought) = (popup, medicine, amount, bought);
+        (this.popup, this.medicine, this.amount, this.showAnew) = (popup, medicine, amount, showAnew);
         price = amount * medicine.Entry.diamondPrice;
         Size = new(134, 158);
         new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => Explain() }.Pin(At.Top, 56, 56, -20, 6);
@@ -33,8 +33,14 @@ sealed class ReportNeededCureController : Panel
         else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
-    void BuyMissingResource() =>
-        new DiamondOffer(price, EconomySource.MissingResources) { Stands = () => IsInteractive, Deliver = Receive }.Take(popup);
+    void BuyMissingResource()
+    {
+        if (IsMissing) new DiamondOffer(price, EconomySource.MissingResources) { Stands = () => IsInteractive && IsMissing, Deliver = Receive }.Take(popup);
+        else showAnew();
+    }
+
+    /// <summary>While somebody reads, a guest may leave or a friend help out.</summary>
+    bool IsMissing => MedicineBadgeHintsController.Get().GetMedicineNeededToHealCountFromNeededMedicines(medicine) >= amount;
 
     /// <summary>With this medicine somebody in bed can be cured at last: hearts rise.</summary>
     void Receive()
@@ -42,7 +48,7 @@ sealed class ReportNeededCureController : Panel
         // Its place stays empty until the medicine is there: another price that comes under the hand at once would be paid as well.
         IsInteractive = false;
         this.Animate(Pace.Appear, t => Alpha = 1 - t, channel: nameof(Alpha));
-        Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: bought);
+        Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: showAnew);
         RotatableObject.FireOnMedicineCollected();
         if (RotatableObject.isNewCureAvailable)
         {
