@@ -165,6 +165,23 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
+    public void What_had_to_give_way_is_read_at_whatever_moment_of_another_alert_it_comes()
+    {
+        CognitoEntry.SaveID ??= "me";
+        for (var steps = 0; steps < 15; steps++)
+        {
+            GivenUpRecords.Note(CognitoEntry.SaveID, "100 coins");
+            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+            engine.Step(steps);
+            BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE);
+            engine.Step(30);
+            Assert.Contains("100 coins", ((Label)Find("AlertPopupController/Message")).Text);
+            hub.alertPopUp.NoSmoothExit();
+            engine.Step(30);
+        }
+    }
+
+    [Fact]
     public void Settings_are_on_the_disk_as_soon_as_they_are_changed()
     {
         hub.ButtonSettings!();

@@ -71,6 +71,8 @@ public sealed partial class AlertPopupController : UIElement
             while (opening.IsRunning) yield return Routines.NextFrame;
         }
         yield return Routines.NextFrame;
+        // A graver one has come meanwhile.
+        if (Type != type) yield break;
         Fill(customMessage, ex);
         whenDone?.Invoke();
     }
