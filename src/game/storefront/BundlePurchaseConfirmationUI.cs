@@ -1,47 +1,15 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Shows once more what is in a pack before diamonds are spent on it.</summary>
-public sealed class BundlePurchaseConfirmationUI : UIElement
+public sealed class BundlePurchaseConfirmationUI : PurchaseConfirmation
 {
-    const float Tile = 130;
-
-    Element content = null!;
-    Button buy = null!;
-    bool offerUsed;
-
     public override UIElementType uiElementType => UIElementType.bundlePurchaseConfirmation;
 
-    protected override void Build()
-    {
-        var sheet = MakeFrame(480, 350, " ");
-        content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, Tile + 14, 30, 20);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -22);
-    }
-
-    /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more.</param>
     public void Open(BundleOfferCard offer, Action sell)
     {
-        offerUsed = false;
+        Clear();
         Title = Texts.Get(offer.PackageName);
-        while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var reward in offer.multipleRewards)
-            new NewsTile("Thing", content, Theme.GiftTile, NewsTile.PictureOf(reward.GetSprite()), Texts.Number(reward.GetAmount()), Tile,
-                Tile + 10, Theme.GiftText)
-                .PointerDown = _ => TextTooltip.Open(reward.GetName(), "");
-        buy.Text = Texts.Number(offer.costInDiamonds);
-        buy.Clicked = () =>
-        {
-            offerUsed = true;
-            sell();
-            Exit(true);
-        };
-        Show(preservesHovers: true);
-    }
-
-    public override void Exit(bool hidePopupWithShowMainUI = true)
-    {
-        if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
-        if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
+            Add(NewsTile.PictureOf(reward.GetSprite()), reward.GetAmount()).PointerDown = _ => TextTooltip.Open(reward.GetName(), "");
+        Ask(offer.costInDiamonds, sell);
     }
 }

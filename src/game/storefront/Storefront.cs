@@ -250,6 +250,7 @@ sealed class Storefront : Feature
         ("till", static _ => WhenReady(static () => Store.BuyProductID("specialpack_1"))),
         ("till-poor", static _ => WhenReady(static () => Store.BuyProductID("diamonds4"))),
         ("pack", static hub => new BundleOfferCard(new(IAPShopBundleID.bundleSuperBundle4, -1, 1, 95), IAPShopSection.sectionSpecialOffers, 1, 1).Buy()),
+        ("pack-of-coins", static hub => hub.Popup<CoinPurchaseConfirmationUI>().Open(IAPShopCoinPackageID.packOfCoins3, 1200, 20, static () => { })),
         ("pack-for-diamonds", static hub => hub.Popup<BuyBundlePopUp>().Open(BundleManager.GetPackage("super_bundle_4")!, "Box(premiumBox)", static _ => { })),
         ("charity", static hub => WhenReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
         ("offer", static hub => ShowOffer(hub, "timed_basket")),

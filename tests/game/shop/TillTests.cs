@@ -219,6 +219,19 @@ public sealed class TillTests : IDisposable
         Assert.Equal(diamonds == 44, UIController.get.Popup<IAPShopUI>().IsVisible);
     }
 
+    [Theory]
+    [InlineData(IAPShopCoinPackageID.packOfCoins2, 1)]
+    [InlineData(IAPShopCoinPackageID.packOfCoins4, 0)]
+    public void Coins_for_diamonds_are_shown_up_to_the_third_pack_and_sold_by_one_press(IAPShopCoinPackageID pack, int pictures)
+    {
+        var (popup, sold) = (UIController.get.Popup<CoinPurchaseConfirmationUI>(), 0);
+        popup.Open(pack, 500, 9, () => sold++);
+        game.Step(60);
+        Assert.Equal(pictures, Engine.Current.Ui.Find("CoinPurchaseConfirmationUI/Contents")!.Children.Count);
+        Click("CoinPurchaseConfirmationUI/Buy");
+        Assert.Equal((1, false), (sold, popup.IsVisible));
+    }
+
     [Fact]
     public async Task The_purse_fills_by_itself_and_keeps_what_it_has()
     {

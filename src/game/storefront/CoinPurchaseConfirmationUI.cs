@@ -1,0 +1,25 @@
+namespace Wendmoor.Storefront;
+
+/// <summary>Asks whether coins may cost so many diamonds.</summary>
+public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
+{
+    static readonly Dictionary<IAPShopCoinPackageID, string> titles = new()
+    {
+        [IAPShopCoinPackageID.packOfCoins1] = "ADD_COINS_TITLE_2", [IAPShopCoinPackageID.packOfCoins2] = "ADD_COINS_TITLE_3",
+        [IAPShopCoinPackageID.packOfCoins3] = "ADD_COINS_TITLE_6",
+    };
+
+    public override UIElementType uiElementType => UIElementType.coinPurchaseConfirmation;
+
+    /// <summary>Of a larger pack it shows the price alone.</summary>
+    public void Open(IAPShopCoinPackageID coinPackage, int reward, int diamondCost, Action sell)
+    {
+        Clear();
+        if (titles.TryGetValue(coinPackage, out var title) && Array.Find(ShopCards.Current.coinCards, card => card.ID == coinPackage) is { } card)
+        {
+            Title = Texts.Get(title);
+            Add(NewsTile.PictureOf(card.picture), reward);
+        }
+        Ask(diamondCost, sell);
+    }
+}

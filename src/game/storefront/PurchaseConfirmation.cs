@@ -1,0 +1,46 @@
+namespace Wendmoor.Storefront;
+
+/// <summary>Shows once more what is in a pack before diamonds are spent on it.</summary>
+public abstract class PurchaseConfirmation : UIElement
+{
+    const float Tile = 130;
+
+    Element content = null!;
+    Button buy = null!;
+    bool offerUsed;
+
+    protected override void Build()
+    {
+        var sheet = MakeFrame(480, 350, " ");
+        content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, Tile + 14, 30, 20);
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -22);
+    }
+
+    protected NewsTile Add(Element picture, int amount) => new("Thing", content, Theme.GiftTile, picture, Texts.Number(amount), Tile, Tile + 10, Theme.GiftText);
+
+    protected void Clear()
+    {
+        while (content.Children.Count > 0) content.Children[^1].Destroy();
+    }
+
+    /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more.</param>
+    protected void Ask(int diamondCost, Action sell)
+    {
+        offerUsed = false;
+        buy.Text = Texts.Number(diamondCost);
+        buy.Clicked = () =>
+        {
+            offerUsed = true;
+            sell();
+            Exit(true);
+        };
+        Show(preservesHovers: true);
+    }
+
+    public override void Exit(bool hidePopupWithShowMainUI = true)
+    {
+        if (!IsVisible) return;
+        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
+        if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
+    }
+}
