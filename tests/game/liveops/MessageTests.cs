@@ -81,4 +81,21 @@ public sealed class MessageTests : IDisposable
         Assert.Equal(["Message;spring"], record.Receipts);
         Assert.False(Comes());
     }
+
+    [Fact]
+    public void What_a_new_level_has_closed_comes_back_also_after_another_message()
+    {
+        var popup = UIController.get.Popup<ImageMessagePopUp>();
+        foreach (var campaign in (string[])["spring", "summer"])
+        {
+            var comesBack = popup.ComesBack;
+            popup.Open(ImageMessage.Of(Message(campaign, ("rewardCampaign", campaign)))!);
+            game.Step(30);
+            popup.Exit();
+            game.Step(30);
+            comesBack?.Invoke();
+        }
+        game.Step(30);
+        Assert.NotNull(Engine.Current.Ui.Find("ImageMessagePopUp/spring"));
+    }
 }

@@ -19,8 +19,8 @@ public sealed class ImageMessagePopUp : UIElement
     public override bool KeepsFadeFromClosing => true;
     public override Button? OnlyWay => onlyButton;
 
-    /// <summary>A new level must not take away what is shown only once.</summary>
-    public override Action? ComesBack => () => Show(preservesHovers: true);
+    /// <summary>A new level must not take away what is shown only once. Another message may come before it.</summary>
+    public override Action? ComesBack => message is { } shown ? () => Open(shown) : null;
 
     protected override void Build()
     {
@@ -71,7 +71,7 @@ public sealed class ImageMessagePopUp : UIElement
     public void Open(ImageMessage message)
     {
         this.message = message;
-        if (!message.IsPresent)
+        if (!message.IsPresent && !Receipts.IsPaid(ReceiptKind.Message, message.Name))
         {
             Receipts.Mark(ReceiptKind.Message, message.Name);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
