@@ -284,6 +284,15 @@ public class DraggingTests : IDisposable
         Assert.NotEqual(before, hospital.Root.MainCamera.LookingAt);
     }
 
+    [Fact]
+    public void Whoever_opens_another_drawer_with_something_in_hand_sees_that_one_alone()
+    {
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        var other = UIController.get.Drawers.First(static drawer => drawer != UIController.get.drawer);
+        other.ToggleVisible();
+        Assert.Equal([other], UIController.get.Drawers.Where(static drawer => drawer.IsVisible));
+    }
+
     [Theory]
     [InlineData(31, 41, Toast.HallStaysFree)]
     [InlineData(31, 20, Toast.BelongsInClinic)]

@@ -75,10 +75,11 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         if (visible)
         {
             hub.CloseActiveHover();
+            // What came from the drawer opens that again.
+            AreaMapController.Map?.TakeFromHand();
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
             hub.SlideObjectivesOut();
-            AreaMapController.Map?.TakeFromHand();
             AreaMapController.Map?.ChangeOnPressType(_ => SetVisible(false));
         }
         else if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
