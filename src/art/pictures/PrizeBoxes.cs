@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Wendmoor.Platform;
 using Wendmoor.Platform.Modelling;
@@ -19,6 +20,9 @@ public static class PrizeBoxes
 
     public const string Back = "Back", Front = "Front", Lid = "Lid", Chest = "Case(5)";
 
+    /// <summary>From behind to the front.</summary>
+    public static readonly string[] Layers = [Back, Front, Lid];
+
     /// <summary>Where the opening is, as a share of the square from its upper left corner.</summary>
     public static readonly Vector2 Opening = new(0.5f, 0.47f);
 
@@ -29,12 +33,16 @@ public static class PrizeBoxes
     /// <summary>The light that comes out of it: warm, with a breath of its paper.</summary>
     public static Colour LightOf(string box) => box == Chest ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Pale(Look(box).Paper, 0.55f), 0.35f);
 
-    /// <summary>Draws a layer over a square.</summary>
+    static readonly ConcurrentDictionary<string, string[]> pictures = new();
+
+    /// <summary>Draws a layer over a square, as soon as there is the whole box.</summary>
     public static void Paint(Painter painter, string box, string layer, Rect area)
     {
-        var side = area.Width / Cuts;
-        for (var i = 0; i < Cuts * Cuts; i++)
-            painter.Picture(FormattableString.Invariant($"PrizeBox({box} {layer} {i})"), new Rect(area.X + i % Cuts * side, area.Y + i / Cuts * side, side, side));
+        var all = pictures.GetOrAdd(box, static box =>
+            [.. from layer in Layers from i in Enumerable.Range(0, Cuts * Cuts) select FormattableString.Invariant($"PrizeBox({box} {layer} {i})")]);
+        if (!Engine.Current.Ui.Pictures.HasAll(all)) return;
+        var (first, side) = (Array.IndexOf(Layers, layer) * Cuts * Cuts, area.Width / Cuts);
+        for (var i = 0; i < Cuts * Cuts; i++) painter.Picture(all[first + i], new Rect(area.X + i % Cuts * side, area.Y + i / Cuts * side, side, side));
     }
 
     internal static PictureSource? Find(string what)

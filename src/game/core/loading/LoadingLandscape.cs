@@ -70,20 +70,12 @@ public sealed class FloatingIsland : Picture
         Tint = tint;
         Add<Bobbing>();
         // Asked for before the first picture, they are in it.
-        AreThere();
-    }
-
-    bool AreThere()
-    {
-        var (all, pictures) = (true, Engine.Current.Ui.Pictures);
-        // Each is asked for, so that all are made.
-        foreach (var square in squares) all &= pictures.Find(square) is not null;
-        return all;
+        Engine.Current.Ui.Pictures.HasAll(squares);
     }
 
     protected override void Paint(Painter painter)
     {
-        if (!AreThere()) return;
+        if (!Engine.Current.Ui.Pictures.HasAll(squares)) return;
         for (var i = 0; i < squares.Length; i++)
             painter.Picture(squares[i], new Rect(i % LoadingScene.Across * Side, i / LoadingScene.Across * Side, Side, Side), 0, Tint, 1);
     }

@@ -24,7 +24,7 @@ sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, paren
             var area = Rect.Around(Extent / 2 - new Vector2(0, 0.06f) * side, side * 1.24f, side * 1.24f);
             painter.Box(Rect.Around(area.Centre.X, area.Y + area.Height * 0.89f, area.Width * 0.76f, area.Height * 0.12f),
                 new BoxStyle(shadow, area.Height * 0.06f, Softness: 12));
-            foreach (var layer in (ReadOnlySpan<string>)[PrizeBoxes.Back, PrizeBoxes.Front, PrizeBoxes.Lid]) PrizeBoxes.Paint(painter, shows, layer, area);
+            foreach (var layer in PrizeBoxes.Layers) PrizeBoxes.Paint(painter, shows, layer, area);
             return;
         }
         painter.Picture(Model, Rect.Around(Extent / 2 + new Vector2(0.02f, 0.05f) * side, side, side), tint: shadow);

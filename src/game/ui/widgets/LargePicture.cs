@@ -3,25 +3,39 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>A picture that stays sharp when it fills half a screen: squares, for models that come in them, as "SpecialDay(payday 0)" to 3.</summary>
-public sealed class LargePicture : Element
+public sealed class LargePicture : Picture
 {
     /// <summary>The squares lie a little over each other, or their seams would show where a unit isn't a whole pixel.</summary>
     const float Overlap = 1.5f;
 
-    readonly Picture[] squares;
+    readonly string[] squares;
+    readonly int across;
+    readonly float side;
 
     /// <param name="width">Of the whole.</param>
     public LargePicture(string name, SceneObject parent, float width, int across = 2, int down = 2) : base(name, parent)
     {
-        var square = width / across;
-        (Size, squares) = (new Vector2(width, square * down), new Picture[across * down]);
-        for (var i = 0; i < squares.Length; i++)
-            squares[i] = new Picture($"Square {i + 1}", this)
-                .Pin(At.TopLeft, square + Overlap, square + Overlap, i % across * square - Overlap / 2, i / across * square - Overlap / 2);
+        (this.across, side, squares) = (across, width / across, new string[across * down]);
+        Size = new Vector2(width, side * down);
+        Model = "";
     }
 
     /// <summary>The model's name, as "SpecialDay(payday)".</summary>
-    public string Model { set { for (var i = 0; i < squares.Length; i++) squares[i].Model = value.EndsWith(')') ? $"{value[..^1]} {i})" : ""; } }
+    public new string Model
+    {
+        set
+        {
+            for (var i = 0; i < squares.Length; i++) squares[i] = value.EndsWith(')') ? $"{value[..^1]} {i})" : "";
+            base.Model = squares[0];
+        }
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (!Engine.Current.Ui.Pictures.HasAll(squares)) return;
+        for (var i = 0; i < squares.Length; i++)
+            painter.Picture(squares[i], new Rect(i % across * side, i / across * side, side, side).Inset(-Overlap / 2), tint: Tint);
+    }
 
     /// <summary>Rounds the corners of a stage that such pictures fill: a white rim lies over them.</summary>
     public static void Round(Element stage, float radius = 13)

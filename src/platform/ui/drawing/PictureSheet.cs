@@ -39,6 +39,14 @@ public sealed class PictureSheet
         return null;
     }
 
+    /// <summary>Whether all of these are there, as the parts of something that isn't to be seen in pieces. It asks for each, so that all are made.</summary>
+    public bool HasAll(ReadOnlySpan<string> names)
+    {
+        var all = true;
+        foreach (var name in names) all &= Find(name) is not null;
+        return all;
+    }
+
     /// <summary>Gives a wanted picture its cell, if need be that of the one whose last use is longest ago.</summary>
     public (int X, int Y) Place(string name)
     {
