@@ -65,10 +65,15 @@ public sealed class Town : Feature
 
     void Invite()
     {
-        invitation?.Stop();
+        StopInviting();
         // Whoever only tries something out isn't to be interrupted.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
+
+    /// <summary>The player may soon be led to the stand.</summary>
+    internal bool IsInviting => invitation is { IsRunning: true };
+
+    internal void StopInviting() => invitation?.Stop();
 
     /// <summary>Waits until everything stands. On a visit nothing lies there.</summary>
     IEnumerator<float> MoveIn(HospitalAreasMapController map)

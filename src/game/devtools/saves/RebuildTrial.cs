@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Wendmoor.TownEvents;
 
 namespace Wendmoor.DevTools.Saves;
 
@@ -12,8 +13,9 @@ public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    // A rebuild of a large hospital costs as much as 20 seconds of play: from three minutes on every tenth look must do.
-    const int LooksWithoutPause = 60;
+    // After so many looks every tenth must do: a rebuild of a large hospital costs as much as 20 seconds of play, and a lesson that takes its time, as
+    // when somebody flies by, would begin anew for ever.
+    const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
     // They count on although nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
@@ -31,12 +33,15 @@ public static partial class RebuildTrial
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook);
+            // What a click opens is there two steps later, and would sell something of the hospital that is thrown away.
+            for (var still = 0; still < 2; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
             var isLook = ++glances % GlancesOfLook == 0;
             var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
             if (now != tidied && now != StepTag.None) CloseAll();
             tidied = now;
-            if (!IsQuiet() || now == step && (!isLook || ++looks > LooksWithoutPause && looks % 10 != 0)) continue;
-            step = now;
+            if (!IsQuiet()) continue;
+            if (now != step) (step, looks) = (now, 0);
+            else if (!isLook || ++looks > (now == StepTag.None ? LooksWithoutPause : LooksAtLesson) && looks % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
             // A hospital in which nothing has happened has been tried already.
@@ -70,12 +75,15 @@ public static partial class RebuildTrial
 
     static void Rebuild(Save record)
     {
-        var (map, text) = (AreaMapController.Map!, SaveLoadController.ToJson(record));
+        var (map, text, town) = (AreaMapController.Map!, SaveLoadController.ToJson(record), AllFeatures.Of<Town>());
+        var isInvited = town.IsInviting;
         // What a reader forgets to read would otherwise still be there: the player becomes a new one, in another hospital.
         Forget(BaseGameState.Running!);
         BaseGameState.StoredObjects.Clear();
         map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
+        // Nobody has arrived whom the town's news could wait for.
+        if (!isInvited) town.StopInviting();
     }
 
     static void Forget(BaseGameState player)

@@ -13,8 +13,8 @@ public abstract partial class ExternalRoom
     /// <summary>Tools that the renovation takes too.</summary>
     protected virtual IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => [];
 
-    // A second tap on the popup's button must not pay twice.
-    bool Waits() => externalHouseState == EExternalHouseState.waitingForRenew;
+    // A second tap on the popup's button must not pay twice, nor one for a house that has been loaded anew.
+    bool Waits() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
 
     /// <summary>Coins and tools together: whoever lacks any of them is offered all that is missing, and then goes on.</summary>
     void RenewWithItems()
