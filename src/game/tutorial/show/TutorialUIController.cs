@@ -334,9 +334,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
-            foreach (var module in Modules.OfType<IMarks>().Where(module => module != AreaHighlight))
-                foreach (var mark in module.Marks) yield return mark;
-            if (IsMapClear && pointed?.Invoke() is { } hand) yield return hand;
+            var shown = Modules.OfType<IMarks>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
+            foreach (var mark in shown) yield return mark;
+            // An open panel without anything to do belongs to another thing of that kind, as to a table that brews already.
+            if ((IsMapClear || shown.Length == 0 && !IsHandFull && UIController.Current?.InHand is null) && pointed?.Invoke() is { } hand) yield return hand;
             if (IsHandFull) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
                 yield return new Mark(blinking);
