@@ -32,7 +32,7 @@ public static partial class RebuildTrial
         var (step, tidied) = (StepTag.None, StepTag.None);
         while (true)
         {
-            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook);
+            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook - 2.5f * Engine.StepSeconds);
             // What a click opens is there two steps later, and would sell something of the hospital that is thrown away.
             for (var still = 0; still < 2; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
             var isLook = ++glances % GlancesOfLook == 0;
