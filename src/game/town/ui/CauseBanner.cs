@@ -10,8 +10,8 @@ sealed class CauseBanner : Panel
 
     readonly Picture[] squares = new Picture[Causes.Across];
     readonly Drawing stage;
-    readonly Panel ribbon;
-    readonly Label title, story;
+    readonly Ribbon ribbon;
+    readonly Label story;
     CauseStage look = CauseStage.Of("");
 
     public CauseBanner(SceneObject parent, float width, float height) : base("Banner", parent)
@@ -35,8 +35,7 @@ sealed class CauseBanner : Panel
         new Drawing("Bunting", this, static (painter, size) => Bunting(painter, size.X)).Strip(0, 70);
         new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
             .Strip(1, Floor, -3, 3);
-        ribbon = new Panel("Ribbon", this) { BlocksPointer = false }.Pin(At.Bottom, width * 0.66f, 42, 0, 10 - Floor);
-        title = new Label("Title", ribbon).Fill(16, 0, 16, 2);
+        ribbon = new Ribbon(this, 24).Pin(At.Bottom, width * 0.62f, 40, 0, 4 - Floor);
         story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.Strip(1, Floor - 14, -3, 22);
     }
 
@@ -45,11 +44,9 @@ sealed class CauseBanner : Panel
         var picture = cause.OtherParameters?.MainActivitySprite ?? "";
         look = CauseStage.Of(picture);
         Style = new PanelStyle(look.Sky, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
-        ribbon.Style = new PanelStyle(look.Ribbon.Face, 15)
-        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = look.Ribbon.Lip, ShadowBlur = 8, ShadowDrop = 5 };
-        title.Style = Theme.Raised(24, look.Ribbon.Outline);
+        ribbon.Cloth = look.Ribbon;
         for (var i = 0; i < squares.Length; i++) squares[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
-        (title.Text, story.Text) = (Texts.Get(cause.EventTitle), text);
+        (ribbon.Title.Text, story.Text) = (Texts.Get(cause.EventTitle), text);
         stage.Refresh();
     }
 

@@ -24,8 +24,9 @@ sealed class StandardEventPanelUI : Element
     const float Wide = 1182, High = 572, Gap = 10, Heading = 66, Overhang = 18, Art = 440, OneLine = 700, City = 170;
     const int Across = 2;
 
-    readonly Panel stage, ribbon;
-    readonly Label title, number;
+    readonly Panel stage;
+    readonly Ribbon ribbon;
+    readonly Label number;
     readonly Element heading, infoController;
     readonly Drawing light;
 
@@ -52,8 +53,7 @@ sealed class StandardEventPanelUI : Element
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         })
         { SiblingIndex = 0 }.Fill();
-        ribbon = new Panel("Ribbon", stage) { BlocksPointer = false }.Pin(At.Bottom, 560, 56, 0, 22);
-        title = new Label("Title", ribbon).Fill(14, 0, 14, 2);
+        ribbon = new Ribbon(stage, 28).Pin(At.Bottom, 520, 52, 0, 12);
         heading = new Label("Heading", this, Theme.Heading).Says("EVENTS/WHAT_IS_DIFFERENT");
         infoController = new Element("What is different", this);
         new Button("Info", stage, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = () => SetInfoVisible(!infoController.Active) }
@@ -79,10 +79,8 @@ sealed class StandardEventPanelUI : Element
         var look = CauseStage.Of(data.artSprite);
         stage.Style = new PanelStyle(look.Sky, 18)
         { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
-        ribbon.Style = new PanelStyle(look.Ribbon.Face, 15)
-        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = look.Ribbon.Lip, ShadowBlur = 8, ShadowDrop = 5 };
-        title.Style = Theme.Raised(28, look.Ribbon.Outline);
-        title.Says(data.title);
+        ribbon.Cloth = look.Ribbon;
+        ribbon.Title.Says(data.title);
 
         // Two things that are doubled are one number, too.
         var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();

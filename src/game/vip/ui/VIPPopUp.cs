@@ -26,10 +26,7 @@ public sealed class VIPPopUp : UIElement
         flight = new GuestFlight(sheet, Stage);
         onTheWayView = new Element("On the way", sheet).Fill();
         guest = new LivingPortrait("Guest", onTheWayView).Pin(At.TopLeft, 290, 290, 34, NearStage - 272);
-        var cloth = new PanelStyle(Theme.Violet.Face, 15)
-        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Theme.Violet.Lip, ShadowBlur = 8, ShadowDrop = 5 };
-        var ribbon = new Panel("Ribbon", onTheWayView, cloth) { BlocksPointer = false }.Pin(At.Top, Stage - 90, 54, 0, NearStage - 18);
-        vipNameInfoWauOut = new Label("Name", ribbon, Theme.Raised(26, Theme.Violet.Outline)).Fill(16, 0, 16, 3);
+        vipNameInfoWauOut = new Ribbon(onTheWayView, 26) { Cloth = Theme.Violet }.Pin(At.Top, Stage - 110, 50, 0, NearStage - 20).Title;
         wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStage + 42, 40, 12);
 
         speedUpView = new Element("Countdown", sheet).Fill();

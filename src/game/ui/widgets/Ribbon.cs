@@ -1,0 +1,49 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A title on a band of cloth. The forked ends hang out at both sides of it, so that nobody takes it for a button.</summary>
+sealed class Ribbon : Element
+{
+    const float Drop = 0.2f, Fold = 0.34f, Hem = 5;
+
+    // They leave out what the band covers, and so lie over it: all shapes are drawn at once.
+    static readonly IconArt left = new(IconArt.Path("M 0 0 H 66.5 V 79.5 H 100 V 100 H 0 L 30 50 Z", Fill.White)),
+        right = new(IconArt.Path("M 100 0 H 33.5 V 79.5 H 0 V 100 H 100 L 70 50 Z", Fill.White)),
+        leftFold = new(IconArt.Path("M 0 0 H 100 V 60 Z", Fill.White)), rightFold = new(IconArt.Path("M 100 0 H 0 V 60 Z", Fill.White));
+
+    readonly float textSize;
+
+    public Ribbon(SceneObject parent, float textSize) : base("Ribbon", parent)
+    {
+        this.textSize = textSize;
+        Title = new Label("Title", this).Fill(14, 0, 14, 2);
+    }
+
+    public Label Title { get; }
+
+    public Paintwork Cloth
+    {
+        get;
+        set
+        {
+            field = value;
+            Title.Style = Theme.Raised(textSize, value.Outline);
+            Repaint();
+        }
+    } = Theme.Blue;
+
+    protected override void Paint(Painter painter)
+    {
+        var (wide, high) = (Extent.X, Extent.Y);
+        var (drop, fold) = (high * Drop, high * Fold);
+        painter.Shadow(new Rect(0, 0, wide, high), 2, 8, 5);
+        painter.Box(new Rect(0, 0, wide, high), new BoxStyle(Cloth.Face));
+        foreach (var y in (ReadOnlySpan<float>)[Hem, high - Hem - 2]) painter.Box(new Rect(0, y, wide, 2), new BoxStyle(Colour.White.Faded(0.55f)));
+        foreach (var (tail, shade, edge, side) in new[] { (left, leftFold, 0f, 1), (right, rightFold, wide, -1) })
+        {
+            painter.Icon(tail, new(edge + side * (fold - high / 2), high / 2 + drop), high, recolour: Cloth.Lip);
+            painter.Icon(shade, new(edge + side * fold / 2, high + fold / 2), fold, recolour: Colour.Mix(Cloth.Lip, Theme.Text, 0.6f));
+        }
+    }
+}
