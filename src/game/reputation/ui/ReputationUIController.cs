@@ -5,7 +5,7 @@ namespace Wendmoor.ReputationSystem;
 /// <summary>What people say of the hospital, in each category, and of whom they say more.</summary>
 public sealed class ReputationUIController : UIElement
 {
-    const float Width = 1120, Height = 640, Band = 78, Left = 370, Gap = 14, TabWidth = 150;
+    const float Width = 1120, Height = 660, Band = 78, Left = 370, Gap = 14, TabWidth = 150;
 
     static readonly PanelStyle stage = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
     { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
