@@ -15,16 +15,16 @@ public sealed class TimedOffersScreenUI : UIElement
     int currentPageId;
     GoodsPicture picture = null!;
     Label text = null!, timer = null!;
-    Element products = null!, clock = null!, well = null!;
+    Element products = null!, clock = null!;
     Button previousOfferButton = null!, nextOfferButton = null!;
     PaginationIndicatorController paginationIndicator = null!;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, " ");
-        well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(At.TopLeft, PictureSide, PictureSide, 18, 18).Lit(Scenery.Rose);
-        picture = new GoodsPicture("Picture", well).Fill(16);
-        clock = new Panel("Clock", sheet, Theme.Well) { Layout = Layout.Row(8, 6, along: Align.Centre) }.Pin(At.BottomLeft, PictureSide, 48, 18, -22);
+        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(At.TopLeft, PictureSide, Inner, 18, 18).Lit(Scenery.Rose);
+        picture = new GoodsPicture("Picture", well);
+        clock = new Panel("Clock", well, Theme.Counter) { Layout = Layout.Row(8, 6, along: Align.Centre) }.Strip(1, 48, -16, 16);
         new Icon("Icon", clock, Icons.Clock).Sized(30, 30);
         timer = new Label("Left", clock, Theme.Bold(19)).Sized(230, 32);
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 112, -18, 14);
@@ -91,15 +91,17 @@ public sealed class TimedOffersScreenUI : UIElement
 
     void ShowProduct(string product, float width)
     {
-        const float Tile = 88, Between = 8;
+        const float Least = 88, Most = 132, Between = 8, Below = 100;
         var (store, page) = (IAPController.instance, pages[currentPageId]);
         var goods = store.ContentsOf(product);
         var place = new Element(product, products).Sized(width, Inner - 116);
-        var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Tile + Between))));
+        var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Least + Between))));
         var rows = (goods.Count + columns - 1) / columns;
+        // Few things are large.
+        var side = Math.Clamp((width + Between) / columns - Between, Least, rows == 1 ? Most : Least);
         var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }
-            .Pin(At.Top, columns * (Tile + Between) - Between, rows * (Tile + 10 + Between));
-        foreach (var (good, _) in goods) NewsTile.Of(good, tiles, Tile);
+            .Centre(At.Middle, columns * (side + Between) - Between, rows * (side + 10 + Between) - Between, 0, -Below / 2);
+        foreach (var (good, _) in goods) NewsTile.Of(good, tiles, side);
         new Button("Buy", place, Theme.Green)
         {
             Icon = ShopIcons.Note, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,
@@ -124,7 +126,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var ends = pages.Count > 0 ? pages[currentPageId].Ends : null;
         // Some pictures carry a clock of their own.
         clock.Active = ends is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var hasOwn) && hasOwn);
-        well.Pin(At.TopLeft, PictureSide, clock.Active ? PictureSide : Inner, 18, 18);
+        picture.Fill(16, 16, 16, clock.Active ? 64 : 16);
         if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());
     }
 }
