@@ -58,7 +58,7 @@ static class Newspaper
             .Pin(At.TopLeft, PhotoWidth, PhotoHeight, Inside, Below);
         var side = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
-            new Picture($"Sight {i + 1}", photo, story.Photo[i]).Centre(At.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2);
+            new Print($"Sight {i + 1}", photo, story.Photo[i]).Centre(At.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2);
         new Panel("Rim", photo, new PanelStyle(Colour.Clear, 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
         new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, AtTop = true }.Says($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
             .Pin(At.TopLeft, Width - 2 * Inside - PhotoWidth - 24, PhotoHeight, Inside + PhotoWidth + 24, Below - 4);
@@ -78,4 +78,21 @@ static class Newspaper
 
     static void Line(Element paper, float y, float thick) =>
         new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.Strip(0, thick, y, Inside);
+
+    /// <summary>A picture with a line of ink around it: without its colours it would be lost on the paper.</summary>
+    sealed class Print(string name, SceneObject parent, string model) : Picture(name, parent, model)
+    {
+        const int Strokes = 12;
+        const float Thick = 2.5f;
+
+        protected override void Paint(Painter painter)
+        {
+            for (var i = 0; i < Strokes; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Strokes);
+                painter.Picture(Model, new Rect(cos * Thick, sin * Thick, Extent.X, Extent.Y), tint: Ink);
+            }
+            base.Paint(painter);
+        }
+    }
 }
