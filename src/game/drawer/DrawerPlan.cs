@@ -30,6 +30,9 @@ public abstract class DrawerPlan
     /// <summary>The pull, in units of the interface, that takes a type out of the list instead of scrolling it.</summary>
     public virtual float PullsAfter => 10;
 
+    /// <summary>What each row of a shelf needs for its texts.</summary>
+    public virtual float RowHeight(int tab, int subTab) => 114;
+
     /// <summary>Why a shelf is still closed.</summary>
     public virtual string? Closes(int tab, int subTab = 0) => null;
 
@@ -111,6 +114,9 @@ sealed class MaternityDrawer : DrawerPlan
     };
 
     public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && Closes(1) is null ? 1 : 0;
+
+    // There is more to say about rooms for mothers.
+    public override float RowHeight(int tab, int subTab) => base.RowHeight(tab, subTab) + ((tab, subTab) == (0, 0) ? 20 : 0);
 
     public override bool LeadsToLand => true;
 

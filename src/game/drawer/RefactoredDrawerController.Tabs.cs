@@ -64,6 +64,7 @@ public sealed partial class RefactoredDrawerController
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
         list.Velocity = 0;
         list.Scroll = 0;
+        list.RowLength = plan.RowHeight(tab, subTab);
         list.Items = Shelf(tab, subTab);
         ShowBadges();
         if (list.Items.ToList().FindIndex(IsNew) is >= 0 and var first)

@@ -8,7 +8,7 @@ namespace Wendmoor.Drawer;
 /// </summary>
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
-    const float Width = 430, RowHeight = 114, RowGap = 12, SubTabHeight = 40;
+    const float Width = 430, RowGap = 12, SubTabHeight = 40;
     const int MostSubTabs = 3;
 
     static readonly PanelStyle Board = Theme.Frame with { Lip = 0 }, Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
@@ -58,10 +58,13 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             subTabs[i] = new Button($"SubTab {i + 1}", subTabRow) { TextSize = 17, Clicked = () => SwitchToSubtab(subTab) }.Sized(0, SubTabHeight, grows: 1);
             new Badge("Badge", subTabs[i]) { Offset = new(-10, 4) };
         }
-        list = new RowList<Rotations>("List", sheet, RowHeight, parent => new RefactoredDrawerItem(this, parent),
+        list = new RowList<Rotations>("List", sheet, plan.RowHeight(0, 0), parent => new RefactoredDrawerItem(this, parent),
             (row, type, _) =>
+            {
+                row.Size = row.Size with { Y = list.RowLength };
                 ((RefactoredDrawerItem)row).Initialize(type, ((ShopRoomInfo)type.infos).CurrentLevel, IsNew(type)
-                    || InTutorialMode && type.infos.Tag == currentTutorialMachine), gap: RowGap)
+                    || InTutorialMode && type.infos.Tag == currentTutorialMachine);
+            }, gap: RowGap)
         { Ends = 12 };
     }
 

@@ -7,6 +7,7 @@ namespace Wendmoor.Drawer;
 public sealed class RefactoredDrawerItem : Panel
 {
     const string Beckoning = "new";
+    const float TextAt = 146, TextWidth = 230;
 
     static readonly PanelStyle PriceOff = Theme.Well with { Radius = 13 }, Full = PriceOff with { Face = 0xD8F3CC };
 
@@ -24,13 +25,13 @@ public sealed class RefactoredDrawerItem : Panel
     public RefactoredDrawerItem(RefactoredDrawerController drawer, Element parent) : base("Item", parent, Theme.Tile)
     {
         this.drawer = drawer;
-        this.Strip(0, 114, sides: 12);
-        well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 122, 98, 7, 7);
+        this.Strip(0, 0, sides: 12);
+        well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Left, 122, 98, 7, -1);
         mainImage = new Picture("Picture", well);
-        lockImage = new Icon("Lock", this, Icons.Lock) { Stands = true }.Centre(At.TopLeft, 52, 52, 68, 56);
+        lockImage = new Icon("Lock", this, Icons.Lock) { Stands = true }.Centre(At.Left, 52, 52, 68, -1);
         arrowImage = new Icon("Arrow", well, Signs.Right) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Right, 32, 32, -2);
-        title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Fill(146, 6, 10, 80);
-        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, AtTop = true }.Fill(146, 34, 10, 38);
+        title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(At.TopLeft, TextWidth, 28, TextAt, 6);
+        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, AtTop = true }.Fill(TextAt, 34, 10, 38);
         currencyImage = new Icon("Currency", this).Centre(At.BottomLeft, 27, 27, 159, -22);
         priceOrOwnedText = new Label("Price", this) { Align = Align.Left };
         amountPill = new Panel("Amount", this) { BlocksPointer = false }.Pin(At.BottomRight, 50, 26, -10, -9);
@@ -116,7 +117,11 @@ public sealed class RefactoredDrawerItem : Panel
         PlacePrice();
     }
 
-    void PlacePrice() => priceOrOwnedText.Fill(currencyImage.Active ? 178 : 146, 74, amountPill.Active ? 64 : 10, 8);
+    void PlacePrice()
+    {
+        var (before, behind) = (currencyImage.Active ? 32 : 0, amountPill.Active ? 54 : 0);
+        priceOrOwnedText.Pin(At.BottomLeft, TextWidth - before - behind, 32, TextAt + before, -8);
+    }
 
     void Press(Vector2 at)
     {

@@ -13,7 +13,7 @@ public sealed class RowList<T> : ScrollView
     readonly Dictionary<int, Element> shown = [];
     readonly Stack<Element> spare = [];
 
-    /// <param name="rowLength">A row's height, or its width in a horizontal list.</param>
+    /// <param name="rowLength">Its <see cref="RowLength"/>.</param>
     /// <param name="make">Makes an empty row in the given parent.</param>
     /// <param name="fill">Shows an item in a row, whatever the row showed before.</param>
     public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> make,
@@ -25,7 +25,11 @@ public sealed class RowList<T> : ScrollView
         Scrolled = Refresh;
     }
 
-    public float RowLength { get; }
+    /// <summary>
+    /// A row's height, or its width in a horizontal list. Whoever changes it gives the list its <see cref="Items"/> anew, and each row its size.
+    /// </summary>
+    public float RowLength { get; set; }
+
     public float Gap { get; }
 
     /// <summary>Free room before the first and after the last row.</summary>
