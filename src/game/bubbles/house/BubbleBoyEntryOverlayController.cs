@@ -18,6 +18,12 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
         if (!arrival.IsVisit) OpenWhenKnown();
     }
 
+    protected override void onLvlUp()
+    {
+        base.onLvlUp();
+        OpenWhenKnown();
+    }
+
     internal void OpenWhenKnown()
     {
         if (!IsOpened && BubbleHouse.IsKnown) Open();

@@ -60,7 +60,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         NotificationCenter.Instance.LevelReachedAndClosed.Notification -= ShowNews;
     }
 
-    void onLvlUp() => isNews |= Unlock();
+    protected virtual void onLvlUp() => isNews |= Unlock();
 
     bool Unlock()
     {
