@@ -127,6 +127,7 @@ public sealed class Customisation : Feature
     public DiamondOffer Offer(IAdornment what, Action bought) =>
         new(what.cost, what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
         {
+            What = what,
             Stands = () => what.IsPremium && !IsOwned(what),
             Deliver = () =>
             {

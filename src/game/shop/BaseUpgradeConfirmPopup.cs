@@ -9,7 +9,6 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Element Content = null!;
     Button UpgradeButton = null!;
     readonly List<(CardModel Model, UpgradeItemUI Ui)> cards = [];
-    CardModel? asked;
     Action? onUpgrade;
     Func<bool>? stands;
 
@@ -68,13 +67,11 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
 
     void BuyMissing(CardModel card)
     {
-        // A tap on another card must not confirm the first one.
-        if (asked != card) InitializeID();
-        asked = card;
         var missing = card.Missing;
         if (missing <= 0) return;
         new DiamondOffer(card.GetPrice(), diamondSpendEconomySource)
         {
+            What = card,
             Stands = () => IsVisible && card.Missing == missing,
             Deliver = () =>
             {

@@ -17,6 +17,9 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>Hands over what has just been paid.</summary>
     public required Action Deliver { get; init; }
 
+    /// <summary>Where one screen sells several things: which of them this is. A tap for another never confirms it.</summary>
+    public object? What { get; init; }
+
     /// <summary>Takes the diamonds, where one report doesn't tell it all.</summary>
     public Action<IGameState>? Pay { get; init; }
 
@@ -50,7 +53,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         if (!Stands()) return;
         if (!IsAffordable) BaseGameState.Display.OpenShop(MakeWay);
         else if (asker is null) Sell();
-        else DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker);
+        else DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker, What);
     }
 
     public bool IsAffordable => Game.Instance.gameState().GetDiamondAmount() >= Price;

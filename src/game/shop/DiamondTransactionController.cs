@@ -17,7 +17,7 @@ public sealed class DiamondTransactionController : IDisposable
     static readonly PerRun<DiamondTransactionController> current = new(() => new DiamondTransactionController());
 
     readonly Engine engine = Engine.Current;
-    (Guid Screen, Action? Spend)? pending;
+    (Guid Screen, object? What, Action? Spend)? pending;
     Routine? timer;
     bool isSystemRunning;
 
@@ -38,7 +38,8 @@ public sealed class DiamondTransactionController : IDisposable
 
     /// <param name="onSuccess">Takes the diamonds and delivers; called now, at the second tap, or never.</param>
     /// <param name="provider">The screen that asks: each opening of it counts as another.</param>
-    public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider)
+    /// <param name="what">Tells the things apart that the screen sells.</param>
+    public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider, object? what = null)
     {
         var screen = provider.GetID();
         if (screen == Guid.Empty) Log.Error($"Because ID is empty, {provider.GetType().Name} spends without being asked");
@@ -47,7 +48,7 @@ public sealed class DiamondTransactionController : IDisposable
             onSuccess?.Invoke();
             return;
         }
-        if (pending is { } first && first.Screen == screen)
+        if (pending is { } first && first.Screen == screen && Equals(first.What, what))
         {
             // What was said at the first tap is done, not what a changed screen would say now.
             DeleteTransaction();
@@ -55,7 +56,7 @@ public sealed class DiamondTransactionController : IDisposable
             return;
         }
         DeleteTransaction();
-        pending = (screen, onSuccess);
+        pending = (screen, what, onSuccess);
         timer = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
         BaseGameState.Display.Say(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
         // The other half of a double click can't be the answer: nobody has read the question by then.

@@ -128,6 +128,20 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_for_one_sign_never_buys_another_and_none_is_paid_twice()
+    {
+        Begin(10, diamonds: 100);
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        var popup = UIController.MakeHospital().Popup<HospitalSignPopupController>();
+        popup.InitializeID();
+        foreach (var (name, left) in new[] { ("Acient", 100), ("Floral", 100), ("Floral", 80), ("Floral", 80), ("Floral", 80) })
+        {
+            Looks.Offer(GameData.Current.SignsAndFlags.GetSignInfo(name)!, static () => { }).Take(popup);
+            Assert.Equal(left, GameState.Get().GetDiamondAmount());
+        }
+    }
+
+    [Fact]
     public void Every_sign_and_flag_has_a_look_and_a_name()
     {
         var all = GameData.Current.SignsAndFlags;

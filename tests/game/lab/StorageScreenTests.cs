@@ -32,6 +32,15 @@ public sealed class StorageScreenTests
         Assert.True(UIController.get.Popup<BuyResourcesPopUp>().IsOpen());
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
 
+        // The player wants to be asked; the other tool is another question.
+        player.GetCure(Tool(1), 1, EconomySource.DebugCheats);
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        popup.BuyMissing(0);
+        popup.BuyMissing(1);
+        Assert.Equal(diamonds, player.GetDiamondAmount());
+        DiamondTransactionController.Instance.ToggleSystem(false);
+        player.AddResource(Tool(1), 1, canExceedLimit: true, EconomySource.DailyRewards);
+
         popup.BuyMissing(0);
         Assert.Equal(diamonds - 2 * Tool(0).Entry.diamondPrice, player.GetDiamondAmount());
         popup.Upgrade();

@@ -158,6 +158,16 @@ public sealed class MotherDaysTests : IDisposable
         ward.BloodTest.HealNow(panel);
         Assert.Equal(WFDR, ward.Beds[1].Patient!.Tag);
     }
+
+    [Fact]
+    public void A_tap_on_one_mothers_card_never_pays_for_another()
+    {
+        for (var i = 0; i < 2; i++) ward.Put(i, $"WFL!{ward.Beds[i].Room.Tag}!900");
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        var (card, diamonds) = (new Panel(), MotherHospital.Player.Diamonds);
+        foreach (var bed in ward.Beds.Take(2)) bed.Patient!.Care.Do!(card);
+        Assert.Equal(diamonds, MotherHospital.Player.Diamonds);
+    }
 }
 
 /// <summary>Her card and the baby's first picture.</summary>

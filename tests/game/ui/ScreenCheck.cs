@@ -49,7 +49,7 @@ static class ScreenCheck
 
     static bool IsInList(SceneObject? at) => at is ScrollView || at?.Parent is { } above && IsInList(above);
 
-    static IEnumerable<Element> Controls(Element at) =>
+    public static IEnumerable<Element> Controls(Element at) =>
         !at.Active || !at.IsInteractive ? []
         : at.Children.OfType<Element>().SelectMany(Controls).Concat(at is Button { TakesFocus: true } or Toggle or Slider or Field or DropDown ? [at] : []);
 }

@@ -55,6 +55,36 @@ public sealed class ScreenTests : IDisposable
         static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
     }
 
+    /// <summary>Whoever wants to be asked is asked about each thing by itself, though it stands on the same screen.</summary>
+    [Fact]
+    public void On_no_screen_a_tap_for_one_thing_pays_for_another()
+    {
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        for (var syrup = 1; syrup < 3; syrup++)
+            MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, syrup), 3, null, machineExist: true);
+        var seen = 0;
+        foreach (var (name, open) in AllFeatures.Screens)
+        {
+            open(hub);
+            game.Step(40);
+            var popup = hub.TopPopUp!;
+            game.Player.Diamonds = 1000;
+            if (ScreenCheck.Controls(popup.Screen).OfType<Button>().Where(static button => button.IsDear).ToArray() is { Length: > 1 } dear)
+            {
+                seen++;
+                foreach (var button in dear)
+                {
+                    button.Click();
+                    game.Step(15);
+                }
+                Assert.Equal((name, 1000, true), (name, game.Player.Diamonds, popup.IsVisible));
+            }
+            foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
+            game.Step(15);
+        }
+        Assert.InRange(seen, 8, 100);
+    }
+
     [Theory]
     [MemberData(nameof(Names))]
     public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => Check(screens[name]);

@@ -46,6 +46,17 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_for_one_bed_never_hurries_another()
+    {
+        hospital.Fill();
+        for (var bed = 0; bed < 2; bed++) hospital[bed].Discharge();
+        var (list, diamonds) = (Open(), GameState.Get().GetDiamondAmount());
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        for (var bed = 0; bed < 2; bed++) hospital[bed].SpeedUp.Take(list);
+        Assert.Equal(diamonds, GameState.Get().GetDiamondAmount());
+    }
+
+    [Fact]
     public void Its_sign_stands_until_somebody_has_looked()
     {
         Emergency.SetIndicatorVisible();

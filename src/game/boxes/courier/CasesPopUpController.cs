@@ -7,7 +7,6 @@ sealed class CasesPopUpController : UIElement
 
     readonly Column[] columns = new Column[HospitalCasesManager.Tiers];
     HospitalCasesManager? cases;
-    int asked = -1;
 
     public override UIElementType uiElementType => UIElementType.casesMenu;
 
@@ -129,13 +128,7 @@ sealed class CasesPopUpController : UIElement
         if (cases!.Deliver(tier)) Exit(true);
     }
 
-    void GetNow(int tier)
-    {
-        // The second tap belongs to the same box as the first.
-        if (asked != tier) InitializeID();
-        asked = tier;
-        cases!.GetNow(tier).Take(this);
-    }
+    void GetNow(int tier) => cases!.GetNow(tier).Take(this);
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {

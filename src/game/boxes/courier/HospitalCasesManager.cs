@@ -108,6 +108,7 @@ public sealed class HospitalCasesManager
         var price = PriceOf(tier);
         return new(price, EconomySource.GetGiftBox)
         {
+            What = tier,
             // While the second tap is waited for, a short wait may get cheaper.
             Stands = () => !CanDeliver(tier) && PriceOf(tier) <= price,
             Deliver = () =>

@@ -16,7 +16,6 @@ public sealed class StorageUpgradePopUp : UIElement
     Button UpgradeButton = null!;
     Action? onUpgrade;
     bool isElixirTank;
-    int CurenltyItemIDSendingDiamondTransaction = -1;
 
     static GameState Player => GameState.Get();
     ElixirContainer? Store => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
@@ -89,14 +88,12 @@ public sealed class StorageUpgradePopUp : UIElement
     public void BuyMissing(int itemID)
     {
         if (Store is not { } store) return;
-        // A tap on another tool must not confirm the first one.
-        if (itemID != CurenltyItemIDSendingDiamondTransaction) InitializeID();
-        CurenltyItemIDSendingDiamondTransaction = itemID;
         var (tool, level) = (ToolOf(itemID), store.actualLvl);
         var needed = level - Player.GetCureCount(tool);
         if (needed <= 0) return;
         new DiamondOffer(tool.Entry.diamondPrice * needed, EconomySource.MissingResourcesStorage)
         {
+            What = tool,
             Stands = () => store.actualLvl == level && level - Player.GetCureCount(tool) == needed,
             Deliver = () =>
             {

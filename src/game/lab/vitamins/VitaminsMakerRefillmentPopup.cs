@@ -120,15 +120,11 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
                 stands: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
     }
 
-    Button? asked;
-
     void Sell(VitaminCollectorModel glass, int price, EconomySource source, Button button, Func<int, bool> stands, Action fill)
     {
-        // A tap on the other button must not confirm this one.
-        if (asked != button) InitializeID();
-        asked = button;
         new DiamondOffer(price, source, VitaminMaker.ObjectTag)
         {
+            What = button,
             Stands = () => IsVisible && model == glass && stands(price),
             Deliver = () =>
             {

@@ -59,6 +59,7 @@ public sealed class ModifyOfferPopUp : UIElement
 
     void DeleteOffer() => new DiamondOffer(Settings.DeleteOfferCost, EconomySource.PharmacyAdvert)
     {
+        What = delete,
         Stands = () => IsVisible,
         Deliver = () => Done(stalls.RemoveOffer),
     }.Take(this);

@@ -50,7 +50,7 @@ public sealed partial class MaternityPatientAI
                 RTWR or B => Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
                 WFCR => new(5, "BONDING") { Picture = Present, Button = "OPEN", Do = _ => GivePresent() },
                 GO =>
-                    Mothers.NextMother(TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
+                    Mothers.NextMother(this, TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
                         () => Notify(StateNotifications.SpeedUpMotherSpawn, null)),
                 _ => new(0, "WAITS"),
             };
@@ -80,6 +80,7 @@ public sealed partial class MaternityPatientAI
             Diamonds = price,
             Do = asker => new DiamondOffer(price, source, GetCurrentOccupiedRoom().Tag)
             {
+                What = this,
                 Stands = () => this.IsAlive() && TimeLeft > 0 && Care.Stage == step.Stage,
                 Deliver = finish,
             }.Take(asker),

@@ -77,13 +77,13 @@ public sealed class Mothers : Feature
     public static bool AreNew => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
 
     /// <summary>What the card says of a bed that waits for the next one.</summary>
-    internal static CareStep NextMother(double left, double all, Func<bool> stands, Action come)
+    internal static CareStep NextMother(object place, double left, double all, Func<bool> stands, Action come)
     {
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)all);
         return new(0, "NEXT_IN")
         {
             Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = left, Diamonds = price,
-            Do = asker => new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Stands = stands, Deliver = come }.Take(asker),
+            Do = asker => new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { What = place, Stands = stands, Deliver = come }.Take(asker),
         };
     }
 

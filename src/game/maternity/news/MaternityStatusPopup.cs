@@ -21,7 +21,6 @@ public sealed class MaternityStatusPopup : UIElement
     WardForecast forecast = null!;
     Action? goToMaternityAction;
     Sight? seen;
-    MedicineRef? asked;
     Glance glance = new(LookSeconds);
 
     public override UIElementType uiElementType => UIElementType.maternityStatus;
@@ -68,7 +67,7 @@ public sealed class MaternityStatusPopup : UIElement
     /// <param name="go">Leads there.</param>
     public void Open(WardForecast forecast, Action go)
     {
-        (this.forecast, goToMaternityAction, asked) = (forecast, go, null);
+        (this.forecast, goToMaternityAction) = (forecast, go);
         Fill(Look());
         Show(preservesHovers: true);
     }
@@ -152,13 +151,11 @@ public sealed class MaternityStatusPopup : UIElement
     /// <summary>The price is that of what is missing, and all that she wants comes.</summary>
     void Buy(MedicineDatabaseEntry vitamin, int amount)
     {
-        // A tap on another one must not confirm the first.
-        if (asked != vitamin.reference) InitializeID();
-        asked = vitamin.reference;
         var price = Price(vitamin, amount);
         if (price <= 0) return;
         new DiamondOffer(price, EconomySource.MissingResourcesStorage)
         {
+            What = vitamin,
             Stands = () => IsVisible && Price(vitamin, amount) == price,
             Deliver = () =>
             {

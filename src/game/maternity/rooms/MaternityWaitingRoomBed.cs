@@ -72,7 +72,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         get
         {
             if (Patient is not null) return Patient.Care;
-            return Now == State.WFP ? Mothers.NextMother(TimeLeft, BaseSpawnTime, () => Now == State.WFP && TimeLeft > 0, () => TimeLeft = 0) : RoomMissing;
+            return Now != State.WFP ? RoomMissing
+                : Mothers.NextMother(this, TimeLeft, BaseSpawnTime, () => Now == State.WFP && TimeLeft > 0, () => TimeLeft = 0);
         }
     }
 

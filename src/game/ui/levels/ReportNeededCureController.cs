@@ -35,8 +35,10 @@ sealed class ReportNeededCureController : Panel
 
     void BuyMissingResource()
     {
-        if (IsMissing) new DiamondOffer(price, EconomySource.MissingResources) { Stands = () => IsInteractive && IsMissing, Deliver = Receive }.Take(popup);
-        else showAnew();
+        if (!IsMissing) showAnew();
+        else
+            new DiamondOffer(price, EconomySource.MissingResources)
+            { What = medicine, Stands = () => IsInteractive && IsMissing, Deliver = Receive }.Take(popup);
     }
 
     /// <summary>While somebody reads, a guest may leave or a friend help out.</summary>

@@ -78,6 +78,7 @@ public sealed partial class VIPSystemManager
         var (mastery, level) = (Of(isHelipad), Of(isHelipad).MasteryLevel);
         return new DiamondOffer(PriceOf(mastery), EconomySource.MissingResourcesStorage)
         {
+            What = mastery,
             Stands = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {

@@ -63,8 +63,6 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     void Turn(TabContentType page)
     {
         contentType = page;
-        // A tap on the other page must not confirm what was asked on this one.
-        Popup.InitializeID();
         ReinitializeWhileOpened();
         NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
     }

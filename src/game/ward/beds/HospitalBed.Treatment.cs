@@ -118,6 +118,7 @@ public sealed partial class HospitalBed
     /// <summary>Sends for the next patient of an empty bed at once, for diamonds.</summary>
     public DiamondOffer SpeedUp => new(NextPrice, House is null ? SpeedUpBed : SpeedUpVIP)
     {
+        What = this,
         Stands = () => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn > 0,
         Deliver = () => StopWaiting(),
         SpentAt = Point with { Y = 1 },
