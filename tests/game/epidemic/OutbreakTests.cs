@@ -93,6 +93,25 @@ public sealed class OutbreakTests : PlayedGame
     });
 
     [Fact]
+    public void An_outbreak_that_comes_between_two_taps_is_not_paid_and_keeps_its_boxes() => Run(static () =>
+    {
+        Begin(order);
+        Epidemy.StopEpidemy(20_000);
+        Until(static () => !Epidemy.IsHelicopterInAction);
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        Player.SetDiamondAmount(500);
+        var waiting = UIController.get.Popup<EpidemyOffPopUpController>();
+        waiting.Open(Epidemy);
+        Step(2);
+        waiting.ButtonGetNow();
+        Epidemy.StartEpidemy(Epidemy.EpidemyEndTime, useHeli: false);
+        var boxes = Epidemy.Packages.ToArray();
+        waiting.ButtonGetNow();
+        Assert.Equal(500, Player.Diamonds);
+        Assert.Equal(boxes, Epidemy.Packages);
+    });
+
+    [Fact]
     public void The_cycle_goes_on_whenever_the_game_is_closed_and_whatever_flies()
     {
         var start = new DateTimeOffset(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);

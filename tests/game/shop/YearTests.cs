@@ -1,4 +1,6 @@
+using Wendmoor.Events;
 using Wendmoor.Platform.Services;
+using Wendmoor.Seasons;
 using Wendmoor.Storefront;
 using static Wendmoor.Tests.Answers;
 
@@ -97,15 +99,31 @@ public sealed class YearTests : IDisposable
         Assert.Equal(24, seen.Count);
     }
 
-    [Fact]
-    public void What_ends_while_somebody_thinks_it_over_is_not_paid()
+    [Theory]
+    [InlineData("pack")]
+    [InlineData("season")]
+    [InlineData("charity")]
+    [InlineData("timed offer")]
+    [InlineData("timed offer, withdrawn")]
+    public void What_ends_while_somebody_thinks_it_over_is_not_paid(string what)
     {
         till.PutIn(100);
         calendar.Now = new(2027, 2, 15, 23, 59, 0, TimeSpan.Zero);
         IAPShopConfig.InitializeBundles(Answer(new LocalDecisions().Ask("iap_shop_bundles", new EventParameters())));
-        new IAPShopData().SpecialOfferCards.OfType<PassingOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
+        var (hub, end) = (UIController.get, calendar.Now.AddMinutes(1));
+        if (what == "pack") new IAPShopData().SpecialOfferCards.OfType<PassingOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
+        else
+        {
+            if (what == "season") hub.Popup<EventPopUp>().Open(BaseGameEventInfo.All.First(static season => season.IsActive()));
+            else if (what == "charity") hub.Popup<BreastCancerUI>().Open(() => calendar.Now < end);
+            else
+                hub.Popup<TimedOffersScreenUI>().Open(
+                    [new(ImageMessage.Of(Answer(new LocalDecisions().Ask("timed_month_end", new EventParameters())))!, (int)end.ToUnixTimeSeconds())]);
+            Step();
+            Click($"{hub.TopPopUp!.Object.Name}/Buy");
+        }
         Step();
-        calendar.Now += TimeSpan.FromHours(1);
+        if (what.EndsWith("withdrawn")) hub.Popup<TimedOffersScreenUI>().Refresh([]); else calendar.Now += TimeSpan.FromDays(1);
         IAPShopConfig.InitializeBundles(Answer(new LocalDecisions().Ask("iap_shop_bundles", new EventParameters())));
         Click("TillPopUp/Pay");
         Step();

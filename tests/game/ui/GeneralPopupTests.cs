@@ -136,14 +136,20 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Null(Engine.Current.Ui.Find("NextLevelPopUp/Heart"));
     }
 
-    [Fact]
-    public void Medicines_that_are_missing_no_more_are_not_sold()
+    [Theory]
+    [InlineData(false)]
+    // They come between the question and the second tap.
+    [InlineData(true)]
+    public void Medicines_that_are_missing_no_more_are_not_sold(bool isAsked)
     {
         var (needed, syrup) = (MedicineBadgeHintsController.Get(), new MedicineRef(MedicineType.Syrop, 1));
         needed.AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
         hub.Popup<DailyReportPopUp>().Open();
         engine.Step(15);
         engine.Player.Diamonds = 500;
+        DiamondTransactionController.Instance.ToggleSystem(isAsked);
+        if (isAsked) ((Button)Find($"{syrup}/Buy")).Click();
+        engine.Step(15);
         needed.RemoveOnlyNeededMedicine(syrup, 2);
         ((Button)Find($"{syrup}/Buy")).Click();
         Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)Find($"{syrup}/Amount")).Text));
