@@ -219,12 +219,12 @@ public sealed class BubbleGameTests : IDisposable
         while (!game.IsOver)
         {
             var (fee, coins, diamonds) = (game.Fee, player.Coins, player.Diamonds);
+            Assert.All(game.Prizes.Index(), bubble => Assert.Null(game.Pop(bubble.Index)));
             game.Buy(new Screen(), static () => true, static () => { });
             game.Buy(new Screen(), static () => true, static () => { });
             Assert.Equal(fee.amount, fee.currencyType == ResourceType.Coin ? coins - player.Coins : diamonds - player.Diamonds);
-            var bubble = game.Prizes.Index().First(static one => !one.Item.collected).Index;
-            seen.Add(game.Pop(bubble)!);
-            Assert.Null(game.Pop(bubble));
+            Assert.All(game.Prizes.Index().Where(static one => one.Item.collected), bubble => Assert.Null(game.Pop(bubble.Index)));
+            seen.Add(game.Pop(game.Prizes.Index().First(static one => !one.Item.collected).Index)!);
         }
         Assert.Equal(BubbleBoyMinigameController.randomizedSize, seen.Distinct().Count());
         game.Buy(new Screen(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));

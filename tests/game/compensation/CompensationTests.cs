@@ -9,7 +9,7 @@ public sealed class CompensationTests : PlayedGame
     {
         Answer(CloudTables.Save(new RecompensationGiftModel { UserID = CognitoEntry.SaveID!, TransactionID = id, RewardType = "support", Reward = reward }));
         Answer(AllFeatures.Of<Compensations>().Fetch());
-        AllFeatures.Of<Compensations>().ClaimGifts();
+        for (var tap = 0; tap < 2; tap++) AllFeatures.Of<Compensations>().ClaimGifts();
     }
 
     [Fact]

@@ -105,6 +105,23 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void A_week_that_nobody_has_collected_is_paid_once()
+    {
+        Quests.FirstWeeklyStart();
+        for (var day = 0; day < 7; day++)
+        {
+            foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) Do(task);
+            Pass(1);
+        }
+        var (before, week) = (player.GetCoinAmount(), RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+        Quests.ClaimRewardWeekly(week);
+        var coins = player.GetCoinAmount();
+        Assert.True(coins > before);
+        Quests.ClaimRewardWeekly(week);
+        Assert.Equal(coins, player.GetCoinAmount());
+    }
+
+    [Fact]
     public void A_clock_that_was_set_back_pays_no_day_twice_and_stops_no_week()
     {
         Quests.FirstWeeklyStart();

@@ -73,7 +73,7 @@ public sealed class OutbreakTests : PlayedGame
     public void Boxes_pay_whoever_packs_them_and_all_of_them_leave_a_prize() => Run(static () =>
     {
         Begin(order);
-        Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 2, canExceedLimit: true, EconomySource.DebugCheats);
+        Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, records) = (Player.GetCoinAmount(), new List<Save>());
         SaveSynchronizer.Instance.Stored += records.Add;
         // Whoever hears of a deed may want it saved.
@@ -82,7 +82,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.True(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
         Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
         Assert.False(Epidemy.PutMedicineIntoBox(Epidemy.Packages[2]));
-        Assert.Equal((coins + 9, 0), (Player.GetCoinAmount(), Player.GetCureCount(new(MedicineType.BaseElixir, 0))));
+        Assert.Equal((coins + 9, 2), (Player.GetCoinAmount(), Player.GetCureCount(new(MedicineType.BaseElixir, 0))));
         Step(5);
         Assert.All(records, record => Assert.Equal(record.CoinAmount > coins, record.EpidemyData![7].Contains("True")));
         Begin([.. order[..7], .. order[7..].Select(static box => box.Replace("False!False!!", "False!True!!"))]);

@@ -170,6 +170,8 @@ public sealed class ShareTests : IDisposable
         Assert.NotEmpty(Record.Ended);
         Neighbours();
         Assert.Equal(35, Answer(GlobalEventController.GetFinalRanking(id))!.Single(static one => one.GetSaveID() == Me).score);
+        Play(2);
+        Assert.Single(Record.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == id);
     }
 
     /// <summary>So it is after a start without a connection, and for a moment after each one.</summary>
