@@ -1,0 +1,76 @@
+using Wendmoor.Lab;
+using Wendmoor.Market;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Tests.Market;
+
+/// <summary>What the market's screens take for what they give.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    readonly PlayedEngine engine = new(level: 14);
+    readonly HospitalUIController hub;
+
+    public PurchaseTests()
+    {
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        engine.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
+        hub = UIController.MakeHospital();
+        CognitoEntry.SaveID = "me";
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Open(string sample)
+    {
+        AllFeatures.Screens.First(screen => screen.Item1 == sample).Item2(hub);
+        engine.Step(60);
+    }
+
+    void Tap(string button)
+    {
+        if (Engine.Current.Ui.Find(button) is Button there) there.Click();
+        engine.Step(10);
+    }
+
+    /// <summary>Five elixirs for thirty coins.</summary>
+    [Theory]
+    [InlineData(100, 10, "70 coins, 5 elixirs")]
+    [InlineData(29, 10, "29 coins, 0 elixirs")]
+    [InlineData(100, 4, "100 coins, 0 elixirs")]
+    public void A_batch_is_bought_once_by_who_has_the_coins_and_the_room(int coins, int room, string expected)
+    {
+        var (player, blue, green) = (engine.Player, new MedicineRef(MedicineType.BaseElixir, 1), new MedicineRef(MedicineType.BaseElixir, 4));
+        player.AddResource(blue, player.GetTankSorageLeftCapacity() - room, canExceedLimit: true, EconomySource.DebugCheats);
+        player.SetCoinAmount(coins);
+        Open("pharmacy-visit");
+        for (var tap = 0; tap < 2; tap++) Tap("Stall 1/Open");
+        Assert.Equal(expected, $"{player.Coins} coins, {player.GetCureCount(green)} elixirs");
+    }
+
+    [Theory]
+    [InlineData(ServiceState.Online, true)]
+    [InlineData(ServiceState.Offline, false)]
+    public void New_notes_on_the_board_are_paid_when_they_hang_there(ServiceState state, bool isPaid)
+    {
+        hub.Popup<GlobalOffersPopUp>().Open("");
+        engine.Step(60);
+        engine.Player.Diamonds = 20;
+        OutsideServices.Current.Tables.State = state;
+        Tap("GlobalOffersPopUp/Refresh at once");
+        engine.Step(60);
+        Assert.Equal(isPaid ? 20 - MarketSettings.Current.SpeedUpCost : 20, engine.Player.Diamonds);
+    }
+
+    [Fact]
+    public void An_advert_that_the_tables_refuse_costs_nothing()
+    {
+        engine.Player.Diamonds = 20;
+        Open("pharmacy-modify");
+        OutsideServices.Current.Tables.State = ServiceState.Offline;
+        Tap("ModifyOfferPopUp/Advertise at once");
+        engine.Step(60);
+        Assert.Equal((20, false), (engine.Player.Diamonds, hub.Popup<ModifyOfferPopUp>().IsVisible));
+    }
+}
