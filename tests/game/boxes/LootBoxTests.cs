@@ -77,8 +77,10 @@ public sealed class LootBoxTests : IDisposable
         // The answer of the store is lost, and comes after all.
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
         boxes.CompletePurchase("box_2");
-        // The next payment comes before anybody has opened that one.
-        boxes.CompletePurchase("box_1");
+        // The program is started again, and finds no purchase under way. The next payment comes before anybody has opened that box.
+        var later = new LootBoxManager();
+        later.AbortPurchase();
+        later.CompletePurchase("box_1");
         Assert.Equal(165, player.Diamonds);
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
     }

@@ -122,6 +122,34 @@ public sealed class TillTests : IDisposable
         Assert.Equal(1, Open);
     }
 
+    [Fact]
+    public async Task A_box_waits_with_the_till_until_somebody_can_open_it()
+    {
+        till.PutIn(100);
+        await till.Buy("box_1", "me");
+        foreach (var come in (int[])[0, 1])
+        {
+            Answers.Answer(IAPController.instance.Initialize());
+            game.Step(10);
+            Assert.Equal((come, 1), (game.Player.GetIAPPurchasesCount(), Open));
+            IAPController.instance.LootBoxes = new LootBoxManager();
+        }
+    }
+
+    [Fact]
+    public void What_was_paid_waits_for_its_buyer_when_another_hospital_has_been_opened_meanwhile()
+    {
+        till.PutIn(100);
+        IAPController.instance.BuyProductID("diamonds1");
+        game.Step(60);
+        OutsideServices.Current.Store.State = ServiceState.Slow;
+        ((Platform.Ui.Button)Engine.Current.Ui.Find("TillPopUp/Pay")!).Click();
+        CognitoEntry.SaveID = "somebody else";
+        Wait(() => Open == 1);
+        game.Step(300);
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), Open));
+    }
+
     [Theory]
     [InlineData("valentines_1", 11.5)]
     [InlineData("easter_1", 14)]
