@@ -58,6 +58,13 @@ public sealed class PatchTests
         player.AddResource(PlantationPatch.Shovel, 1, canExceedLimit: true, EconomySource.DebugCheats);
         Assert.True(patch.Cultivate());
         Assert.Equal((0, 3, EPatchState.empty), (player.GetCureCount(PlantationPatch.Shovel), patch.RegrowthLeft, patch.PatchState));
+
+        // A shovel that is drawn across all patches digs up nothing that grows.
+        player.AddResource(PlantationPatch.Shovel, 1, canExceedLimit: true, EconomySource.DebugCheats);
+        player.AddResource(ResourceType.Coin, price, EconomySource.DebugCheats, updateCounter: false);
+        Assert.True(patch.Seed(Aloe));
+        Assert.False(patch.Cultivate());
+        Assert.Equal((1, EPatchState.producing), (player.GetCureCount(PlantationPatch.Shovel), patch.PatchState));
     }
 
     [Theory]

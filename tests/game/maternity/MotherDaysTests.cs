@@ -160,6 +160,14 @@ public sealed class MotherDaysTests : IDisposable
     }
 
     [Fact]
+    public void Vitamins_that_are_not_there_are_given_to_nobody()
+    {
+        ward.Put(0, $"WFC!{ward.Beds[0].Room.Tag}");
+        ward.Beds[0].Patient!.Care.Do!(null);
+        Assert.Equal(WFC, ward.Beds[0].Patient!.Tag);
+    }
+
+    [Fact]
     public void A_tap_on_one_mothers_card_never_pays_for_another()
     {
         for (var i = 0; i < 2; i++) ward.Put(i, $"WFL!{ward.Beds[i].Room.Tag}!900");
