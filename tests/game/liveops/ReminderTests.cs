@@ -112,8 +112,12 @@ public sealed class ReminderTests : IDisposable
     public void With_every_switch_off_nothing_reminds()
     {
         Offer((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
-        foreach (var group in Reminders.notificationGroups.Shown) group.ToggleSettings();
+        var switches = Reminders.notificationGroups;
+        foreach (var group in switches.Shown) group.ToggleSettings();
         Assert.Equal("", Planned());
+        // The next start lists a switch that wasn't there to be thrown.
+        switches.LoadFromString(switches.SaveToString());
+        Assert.Equal(("", 11), (Planned(), switches.Shown.Count()));
         var asked = 0;
         NotificationCenter.Instance.PushNotificationsDisabled.Notification += _ => asked++;
         foreach (var experience in new[] { 299, 300 })

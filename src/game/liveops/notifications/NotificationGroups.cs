@@ -64,8 +64,9 @@ public sealed class NotificationGroups
 
     public List<string> SaveToString()
     {
-        if (GetGroupByType(Group.Social) is { } social && social.AllowNotificationSend != CacheManager.IsSocialNotificationsOn())
-            CacheManager.SetSocialNotifications(social.AllowNotificationSend);
+        // The first run doesn't list it yet: whoever has switched off all that is listed wants to hear of nothing.
+        var social = GetGroupByType(Group.Social)?.AllowNotificationSend ?? Shown.Any(static group => group.AllowNotificationSend);
+        if (social != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social);
         return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];
     }
 
