@@ -37,7 +37,8 @@ public sealed class ChildrenPopUpController : UIElement
         void Step(string name, Element picture, string text)
         {
             var isFirst = chain.Children.Count == 0;
-            var tile = new NewsTile(name, chain, Theme.BlueTile, picture, Texts.Get(text), 180, 122);
+            var tile = new NewsTile(name, chain, Theme.BlueTile, picture, "", 180, 122);
+            tile.Words.Says(text);
             if (!isFirst)
                 new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }
                     .Centre(At.Left, 34, 34, -14);

@@ -85,6 +85,32 @@ public sealed class ScreenTests : IDisposable
         Assert.InRange(seen, 8, 100);
     }
 
+    /// <summary>A screen is built once, and outlives the language in which that was.</summary>
+    [Fact]
+    public void No_screen_keeps_the_words_of_another_language()
+    {
+        var foreign = Said("en").Except(Said("de")).ToHashSet();
+        foreach (var language in new[] { "English", "German" })
+        {
+            LanguageManager.ApplyLanguage(language, updateTranslation: true);
+            foreach (var (name, open) in AllFeatures.Screens)
+            {
+                open(hub);
+                game.Step(40);
+                var left = language == "German" ? string.Join(", ", Words(hub.TopPopUp!.Screen).Where(foreign.Contains)) : "";
+                Assert.Equal((name, ""), (name, left));
+                foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
+                game.Step(15);
+            }
+        }
+
+        static IEnumerable<string> Said(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
+            .SelectMany(static file => Content.Read<Dictionary<string, string>>(file).Values);
+
+        static IEnumerable<string> Words(Element at) => !at.Active ? []
+            : at.Children.OfType<Element>().SelectMany(Words).Concat(at is Label label ? [label.Text] : at is Button button ? [button.Text] : []);
+    }
+
     [Theory]
     [MemberData(nameof(Names))]
     public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => Check(screens[name]);

@@ -30,7 +30,7 @@ public sealed class VitaminUI : Component
 
     void Build(Panel tile)
     {
-        new Label("Name", tile, Theme.Bold(16)) { Text = Texts.Get(model.med.Entry.Name) }.Strip(0, 24, 9, 10);
+        new Label("Name", tile, Theme.Bold(16)).Says(model.med.Entry.Name).Strip(0, 24, 9, 10);
         if (!model.IsUnlocked)
         {
             BuildLocked(tile);

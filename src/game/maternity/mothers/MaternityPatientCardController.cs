@@ -84,7 +84,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         }.Pin(At.Top, StepSize, StepSize);
         stepIcons[i] = new Icon("Icon", steps[i], MaternityIcons.Stage(stage)).Fill(9);
         checks[i] = new Icon("Done", steps[i], Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Centre(At.BottomRight, 26, 26, -5, -5);
-        new Label("Name", place, Theme.Bold(14)) { Text = Texts.Get($"MATERNITY_STAGE/{stage}") }.Strip(0, 24, StepSize + 6);
+        new Label("Name", place, Theme.Bold(14)).Says($"MATERNITY_STAGE/{stage}").Strip(0, 24, StepSize + 6);
     }
 
     // What it shows -------------------------------------------------------------------------------------------------------
