@@ -75,6 +75,8 @@ public sealed class GoodName : Feature
     public override void Read(Arrival arrival)
     {
         if (arrival.IsMoveIn) Controller.Load(arrival.Save.ReputationAmounts);
+        // A lesson looks for it before the last things are read.
+        button?.IsUnlocked = ReputationController.IsOpen;
     }
 
     public override void ReadLast(Arrival arrival)

@@ -1,0 +1,33 @@
+using Wendmoor.DevTools.Shelf;
+using Wendmoor.Drawer;
+using Wendmoor.Platform.Services;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Lessons for players who do something else meanwhile.</summary>
+public sealed class LaterLessonTests : IDisposable
+{
+    readonly TestHospital game = new();
+
+    public LaterLessonTests() => PatientLessonTests.BeGuided(game);
+
+    public void Dispose() => game.Dispose();
+
+    void Begin(int level, StepTag step)
+    {
+        var own = SaveLoadController.GenerateDefaultSave();
+        (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (level, 5000, step.ToString(), Device.GameVersion);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(0.5f);
+    }
+
+    [Theory]
+    [InlineData(10, StepTag.daily_quests_unlocked)]
+    [InlineData(20, StepTag.REPUTATION_BUTTON_TAP)]
+    public void Who_leaves_before_clicking_a_button_is_sent_to_it_again(int level, StepTag step)
+    {
+        Begin(level, step);
+        Assert.Equal(step, Guides.Engine.CurrentStepTag);
+    }
+}
