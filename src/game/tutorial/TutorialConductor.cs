@@ -62,16 +62,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     {
         shown = step;
         var (written, known) = (script[step.StepTag], engine.CurrentStep);
-        foreach (var module in ui.Modules)
-            if (module is not TutorialArrowUI || NotificationListener.CanAfford(step.TargetMachineTag)) module.ExecuteOnStageStart(known, 0);
-        if (!NotificationListener.CanAfford(step.TargetMachineTag)) Run(PointWhenAffordable());
+        foreach (var module in ui.Modules) module.ExecuteOnStageStart(known, 0);
         Run(Begin());
-
-        IEnumerator<float> PointWhenAffordable()
-        {
-            while (!NotificationListener.CanAfford(step.TargetMachineTag)) yield return Routines.Seconds(1);
-            if (shown == step) ui.tutorialArrowUI.ExecuteOnStageStart(known, 0);
-        }
 
         IEnumerator<float> Begin()
         {

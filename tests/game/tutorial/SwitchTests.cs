@@ -81,6 +81,23 @@ public sealed class SwitchTests : IDisposable
         player.Coins = 140;
         Step(4);
         Assert.Equal(Texts.Get("TUTORIAL/YELLOW_DOC_ADD"), Says);
+        // He buys something else with it.
+        player.Coins = 40;
+        Step(4);
+        Assert.Contains("130", Says);
+        Assert.Empty(TutorialUIController.Instance!.StepMarks);
+    }
+
+    [Fact]
+    public void Also_who_cant_pay_for_the_practice_is_shown_the_bottle_over_the_patient()
+    {
+        GameState.Get().Coins = 0;
+        TutorialController.Instance!.Init(StepTag.first_yellow_patient_popup_open);
+        Chain.Instance!.ConfirmConditionExecution();
+        Chain.Instance!.SetCurrentStep();
+        _ = new Button("Sickness", engine.Ui.World);
+        Step(1);
+        Assert.Equal("Sickness", TutorialUIController.Instance!.StepMarks.FirstOrDefault().Element?.Name);
     }
 
     [Fact]

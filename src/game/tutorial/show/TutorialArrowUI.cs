@@ -43,6 +43,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         get
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
+            // Nor is he who has spent the coins meanwhile.
+            if (settings.Builds.Length > 0 && !TutorialUIController.IsHandFull && !TutorialChain.NotificationListener.CanAfford(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
                 // While a popup comes or goes, nothing in it answers.
