@@ -30,4 +30,28 @@ public sealed class LaterLessonTests : IDisposable
         Begin(level, step);
         Assert.Equal(step, Guides.Engine.CurrentStepTag);
     }
+
+    [Fact]
+    public void Who_can_pay_is_led_to_a_room_and_who_cannot_any_more_is_free_to_build_something_else()
+    {
+        Begin(14, StepTag.emma_on_Xray);
+        Assert.Equal((true, false), Look());
+        GameState.Get().SetCoinAmount(300);
+        Assert.Equal((false, true), Look());
+        GameState.Get().SetCoinAmount(5000);
+        Assert.Equal((true, false), Look());
+
+        (bool IsSent, bool CanBuildOthers) Look()
+        {
+            var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+            if (drawer.IsVisible) drawer.ToggleVisible();
+            game.Play(2);
+            var isSent = TutorialUIController.Instance!.StepMarks.Any();
+            drawer.ToggleVisible();
+            game.Play(1);
+            drawer.SwitchToTab(1);
+            game.Play(0.5f);
+            return (isSent, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
+        }
+    }
 }

@@ -70,12 +70,19 @@ public sealed partial class NotificationListener
         }, name: name);
     }
 
-    /// <summary>Nobody is sent for something that he can't pay; meanwhile the drawer is as always.</summary>
+    /// <summary>Nobody is sent for something that he can't pay, or can't any more; meanwhile the drawer is as always.</summary>
     static IEnumerator<float> LeadToDrawer(string tag)
     {
-        while (!CanAfford(tag)) yield return Routines.Seconds(1);
-        Ui.BlinkDrawerButton(true);
-        (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag);
+        for (var isLed = false; ;)
+        {
+            if (CanAfford(tag) != isLed)
+            {
+                isLed = !isLed;
+                Ui.BlinkDrawerButton(isLed);
+                (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(isLed, tag);
+            }
+            yield return Routines.Seconds(1);
+        }
     }
 
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned) : 0;
