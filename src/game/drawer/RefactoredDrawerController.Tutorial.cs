@@ -10,9 +10,11 @@ public sealed partial class RefactoredDrawerController
 
     bool IsLedByTutorial => InTutorialMode || InPatioTutorialMode;
 
+    /// <summary>Who wants no guide any more is led nowhere, and has all shelves again.</summary>
     public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
     {
-        if (Guides.ShowTutorials) (InTutorialMode, currentTutorialMachine) = (tutorialModeOn, tutorialModeOn ? targetMachineTag : null);
+        InTutorialMode = tutorialModeOn && Guides.ShowTutorials;
+        currentTutorialMachine = InTutorialMode ? targetMachineTag : null;
     }
 
     public void SetDrawerPatioMode(bool patioModeOn) => InPatioTutorialMode = patioModeOn && Guides.ShowTutorials;

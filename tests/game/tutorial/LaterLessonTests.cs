@@ -40,6 +40,9 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal((false, true), Look());
         GameState.Get().SetCoinAmount(5000);
         Assert.Equal((true, false), Look());
+        // Nor is anybody who wants no guide any more.
+        TutorialController.Instance!.Toggle(false);
+        Assert.Equal((false, true), Look());
 
         (bool IsSent, bool CanBuildOthers) Look()
         {
