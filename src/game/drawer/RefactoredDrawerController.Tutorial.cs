@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// The tutorial leads the player to one type; meanwhile the tabs don't answer.
+// The tutorial leads the player to one type; meanwhile the tabs don't answer, and the list stays at that.
 public sealed partial class RefactoredDrawerController
 {
     string? currentTutorialMachine;
@@ -15,6 +15,7 @@ public sealed partial class RefactoredDrawerController
     {
         InTutorialMode = tutorialModeOn && Guides.ShowTutorials;
         currentTutorialMachine = InTutorialMode ? targetMachineTag : null;
+        if (!IsLedByTutorial) list.IsLocked = false;
     }
 
     public void SetDrawerPatioMode(bool patioModeOn) => InPatioTutorialMode = patioModeOn && Guides.ShowTutorials;

@@ -36,6 +36,12 @@ public sealed class LaterLessonTests : IDisposable
     {
         Begin(14, StepTag.emma_on_Xray);
         Assert.Equal((true, false), Look());
+        // Nor does the list move away from it.
+        var xray = Engine.Current.Ui.Find("BuildDrawer/Xray")!.Area;
+        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(xray.Centre));
+        Engine.Current.Input.TurnWheel(-10);
+        game.Play(1);
+        Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), Look());
         GameState.Get().SetCoinAmount(5000);

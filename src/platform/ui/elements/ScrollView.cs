@@ -38,6 +38,9 @@ public class ScrollView : Element
         protected override void Resized() => view.Repaint();
     }
 
+    /// <summary>Only the program moves it.</summary>
+    public bool IsLocked { get; set; }
+
     /// <summary>Holds what is scrolled. Its length is that of its layout, or its Size when it fits nothing.</summary>
     public Element Content { get; }
 
@@ -103,7 +106,7 @@ public class ScrollView : Element
     }
 
     protected internal override bool WantsDrag(Vector2 moved) =>
-        Range > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
+        !IsLocked && Range > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
 
     protected internal override void OnPointerDown(Vector2 at)
     {
@@ -137,6 +140,7 @@ public class ScrollView : Element
     {
         _ = Area;
         if (Range == 0) return false;
+        if (IsLocked) return true;
         Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
         var from = float.IsNaN(wheelTarget) ? position : wheelTarget;
         wheelTarget = Math.Clamp(from - turn * WheelUnits, 0, Range);
