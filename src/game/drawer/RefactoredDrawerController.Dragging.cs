@@ -54,7 +54,7 @@ public sealed partial class RefactoredDrawerController
                     var (origin, middle) = (new Vector2i(x, y), new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2));
                     var (byX, byY) = (middle.x - tile.x, middle.y - tile.y);
                     var rotation = turned ?? FirstRotation(info, origin);
-                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info)) continue;
+                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !map.LeavesWaysOpen(x, y, type[rotation])) continue;
                     (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
                 }
         return nearest;

@@ -40,6 +40,20 @@ public abstract partial class AreaMapController
         return false;
     }
 
+    /// <summary>Whether a thing that could stand here by its size would shut nobody in. Only asks, and tells the player nothing.</summary>
+    public bool LeavesWaysOpen(int x, int y, int objectID)
+    {
+        var (thing, place) = (engineController.Objects[objectID].prefabData, new Vector2i(x, y));
+        if (thing.area == HospitalArea.Ignore) return true;
+        var (size, doors) = (new Vector2i(thing.tilesX, thing.tilesY), GetLevel(0).GetAllDoorObjectOfArea(Own(HospitalArea.Clinic)));
+        var from = thing.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)
+            .Select(door => place + new Vector2i(door.x, door.y) + thing.rotation.Step()).DefaultIfEmpty(GetDoorsPositionMapDependent()).First();
+        if (from == Vector2i.zero) return true;
+        Ground.SetAreaPassable(place, size, false);
+        try { return Ground.ReachesAll(from, doors, PathType.Default); }
+        finally { Ground.SetAreaPassable(place, size, true); }
+    }
+
     public override bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size)
     {
         Ground.SetAreaPassable(pos, size, false);

@@ -63,4 +63,23 @@ public sealed class LaterLessonTests : IDisposable
             return (isSent, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
         }
     }
+
+    [Theory]
+    [InlineData("honeycomb-house-14", "Xray")]
+    [InlineData("puddle-lane-13", "Xray")]
+    [InlineData("sonnenhang-13", "Xray")]
+    [InlineData("silberbach-38", "potted_fern")]
+    public void There_is_room_only_where_a_thing_can_stand_without_shutting_somebody_in(string hospital, string tag)
+    {
+        var own = DevelopSaveLoadController.Read(hospital)!;
+        own.Level = Math.Max(own.Level, 14);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(0.5f);
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.True(drawer.ShowItem(tag));
+        game.Play(1);
+        ((Button)Engine.Current.Ui.Find($"BuildDrawer/{tag}/Hand")!).Clicked!();
+        game.Play(1);
+        Assert.Equal(drawer.HasRoomFor(tag), game.Map.Dragged!.Get<RotatableObject>()!.ProperlySet);
+    }
 }
