@@ -28,7 +28,7 @@ static class GameEventsStandController
         AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, WayThere, true, false, 7);
         Routines.After(Glance, () =>
         {
-            if (!hub.IsQuiet || !stand.IsAlive()) return;
+            if (!stand.IsAlive() || !hub.IsQuiet) return;
             stand.Open(hub, HasNewCause ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays);
             NotificationCenter.Instance.GlobalEventStarted.Invoke(new BaseNotificationEventArgs());
         }, realTime: true);
