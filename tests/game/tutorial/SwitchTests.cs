@@ -101,6 +101,21 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_moved_a_room_is_still_shown_what_to_do_there()
+    {
+        var room = RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working)!;
+        TutorialController.Instance!.Init(StepTag.elixir_deliver);
+        Chain.Instance!.SetCurrentStep();
+        Step(1);
+        room.Controller.Lift();
+        Step(0.2f);
+        room.Controller.Confirm();
+        Step(1);
+        Assert.IsType<RotateHover>(UIController.get.ActiveHover);
+        Assert.NotEmpty(TutorialUIController.Instance!.StepMarks);
+    }
+
+    [Fact]
     public void The_map_stays_where_it_is_while_the_marked_button_has_yet_to_slide_in()
     {
         var camera = AreaMapController.Map!.engineController.MainCamera!;

@@ -355,8 +355,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>The player holds something over the map: nobody sends him to fetch it.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
-    /// <summary>No panel is open that the player was sent to.</summary>
-    internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null || IsElsewhere;
+    /// <summary>No panel is open that the player was sent to. That of a thing that he has just moved is none.</summary>
+    internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
     /// <summary>What nothing may lie over, hands included.</summary>
     internal IEnumerable<Rect> TouchedPlaces()
