@@ -80,6 +80,21 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
+    public void What_the_first_syrup_takes_is_there_again_when_a_doctor_has_got_it()
+    {
+        Begin(3);
+        var (player, elixir) = (GameState.Get(), new MedicineRef(MedicineType.BaseElixir, 1));
+        var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        Ward.SpawnPersonInBedOnID(0);
+        Show(StepTag.syrup_production_start);
+        game.Play(0.5f);
+        Assert.True(player.GetCure(elixir, 2, EconomySource.DebugCheats));
+        kettle.OnClickWorking();
+        game.Play(1);
+        Assert.Equal(3, player.GetCureCount(elixir));
+    }
+
+    [Fact]
     public void Whom_a_lesson_is_about_cannot_be_sent_home()
     {
         Begin(14);

@@ -59,11 +59,27 @@ public sealed partial class NotificationListener
         if (AllSyrupLabs.Any(static lab => lab.GetMedicineCountInQueue(FirstSyrup) > 0 || lab.Collectables.Count > 0)
             || GameState.Get().GetCureCount(FirstSyrup) > 0)
             Advance();
-        else Await(Events.BlueSyrupProductionStarted, static () =>
+        else
         {
-            Ui.StopBlinking();
-            Advance();
-        });
+            Await(Events.BlueSyrupProductionStarted, static () =>
+            {
+                Ui.StopBlinking();
+                Advance();
+            });
+            Run(BringIngredients());
+        }
+    }
+
+    /// <summary>A doctor may have got meanwhile what the syrup is made of, and the open machine would sell it.</summary>
+    static IEnumerator<float> BringIngredients()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(0.5f);
+            if (UIController.Current?.ActiveHover is not MedicineProductionHover) continue;
+            foreach (var (medicine, amount) in FirstSyrup.Entry.Prerequisities)
+                GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
+        }
     }
 
     static readonly MedicineRef FirstSyrup = new(MedicineType.Syrop, 1);
