@@ -206,6 +206,20 @@ public sealed class VisitTests : PlayedGame
         Assert.False(question.IsVisible);
     });
 
+    [Fact]
+    public void Whoever_is_led_to_the_old_doctor_finds_him_by_the_tab_after_moving_the_list() => Run(() =>
+    {
+        Player.hospitalLevel = 9;
+        AllFeatures.Of<Social.Friends>().Drawer.ToggleVisible();
+        Step(30);
+        var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
+        Until(() => friends.Items.Count > 9);
+        friends.Scroll = 150;
+        Guides.Chain = new StandingGuide(StepTag.blink_friends);
+        Tap("FriendsDrawer/Friends tab");
+        Assert.Equal(0, friends.Scroll);
+    });
+
     static string Rows(string me) => string.Join(' ', Answer(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
 
     static async Task<bool> Nothing(Task task)

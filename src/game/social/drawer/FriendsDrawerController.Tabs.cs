@@ -35,7 +35,7 @@ public sealed partial class FriendsDrawerController
         pages.Add(new Page
         {
             Tab = tab,
-            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey, TabWidth) { Clicked = () => { if (currentTab != tab) Turn(tab); } },
+            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey, TabWidth) { Clicked = () => Tapped(tab) },
             List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)),
                 BaseFriendCardController.Fill, isHorizontal: true, gap: 10)
             { Ends = 14 }.Fill(2, 4, 2, 4),
@@ -57,6 +57,14 @@ public sealed partial class FriendsDrawerController
         CurrentTab.LastHelpers => VisitingEntryPoint.LastHelpers,
         _ => VisitingEntryPoint.Friends,
     };
+
+    void Tapped(CurrentTab tab)
+    {
+        if (currentTab != tab) Turn(tab);
+        // The old doctor stands first. Whoever is led to him, and has moved the list, is led to the tab.
+        else if (Guides.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
+            (list.Velocity, list.Scroll) = (0, 0);
+    }
 
     void Turn(CurrentTab tab)
     {
