@@ -124,7 +124,7 @@ public sealed partial class NotificationListener
     [WaitsFor(SpawnFirstPatient)]
     public void SubscribeSpawnFirstPatientNotification()
     {
-        if (ClinicPatientAI.Patients.Count == 0) ReferenceHolder.GetHospital()?.ClinicAI.SpawnFirstEverClinicPatient();
+        if (ReferenceHolder.GetHospital()?.ClinicAI.SpawnFirstEverClinicPatient() is not null) ClinicPatientAI.SendFirstPatientToReception();
         ConfirmAndSet();
     }
 
