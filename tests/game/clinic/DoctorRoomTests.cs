@@ -96,6 +96,21 @@ public class DoctorRoomTests
         Assert.Equal((100 - price, 2), (player.GetDiamondAmount(), room.CuredPatients));
     }
 
+    // "Cured!" was said of somebody who was still on the street.
+    [Fact]
+    public void Whoever_is_hurried_on_the_way_is_cured_in_the_practice()
+    {
+        using var hospital = new ClinicHospital("3/1/5.00/A(21,56)!WIDRS^^0^False?/0");
+        var (room, panel) = (hospital.Room, new DoctorHover());
+        var patient = room.currentPatient!;
+        hospital.Play(1);
+        Assert.True(patient.position.y > 50);
+        panel.InitializeID();
+        room.HealNow(panel);
+        hospital.Play(0.1f);
+        Assert.Equal((1, room.GetMachineSpot()), (room.CuredPatients, patient.position));
+    }
+
     [Fact]
     public void Places_for_elixirs_are_bought_up_to_the_last()
     {

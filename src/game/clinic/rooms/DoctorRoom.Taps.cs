@@ -136,6 +136,12 @@ public sealed partial class DoctorRoom
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
+                // The way there is hurried as well: nobody is cured in the street.
+                if (!isPatientReady)
+                {
+                    patient.StandStill();
+                    patient.TeleportTo(GetMachineSpot());
+                }
                 curationTime = CureTimeMastered;
                 NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));
             },
