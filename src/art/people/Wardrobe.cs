@@ -78,7 +78,7 @@ public static class Wardrobe
     static readonly BodyLook[] menClothes =
     [
         new(ShirtAndTie, Blue, Red), new(Hoodie, Coral, Cream), new(Striped, White, Navy), new(Tee, Sun, Coral, true),
-        new(Dungarees, Denim, Red), new(Cardigan, Green, Cream), new(Number, Violet, White, true), new(Tee, Mint, White, true), new(ShirtAndTie, White, Violet),
+        new(Dungarees, Denim, Red), new(Cardigan, Green, Cream), new(Number, Violet, White, true), new(ShirtAndTie, Sun, Red, true), new(ShirtAndTie, White, Violet),
     ];
     static readonly BodyLook[] womenClothes =
     [
@@ -114,6 +114,10 @@ public static class Wardrobe
     static readonly LegsLook[] uniform = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
     static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Pale(Sea), false)];
 
+    /// <summary>The first patient of all, as he looks when he speaks for himself. His is the last head of white men, which nobody else is given.</summary>
+    static readonly HeadLook bob = new(Curls, People.HairOf(1, 0), Skin: People.Skins[1]);
+    const int BobsHead = 7;
+
     static readonly LooksTable[] tables =
         [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, Races) from gender in Enumerable.Range(0, Genders) select Make(@group, race, gender)];
 
@@ -126,7 +130,8 @@ public static class Wardrobe
     {
         var table = Table(group, race, gender);
         var (scale, headScale) = SizeOf(group);
-        return new PersonLook(People.Skins[Math.Clamp(race, 0, Races - 1)], At(table.Heads, head), At(table.Bodies, body), At(table.Legs, legs), scale, headScale);
+        var face = At(table.Heads, head);
+        return new PersonLook(face.Skin ?? People.Skins[Math.Clamp(race, 0, Races - 1)], face, At(table.Bodies, body), At(table.Legs, legs), scale, headScale);
     }
 
     static T At<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
@@ -167,6 +172,7 @@ public static class Wardrobe
             PersonGroup.Scientist => (man ? maleDoctors : femaleDoctors, InRoomColours(DoctorsCoat, _ => Sun), uniform),
             _ => man ? (men, menClothes, trousers) : (women, womenClothes, skirts),
         };
-        return new LooksTable([.. heads.Select((h, i) => new HeadLook(h.Item1, People.HairOf(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Item2, h.Item3))], bodies, legs);
+        var looks = heads.Select((h, i) => new HeadLook(h.Item1, People.HairOf(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Item2, h.Item3));
+        return new LooksTable([.. (group, race, man) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHead).Append(bob) : looks], bodies, legs);
     }
 }
