@@ -50,6 +50,9 @@ public sealed class Input
 
     public bool IsClickedByKey => clicking is not null;
 
+    /// <summary>Whoever plays clicks with Enter or the space bar, and hasn't used a mouse since.</summary>
+    public bool ClicksByKey { get; private set; }
+
     /// <summary>Where the pointer was at the step's press or release, else where it is.</summary>
     public Vector2 EdgePointer { get; private set; }
 
@@ -115,9 +118,20 @@ public sealed class Input
     // What the window reports -----------------------------------------------------------------------------------------
 
     public void MovePointer(Vector2 to) => Pointer = to;
-    public void Press(MouseButton button) => waiting.Add(new Edge(Code(button), true, Pointer));
+
+    public void Press(MouseButton button)
+    {
+        ClicksByKey = IsClickedByKey;
+        waiting.Add(new Edge(Code(button), true, Pointer));
+    }
+
     public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, Pointer));
-    public void Press(Key key) => waiting.Add(new Edge(Code(key), true, Pointer));
+    public void Press(Key key)
+    {
+        ClicksByKey |= key is Key.Enter or Key.Space;
+        waiting.Add(new Edge(Code(key), true, Pointer));
+    }
+
     public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Pointer));
 
     /// <summary>A click on a place, for whoever has no pointer there: keys do it.</summary>

@@ -13,5 +13,6 @@ public static class Signs
         3);
     public static readonly IconArt Right = IconArt.Sign("M 12 42 H 52 V 22 L 86 50 L 52 78 V 58 H 12 Z", 5);
     public static readonly IconArt Left = IconArt.Sign("M 88 42 H 48 V 22 L 14 50 L 48 78 V 58 H 88 Z", 5);
+    public static readonly IconArt Enter = IconArt.Sign("M 72 18 H 86 V 66 H 44 V 84 L 12 59 L 44 34 V 52 H 72 Z", 4);
     public static readonly IconArt Down = IconArt.Sign("M 20 38 L 50 66 L 80 38 L 82 42 L 50 74 L 18 42 Z", 5);
 }
