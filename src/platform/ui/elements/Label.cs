@@ -60,7 +60,7 @@ public class Label : Element
         var text = new MeasuredText(runs);
         if (!wraps)
         {
-            var line = new TextBlock(text);
+            var line = new TextBlock(text, align: align);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
             var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
             if (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f) return (line, scale);
