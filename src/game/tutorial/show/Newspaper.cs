@@ -58,7 +58,7 @@ static class Newspaper
             .Pin(At.TopLeft, PhotoWidth, PhotoHeight, Inside, Below);
         var side = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
-            new Print($"Sight {i + 1}", photo, story.Photo[i]).Centre(At.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2);
+            new Print($"Sight {i + 1}", photo, story.Photo[i]).Centre(At.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2 - Print.Thick);
         new Panel("Rim", photo, new PanelStyle(Colour.Clear, 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
         new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, AtTop = true }.Says($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
             .Pin(At.TopLeft, Width - 2 * Inside - PhotoWidth - 24, PhotoHeight, Inside + PhotoWidth + 24, Below - 4);
@@ -83,7 +83,7 @@ static class Newspaper
     sealed class Print(string name, SceneObject parent, string model) : Picture(name, parent, model)
     {
         const int Strokes = 12;
-        const float Thick = 2.5f;
+        public const float Thick = 2.5f;
 
         protected override void Paint(Painter painter)
         {
