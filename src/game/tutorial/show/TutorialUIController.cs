@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Clinics;
 using Wendmoor.Customising;
 using Wendmoor.Drawer;
 using Wendmoor.TutorialChain;
@@ -358,6 +359,15 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>No panel is open that the player was sent to. That of a thing that he has just moved is none.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
+    /// <summary>Who is on the way while that is spoken of, and what brings them.</summary>
+    IEnumerable<Component> Coming => currentStep?.StepTag switch
+    {
+        StepTag.first_patient_spawn => ClinicPatientAI.Patients.Take(1),
+        StepTag.follow_ambulance or StepTag.bed_patient_arrived when ReferenceHolder.GetHospital() is { Ambulance: var ambulance } =>
+            [ambulance, .. BasePatientAI.patients.OfType<HospitalPatientAI>()],
+        _ => [],
+    };
+
     /// <summary>What nothing may lie over, hands included.</summary>
     internal IEnumerable<Rect> TouchedPlaces()
     {
@@ -371,6 +381,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
+        foreach (var coming in Coming) yield return Rect.Around(Engine.Current.Ui.CanvasAt(coming.Object.WorldPosition), 2 * Thing, 2 * Thing);
         // Nor over the room that the player is placing, the menu from which it came, or an open panel and what that belongs to.
         if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return OnScreen(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
