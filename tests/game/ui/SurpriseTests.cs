@@ -34,6 +34,18 @@ public sealed class SurpriseTests
     }
 
     [Fact]
+    public void A_promised_present_comes_before_what_waits()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.Surprise(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        hospital.Play(0.5f);
+        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { IsPatient = true }.Unwrap();
+        hospital.Play(2);
+        Assert.IsType<UnboxingPoUpController>(Assert.Single(hub.ActivePopUps));
+    }
+
+    [Fact]
     public void Nothing_opens_under_a_hand_that_clicks_on()
     {
         using var hospital = new TestHospital();

@@ -6,7 +6,7 @@ public sealed partial class HospitalUIController
     /// <summary>Seconds without a press. Whoever is busy on the map would press what comes under the hand.</summary>
     const float Rest = 1.2f;
 
-    static readonly PerRun<List<object>> line = new(static () => []);
+    static readonly PerRun<List<Turn>> line = new(static () => []);
 
     /// <summary>
     /// Opens something of itself, after all that came into the line before it, as soon as the player looks at nothing but the map and the hands rest:
@@ -14,10 +14,11 @@ public sealed partial class HospitalUIController
     /// </summary>
     /// <param name="open">Looks whether there is still a reason.</param>
     /// <param name="isOver">Ends the waiting, for what can only come soon.</param>
-    public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null)
+    /// <param name="isPresent">Comes before all that isn't: somebody has just promised it.</param>
+    public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null, bool isPresent = false)
     {
-        var (engine, all, turn) = (Engine.Current, line.Value, new object());
-        all.Add(turn);
+        var (engine, all, turn) = (Engine.Current, line.Value, new Turn(isPresent));
+        all.Insert(isPresent ? all.TakeWhile(static one => one.IsPresent).Count() : all.Count, turn);
         try
         {
             var since = engine.Clock.RealTime;
@@ -31,6 +32,11 @@ public sealed partial class HospitalUIController
             open(UIController.getHospital!);
         }
         finally { all.Remove(turn); }
+    }
+
+    sealed class Turn(bool isPresent)
+    {
+        public bool IsPresent => isPresent;
     }
 
     /// <summary>Something opens as soon as the hands rest.</summary>

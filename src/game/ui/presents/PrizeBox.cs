@@ -59,7 +59,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
 
     void Show() => BaseGameState.Display.Show(hub =>
     {
-        if (IsPatient) Routines.Run(HospitalUIController.Surprise(home => home.Popup<UnboxingPoUpController>().Open(this)), realTime: true);
+        if (IsPatient) Routines.Run(HospitalUIController.Surprise(home => home.Popup<UnboxingPoUpController>().Open(this), isPresent: true), realTime: true);
         else hub.Popup<UnboxingPoUpController>().Open(this);
     });
 
