@@ -67,11 +67,7 @@ public sealed class BedsideHelp : Feature
     {
         helped.Add(who);
         _ = BindCards(helpers);
-        Run(HospitalUIController.Surprise(hub =>
-        {
-            hub.Popup<TreatmentHelpSummaryUI>().Open(helpers);
-            helped.Remove(thanked = who);
-        }), realTime: true);
+        Run(HospitalUIController.Surprise(hub => hub.Popup<TreatmentHelpSummaryUI>().Open(helpers, () => helped.Remove(thanked = who))), realTime: true);
     }
 
     static async Task BindCards(IReadOnlyList<TreatmentProviderInfo> helpers)

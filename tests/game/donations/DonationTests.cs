@@ -34,6 +34,8 @@ public sealed class DonationTests : PlayedGame
         return record;
     }
 
+    static int Flying() => Engine.Current.Ui.Toasts.Children.Count(static one => one.Name == "Gift");
+
     static void Give(string owner, string helper, long number, MedicineRef medicine, int amount) =>
         Answer(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(number, Patient, owner, new(medicine, amount), helper))));
 
@@ -65,10 +67,17 @@ public sealed class DonationTests : PlayedGame
             // The pay for others doesn't wait until these three are thanked.
             Assert.Equal((true, false), (bedside.IsThankedFor(who), bedside.IsThankedFor(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
-            Until(static () => UIController.get.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true });
+            Until(() =>
+            {
+                Assert.True(bedside.IsThankedFor(who));
+                return UIController.get.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
+            });
             Assert.True(bedside.IsThankedFor(who));
+            Step(60);
+            Assert.Equal(0, Flying());
             UIController.get.Popup<TreatmentHelpSummaryUI>().Exit();
             Assert.False(bedside.IsThankedFor(who));
+            Until(static () => Flying() > 0);
         });
     }
 

@@ -24,12 +24,13 @@ public sealed class TreatmentHelpSummaryUI : UIElement
         ok = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 220, 60, 0, -18);
     }
 
-    public void Open(IReadOnlyList<TreatmentProviderInfo> providers)
+    /// <param name="whenDone">It can be seen now.</param>
+    public void Open(IReadOnlyList<TreatmentProviderInfo> providers, Action? whenDone = null)
     {
         Frame.Size = Frame.Size with { Y = Around + Math.Clamp(providers.Count, 1, InSight) * (FollowerRow.Height + Theme.Gap) };
         helpersList.Items = providers;
         helpersList.Scroll = 0;
-        Show();
+        Show(whenDone: whenDone);
     }
 }
 
