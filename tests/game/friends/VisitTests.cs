@@ -184,6 +184,10 @@ public sealed class VisitTests : PlayedGame
         Answer(Nothing(FriendsController.Instance.RemoveFromFollowing("anna")));
         Step(30);
         Assert.True(IsTold());
+        // Nobody sees the drawer go when something opens out of it.
+        ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
+        Step(2);
+        Assert.False(AllFeatures.Of<Social.Friends>().Drawer.Screen.Active);
 
         static bool IsTold() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
     });

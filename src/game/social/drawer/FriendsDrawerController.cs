@@ -47,10 +47,8 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
             IsRound = true, Icon = icon, Clicked = () =>
             {
                 clicked();
-                if (!hub.isAnyPopupActive()) return;
-                // It has gone before the popup is there.
-                SetVisible(false);
-                Slide(isIn: false, 0);
+                // A popup comes in the next frame and closes the drawer, which nobody is to see go.
+                Routines.After(0, () => { if (hub.isAnyPopupActive()) Slide(isIn: false, 0); }, realTime: true);
             },
         }.Sized(50, 50);
 
