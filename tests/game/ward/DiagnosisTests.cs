@@ -314,6 +314,23 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
 
+    /// <summary>Else they would walk back from where they were, through all that stands between.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(3.3f)]
+    [InlineData(3.6f)]
+    [InlineData(3.9f)]
+    public void Whoever_is_still_on_the_way_when_it_is_paid_comes_back_from_the_machine(float walked)
+    {
+        var panel = new DiagnosticHover();
+        panel.InitializeID();
+        hospital[0].SetPatientToDiagnose();
+        hospital.Play(walked);
+        Assert.Equal("GoToDiagRoom", Patient(0).Doing);
+        machine.HealNow(panel);
+        Assert.Equal(("ReturnToBed", machine.GetMachineSpot()), (Patient(0).Doing, Patient(0).position));
+    }
+
     [Theory]
     [InlineData("", 2, 0)]
     [InlineData(";5/12;1/3", 5, 12)]

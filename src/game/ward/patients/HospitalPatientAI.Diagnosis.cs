@@ -22,7 +22,8 @@ public sealed partial class HospitalPatientAI
         // It may be over before they are there.
         if (AI.State is GoToDiagRoom { Room: var room })
         {
-            abortPath();
+            // A walk that ends between two tiles ends on the next.
+            StandStill();
             TeleportTo(room.GetMachineSpot());
         }
         Info.RequiresDiagnosis = false;
