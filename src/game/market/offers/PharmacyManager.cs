@@ -53,7 +53,8 @@ public sealed class PharmacyManager
     {
         while (true)
         {
-            if (!isUserOffersRefreshPaused && !Stalls.AreBusy) _ = GetUserOffers();
+            while (Stalls.AreBusy) yield return Routines.NextFrame;
+            if (!isUserOffersRefreshPaused) _ = GetUserOffers();
             yield return Routines.RealSeconds(Settings.offersRefreshDurationInSeconds);
         }
     }
