@@ -34,6 +34,20 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void The_blood_tests_answer_hangs_by_the_bed_until_she_has_her_vitamins()
+    {
+        ward.Put(0, "WFDR!WaitingRoomBlueOrchid");
+        ward.Play(0.5f);
+        Assert.Null(Engine.Current.Ui.Find("Result"));
+        ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, null);
+        ward.Play(2);
+        Assert.NotNull(Engine.Current.Ui.Find("Result"));
+        ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, null);
+        ward.Play(0.5f);
+        Assert.Null(Engine.Current.Ui.Find("Result"));
+    }
+
+    [Fact]
     public void The_blood_tests_panel_goes_along_with_its_queue()
     {
         for (var i = 0; i < 2; i++) ward.Put(i, $"{(i == 0 ? "ID" : "IDQ")}!{ward.Beds[i].Room.Tag}!600");

@@ -78,14 +78,19 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     const float FlightSeconds = 1.2f;
 
+    float resultComes;
+
+    /// <summary>What the blood test knows has come to her bed, and she still waits for her vitamins.</summary>
+    public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;
+
     /// <summary>The blood test tells what she lacks.</summary>
     /// <param name="from">Where on the map its answer sets out for her bed.</param>
     internal void HearResult(Vector3 from)
     {
         Notify(StateNotifications.CuresDelivered, null);
-        var there = RoomSign.Over(waitingRoom.Bed.IsAlive() ? waitingRoom.Bed.Object.WorldPosition : waitingRoom.Object.WorldPosition);
+        resultComes = Engine.Current.Clock.Time + FlightSeconds;
         BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.BloodTest, from, GiftSystem.NoNumber, 0, FlightSeconds,
-            Vector3.One, new(0.7f), to: there));
+            Vector3.One, new(0.7f), to: waitingRoom.ResultPlace));
     }
 
     // What she looks like -------------------------------------------------------------------------------------------------

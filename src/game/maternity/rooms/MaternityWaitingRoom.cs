@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
@@ -43,6 +44,24 @@ public sealed class MaternityWaitingRoom : MaternityRoom
             ? WardNews.Mat(shown, new(at.x, 0, at.y), (int)actualRotation) : null;
     }
 
+    const float ResultSize = 34, ResultHeight = 1.1f;
+
+    Icon? result;
+
+    /// <summary>Where the answer of the blood test hangs.</summary>
+    internal Vector3 ResultPlace => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
+
+    /// <summary>It stays by the bed until she has her vitamins.</summary>
+    void ShowResult(bool isThere)
+    {
+        if (isThere == result is not null || (isThere && UIController.Current is null)) return;
+        result?.Destroy();
+        result = isThere ? new Icon("Result", Engine.Current.Ui.World, MaternityIcons.Result)
+        {
+            Pivot = At.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, Follows = () => ResultPlace,
+        } : null;
+    }
+
     public override void AddToMap()
     {
         base.AddToMap();
@@ -54,6 +73,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     {
         base.IsoUpdate();
         bed.Pass(Engine.Current.Clock.Delta, isSeen: true);
+        ShowResult(bed.Patient is { HasResult: true });
     }
 
     // She would be lost with it.
@@ -62,6 +82,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     public override void IsoDestroy()
     {
         bed.Patient?.IsoDestroy();
+        ShowResult(isThere: false);
         base.IsoDestroy();
     }
 
