@@ -70,7 +70,7 @@ public sealed partial class RefactoredDrawerController
         if (list.Items.ToList().FindIndex(IsNew) is >= 0 and var first)
         {
             list.ShowItem(first);
-            seenBadges.Add((tab, subTab));
+            seenBadges.Add(plan.Shared(tab, subTab));
         }
         if (IsNewPaint(tab, subTab)) seenBadges.Add((tab, subTab));
     }

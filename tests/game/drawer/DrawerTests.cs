@@ -106,6 +106,19 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
+    public void Cans_looked_at_through_the_clinic_are_no_news_in_the_laboratory()
+    {
+        Begin(level: 8);
+        BaseGameState.HoldsCelebration.Add(static () => true);
+        GameState.Get().LevelUp();
+        Drawer.ToggleVisible();
+        Wait(0.5f);
+        ((RefactoredDrawerController)Drawer).SwitchToSubtab(1);
+        Drawer.SwitchToTab(1);
+        Assert.False(hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
+    }
+
+    [Fact]
     public void A_room_is_pulled_out_of_the_drawer_turned_and_paid_where_it_is_dropped()
     {
         Begin(level: 3);
