@@ -10,12 +10,12 @@ public sealed class LandTests
 {
     const int Most = 8, Interval = 240;
 
-    /// <summary>A hospital in a week whose cause lies about.</summary>
-    static GlobalEventController Begin(int level = 12)
+    /// <summary>A hospital in a week whose cause lies about, or in another.</summary>
+    static GlobalEventController Begin(int level = 12, int week = 2)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
         // It is the week of another cause there: the one that is wanted runs in all weeks.
-        foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[2].Type, row.Events[2].OtherParams);
+        foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[week].Type, row.Events[week].OtherParams);
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);
         var town = new GlobalEventController { IsReady = true };
@@ -65,6 +65,33 @@ public sealed class LandTests
         GameState.Get().hospitalLevel = 8;
         land.Refresh(hospital.Map);
         Assert.Equal(Most, land.Found.Count());
+    }
+
+    [Fact]
+    public void What_is_chosen_to_be_brought_outlasts_a_ranking_that_comes_late()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = Begin(week: 0);
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
+        var popup = UIController.get.Popup<EventCenterPopupUI>();
+        string Chosen() => ((Label)hospital.Engine.Ui.Find("Chosen")!).Text;
+
+        popup.Open(town);
+        hospital.Play(1);
+        hospital.Click("More", 3);
+        popup.Get<EventCenterPopupInitializer>()!.ReinitializeWhileOpened();
+        Assert.Equal("x3", Chosen());
+        hospital.Click("Bring now");
+        Assert.Equal((3, "x0"), (GlobalEventController.currentGlobalEvent!.personalProgress, Chosen()));
+
+        hospital.Click("More", 2);
+        popup.Exit();
+        hospital.Play(1);
+        popup.Open(town);
+        hospital.Play(1);
+        Assert.Equal("x0", Chosen());
     }
 
     [Fact]
