@@ -94,6 +94,31 @@ public sealed class LandTests
         Assert.Equal("x0", Chosen());
     }
 
+    [Theory]
+    [InlineData(0, 0, "")]
+    [InlineData(7, 0, "You 7")]
+    [InlineData(7, 2, "Hospital 2 20, Hospital 1 10, You 7")]
+    [InlineData(7, 3, "You 7")]     // The others stand on the podium.
+    public void Nobody_is_called_idle_who_stands_on_the_podium(int own, int others, string listed)
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = Begin(week: 0);
+        var id = GlobalEventController.currentGlobalEvent!.id;
+        Answer(CloudTables.SaveAll([.. Enumerable.Range(1, others).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = 10 * i })]));
+        Answer(PublicSaveConnector.SaveAllAsync(
+            [.. Enumerable.Range(1, others).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
+        town.Contribute(own);
+
+        UIController.get.Popup<EventCenterPopupUI>().Open(town);
+        hospital.Play(1);
+        IEnumerable<string> Column(string name) => hospital.Engine.Ui.FindAll($"List/Entry/{name}").OfType<Label>().Select(static label => label.Text);
+        Assert.Equal(listed, string.Join(", ", Column("Name").Zip(Column("Score"), static (who, score) => $"{who} {score}")));
+        Assert.Equal(listed.Length == 0, hospital.Engine.Ui.Find("Nobody") is not null);
+    }
+
     [Fact]
     public void The_event_centre_opens_at_once_however_many_take_part()
     {

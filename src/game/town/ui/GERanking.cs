@@ -83,9 +83,10 @@ sealed class GERankingGlance : Panel
     {
         var rows = data.Ranked ?? [];
         best.Show(rows);
-        // The player in the middle, unless the podium has them already.
+        // The player in the middle, unless the podium has them already. Where it has everybody, here are their names.
         var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
-        var first = Math.Clamp(own - 1, Math.Min(Podium.Steps, rows.Count), Math.Max(Podium.Steps, rows.Count - Rows));
+        var first = rows.Count > Podium.Steps ? Math.Clamp(own - 1, Podium.Steps, Math.Max(Podium.Steps, rows.Count - Rows))
+            : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;
         for (var i = 0; i < Rows; i++)
         {
             near[i].Active = first + i < rows.Count;
