@@ -124,7 +124,7 @@ sealed class BubbleBoyMinigameUI : Element
     {
         slate.Active = true;
         slate.Roll(isOpen: true);
-        slate.Animate(Pace.Roll, t => slate.Shift = new(0, -620 * (1 - t)), Ease.Pop, channel: nameof(slate.Shift));
+        slate.Animate(Pace.Roll, t => slate.Shift = new(0, -700 * (1 - t)), Ease.Pop, channel: nameof(slate.Shift));
     }
 
     /// <summary>Pops a bubble, or catches what was in it.</summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.Bubbles;
 /// <summary>What is still hidden, in the order of the first look, which tells nothing after the mixing. A tap on its head rolls it up.</summary>
 sealed class PrizeSlate : Panel
 {
-    const float Row = 54, Head = 50, Foot = 26, Width = 226;
+    const float Row = 52, Head = 50, Foot = 26, Width = 226;
 
     static readonly PanelStyle wood = new(Fill.Of(0x4B6A86, 0x38546E), 20)
     { Border = 9, BorderColour = Colour.Hex(0xE9B878), Lip = 6, LipColour = Colour.Hex(0xB9824A), ShadowBlur = 14, ShadowDrop = 9 };
@@ -19,7 +19,7 @@ sealed class PrizeSlate : Panel
         rows = new Element("Prizes", this).Fill(18, Head, 14, 14);
         var head = new Button("Reveal", this) { Look = null, Clicked = () => Roll(isOpen: !rows.Active) }.Strip(0, Head, 6, 10);
         new Label("Title", head, Theme.Bold(21, Colour.Hex(0xFFF3C9))).Says("BUBBLE_BOY_STILL_HIDDEN").Fill(8, 0, 30, 0);
-        arrow = new Icon("Arrow", head, Signs.Right) { Recolour = Fill.Of(0xFFF3C9, 0xFFF3C9) }.Pin(At.Right, 20, 20, -8);
+        arrow = new Icon("Arrow", head, Signs.Right) { Recolour = Fill.Of(0xFFF3C9, 0xFFF3C9) }.Centre(At.Right, 20, 20, -18);
     }
 
     public void Show(IReadOnlyList<BubbleBoyReward> prizes) => this.prizes = [.. prizes];
@@ -35,7 +35,8 @@ sealed class PrizeSlate : Panel
             Picture(line, prize).Pin(At.Left, 48, 48, 4);
             new Label("Amount", line, Theme.Bold(23, Colour.White)) { Text = Texts.Number(prize.amount), Align = Align.Left }.Fill(66, 0, 10, 0);
         }
-        this.Pin(At.TopRight, Width, Head + Foot + rows.Children.Count * Row, -20, 140);
+        // Below the counter that shows what has come into the stock.
+        this.Pin(At.TopRight, Width, Head + Foot + rows.Children.Count * Row, -20, 222);
     }
 
     // A prize -------------------------------------------------------------------------------------------------------------
