@@ -80,28 +80,38 @@ public sealed class SpeechCloud
                 ui.Placing -= StayInView;
                 return;
             }
-            var head = ui.CanvasAt(over());
-            var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > root.Size.Y * 0.7f;
-            if (sees != isSeen && root.IsInteractive)
-            {
-                isSeen = sees;
-                root.Animate(Pace.PopupOut, t => root.Zoom = sees ? t : 1 - t, channel: nameof(Element.Zoom));
-            }
             // Buttons stand at the screen's sides.
-            var (point, width, limits) = (head.X, root.Size.X, UIController.Current!.hoverLimits);
+            var (head, size, hub) = (ui.CanvasAt(over()), root.Size, UIController.Current!);
+            var limits = hub.hoverLimits;
             var share = Math.Clamp(
-                Math.Clamp(root.Pivot.X, MathF.Min((point + width - limits.Right) / width, 1), MathF.Max((point - limits.X) / width, 0)), TipRoom, 1 - TipRoom);
-            if (MathF.Abs(share - root.Pivot.X) < 0.002f) return;
-            root.Pivot = root.Pivot with { X = share };
-            tip.Refresh();
+                Math.Clamp(root.Pivot.X, MathF.Min((head.X + size.X - limits.Right) / size.X, 1), MathF.Max((head.X - limits.X) / size.X, 0)),
+                TipRoom, 1 - TipRoom);
+            if (MathF.Abs(share - root.Pivot.X) >= 0.002f)
+            {
+                root.Pivot = root.Pivot with { X = share };
+                tip.Refresh();
+            }
+            var corner = head + root.Offset - root.Pivot * size;
+            // Nobody has asked for what a passer-by says, and half of it would only puzzle.
+            var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > size.Y * 0.7f
+                && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
+            if (sees == isSeen || !root.IsInteractive) return;
+            isSeen = sees;
+            Resize(root, sees ? 1 : 0);
         }
+    }
+
+    static void Resize(Element root, float to)
+    {
+        var from = root.Zoom;
+        root.Animate(Pace.PopupOut, t => root.Zoom = float.Lerp(from, to, t), channel: nameof(Element.Zoom));
     }
 
     public void Close()
     {
         if (!root.IsAlive()) return;
         root.IsInteractive = false;
-        root.Animate(Pace.PopupOut, t => root.Zoom = 1 - t, channel: nameof(Element.Zoom));
+        Resize(root, 0);
         root.DestroyAfter(Pace.PopupOut);
     }
 

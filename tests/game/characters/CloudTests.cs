@@ -98,6 +98,22 @@ public class CloudTests
         Assert.Same(badge, Engine.Current.Ui.At(badge.Area.Centre));
     }
 
+    [Fact]
+    public void What_nobody_asked_for_is_not_said_from_behind_the_main_screen()
+    {
+        using var engine = new PlayedEngine(level: 3);
+        var list = new Panel("List", UIController.MakeHospital().MainScreen.AddPanel(HudPlace.Left, "Goals", 0, 0)) { Size = new(4000) };
+        SpeechCloud.Big(static () => default, "", "Lovely hedge.", tapped: null);
+        var remark = (Element)Engine.Current.Ui.World.Children[0];
+        SpeechCloud.Big(static () => default, "", "My knee says rain.", static () => { });
+        var answer = (Element)Engine.Current.Ui.World.Children[0];
+        engine.Step(30);
+        Assert.Equal((0, 1), (remark.Zoom, answer.Zoom));
+        list.Active = false;
+        engine.Step(30);
+        Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
+    }
+
     // Somebody who taps every cured patient gets fewer tools for it than for the two collections that each cure takes at least.
     [Fact]
     public void Presents_stay_a_surprise_and_no_trade()

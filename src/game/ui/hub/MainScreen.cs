@@ -62,6 +62,15 @@ public sealed class MainScreen
         (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
     ];
 
+    /// <summary>Whether a button or panel lies over some of that part of the canvas.</summary>
+    internal bool Covers(Rect area)
+    {
+        return Parts.Any(part => Lies(part.Part));
+
+        bool Lies(Element over) =>
+            over.Active && (over.BlocksPointer ? over.Area.Overlaps(area) : over.Children.Any(child => child is Element inner && Lies(inner)));
+    }
+
     internal UICounterScript AddCounter(string name, IconArt icon, float width) => new(name, Counters, icon, width);
 
     /// <summary>A round button with its name across its lower edge.</summary>
