@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
@@ -23,7 +24,8 @@ sealed class DailyQuestMainButtonUI : Component
             stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { Stands = true, Active = false }
                 .Centre(At.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
         time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Right, 112, 42, 57, -2);
-        dayText = new Label("Day", time, Theme.TabText).Strip(0, 20, 2, 4);
+        var leaf = new Drawing("Leaf", time, PaintLeaf).Pin(At.Top, 36, 31, 0, -12);
+        dayText = new Label("Day", leaf, Theme.TabText).Strip(1, 18);
         timerText = new Label("Left", time, Theme.Body(Theme.Smallest)).Strip(1, 20, -3, 4);
         timerText.Localise(() => shownSeconds = -1);
         button.Add(this);
@@ -72,6 +74,14 @@ sealed class DailyQuestMainButtonUI : Component
         Routines.After(0.1f, () => { if (button.IsAlive()) button.Beckon(quests.isWeekPassed, 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
+    }
+
+    /// <summary>A calendar's: what stands on it is a day.</summary>
+    static void PaintLeaf(Painter painter, Vector2 size)
+    {
+        painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Of(0xFF8A7A, 0xF2514B), 6));
+        painter.Box(new Rect(2, 12, size.X - 4, size.Y - 14), new BoxStyle(Colour.White, 3));
+        foreach (var x in (ReadOnlySpan<float>)[9, size.X - 12]) painter.Box(new Rect(x, 0, 3, 9), new BoxStyle(Theme.Text, 1.5f));
     }
 
     void SpawnStar()
