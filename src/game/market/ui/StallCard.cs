@@ -67,10 +67,11 @@ public sealed class StallCard : Panel
     public static StallCard Empty(SceneObject row, int stall, Action? tapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.BlueTile);
+        new Icon("Basket", card, MarketIcons.Basket).Pin(At.Top, 112, 112, y: Awning + 14);
         if (tapped is null) card.Say(Texts.Get("MARKET/EMPTY"), Theme.TextSoft);
         else
         {
-            new Button("Plus", card, Theme.Green) { IsRound = true, Icon = Signs.Plus, Clicked = tapped }.Centre(At.Middle, 72, 72, 0, 6);
+            new Button("Plus", card, Theme.Green) { IsRound = true, Icon = Signs.Plus, Clicked = tapped }.Centre(At.Middle, 60, 60, 0, 10);
             card.Say(Texts.Get("MARKET/SELL"), Theme.Text);
             card.Tap(tapped).SiblingIndex = 0;
         }
