@@ -39,15 +39,19 @@ static class SpecialDays
     {
         m.Leaning(0, 0, 0, -12, static flask =>
         {
-            flask.Lathe(0, 0, 0, [(0.34f, 0), (0.54f, 0.06f), (0.69f, 0.20f), (0.77f, 0.40f), (0.76f, 0.60f), (0.67f, 0.80f), (0.50f, 0.96f), (0.32f, 1.06f), (0.24f, 1.13f)], Coral, 26);
-            flask.Lathe(0, 1.08f, 0, [(0.26f, 0), (0.22f, 0.10f), (0.22f, 0.46f), (0.30f, 0.50f), (0.30f, 0.58f), (0.20f, 0.60f)], Pale(Glass, 0.5f), 20);
-            flask.Can(0, 1.60f, 0, 0.19f, 0.24f, WoodDark, 14, 0.03f);
-            foreach (var (x, y, size) in new[] { (-0.28f, 0.46f, 0.10f), (0.10f, 0.66f, 0.07f), (0.22f, 0.36f, 0.12f) }) flask.Ball(x, y, -0.66f + MathF.Abs(x) * 0.28f, size, size, Pale(Coral, 0.6f), 12, 8);
+            // Half a screen large, it has to be really round.
+            flask.Lathe(0, 0, 0, [.. Enumerable.Range(0, 25).Select(static i => (Belly(i * 0.0453f), i * 0.0453f))], Coral, 44);
+            flask.Lathe(0, 1.00f, 0, [(0.29f, 0), (0.24f, 0.08f), (0.22f, 0.18f), (0.22f, 0.54f), (0.30f, 0.58f), (0.31f, 0.62f), (0.30f, 0.66f), (0.20f, 0.68f)], Pale(Glass, 0.5f), 36);
+            flask.Can(0, 1.60f, 0, 0.19f, 0.24f, WoodDark, 28, 0.03f);
+            foreach (var (x, y, size) in new[] { (-0.30f, 0.50f, 0.10f), (0.02f, 0.72f, 0.07f), (0.16f, 0.36f, 0.12f) })
+                flask.Ball(x, y, 0.05f - MathF.Sqrt(Belly(y) * Belly(y) - x * x), size, size, Pale(Coral, 0.6f), 20, 12);
             foreach (var side in Pieces.Sides)
                 for (var feather = 0; feather < 4; feather++)
-                    flask.Leaning(side * 0.70f, 0.70f, 0.10f, side * (-42 - feather * 17), wing => wing.Ball(0, 0.46f - feather * 0.05f, 0.02f * feather, 0.15f, 0.46f - feather * 0.06f, feather % 2 == 0 ? White : Hex(0xDDF1FF), 14, 9));
+                    flask.Leaning(side * 0.70f, 0.70f, 0.10f, side * (-42 - feather * 17), wing => wing.Ball(0, 0.46f - feather * 0.05f, 0.02f * feather, 0.15f, 0.46f - feather * 0.06f, feather % 2 == 0 ? White : Hex(0xDDF1FF), 22, 16));
         });
-        for (var i = 0; i < 3; i++) m.Ball(-1.15f + i * 0.32f, 0.02f + i % 2 * 0.06f, 0.5f, 0.24f, 0.14f, White, 14, 8);
+        for (var i = 0; i < 3; i++) m.Ball(-1.15f + i * 0.32f, 0.02f + i % 2 * 0.06f, 0.5f, 0.24f, 0.14f, White, 24, 14);
+
+        static float Belly(float height) => 0.78f * MathF.Sqrt(1 - MathF.Pow((height - 0.50f) / 0.60f, 2));
     }
 
     /// <summary>A stethoscope: what one listens with lies at a point, the ears' ends above it.</summary>

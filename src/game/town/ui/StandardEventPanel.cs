@@ -21,7 +21,7 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 /// </summary>
 sealed class StandardEventPanelUI : Element
 {
-    const float Wide = 1182, High = 572, Gap = 10, Heading = 66, Overhang = 18, Art = 440, OneLine = 700, City = 170;
+    const float Wide = 1182, High = 572, Gap = 10, Heading = 66, Overhang = 18, Art = 440, OneLine = 700, City = 170, Air = 28;
     const int Across = 2;
 
     readonly Panel stage;
@@ -70,7 +70,7 @@ sealed class StandardEventPanelUI : Element
         infoController.Pin(At.TopLeft, Wide, list, 12, 12 + high + Heading);
         number.Style = number.Style with { Size = MathF.Min(150, high * 0.42f) };
         light.Refresh();
-        eventArt!.Zoom = MathF.Min(high / Art, (number.Text.Length > 0 ? Art : Wide) / eventArt.Size.X);
+        eventArt!.Zoom = MathF.Min((high - Air) / Art, (number.Text.Length > 0 ? Art : Wide) / eventArt.Size.X);
         eventArt.Shift = new Vector2(ArtAt, -8);
     }
 
