@@ -115,9 +115,9 @@ static class SpecialDays
             static machine => VehicleBodies.FromNear(machine, VehicleKind.VipHelicopter));
         m.Box(0, 0, -1.05f, 1.36f, 0.05f, 2.60f, Red, 0.015f);
         foreach (var side in Pieces.Sides) m.Box(side * 0.60f, 0.02f, -1.05f, 0.08f, 0.045f, 2.60f, Gold, 0);
-        m.Pipe(-0.68f, 0.27f, -2.40f, 0.28f, 1.36f, Red, 26);
-        foreach (var side in Pieces.Sides) m.Pipe(side * 0.60f - 0.04f, 0.27f, -2.40f, 0.285f, 0.08f, Gold, 26);
-        foreach (var radius in (ReadOnlySpan<float>)[0.20f, 0.10f]) m.Pipe(-0.69f - (0.2f - radius) * 0.1f, 0.27f, -2.40f, radius, 1.38f + (0.2f - radius) * 0.2f, radius > 0.15f ? Deep(Red, 0.3f) : Red, 20);
+        m.Pipe(0, 0.27f, -2.40f, 0.28f, 1.36f, Red, 26);
+        foreach (var side in Pieces.Sides) m.Pipe(side * 0.60f, 0.27f, -2.40f, 0.285f, 0.08f, Gold, 26);
+        foreach (var radius in (ReadOnlySpan<float>)[0.20f, 0.10f]) m.Pipe(0, 0.27f, -2.40f, radius, 1.38f + (0.2f - radius) * 0.2f, radius > 0.15f ? Deep(Red, 0.3f) : Red, 20);
         foreach (var side in Pieces.Sides)
         {
             m.Can(side * 0.98f, 0, -1.72f, 0.19f, 0.05f, Gold, 16, 0.01f);
