@@ -121,5 +121,18 @@ public sealed class ScreenTests : IDisposable
         foreach (var (_, open) in AllFeatures.Screens) Check(open);
     }
 
+    [Theory]
+    [InlineData("pharmacy-board", 960, 600)]
+    [InlineData("pharmacy", 1280, 720)]
+    public void Medicines_on_their_way_to_the_stock_are_counted_beside_the_cross(string name, int width, int height)
+    {
+        Engine.Current.Ui.Resize(width, height);
+        AllFeatures.Screens.First(screen => screen.Name == name).Open(hub);
+        game.Step(40);
+        hub.storageCounter.AddLater(1, isTankElixir: false);
+        game.Step(20);
+        Assert.False(((Element)hub.TopPopUp!.Screen.Find("Frame/Close")!).Area.Overlaps(((Element)hub.storageCounter.Object).Area));
+    }
+
     void Check(Action<BaseUIController> open) => ScreenCheck.Passes(hub, game.Step, open);
 }

@@ -9,7 +9,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class ElixirStorageCounter : Component, IGiftable
 {
-    const float FadeSeconds = 0.35f, Width = 236, Height = 62;
+    const float FadeSeconds = 0.35f, Width = 236, Height = 62, Top = 152;
 
     readonly Panel frame;
     readonly Icon storageIcon;
@@ -37,7 +37,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
         // Beside the popups: over their middle it would hide a new level's number, and higher up the cross of the large ones.
-        return frame.Pin(At.TopRight, Width, Height, -20, 152).Add(new ElixirStorageCounter(frame));
+        return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
     /// <summary>Expects arrivals that are added to the stock as they come.</summary>
@@ -86,7 +86,18 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         hiding?.Stop();
         frame.Active = true;
         frame.SetAsLast();
+        LeaveCross();
         Fade(1);
+    }
+
+    /// <summary>Wide popups have their cross here in some windows: then it hangs below that.</summary>
+    void LeaveCross()
+    {
+        const float Between = 6;
+        frame.Pin(At.TopRight, Width, Height, -20, Top);
+        var (here, crosses) = (frame.Area, UIController.Current?.ActivePopUps.Select(static popup => popup.Screen.Find("Frame/Close")) ?? []);
+        if (crosses.OfType<Element>().FirstOrDefault(cross => cross.Area.Overlaps(here)) is { } hidden)
+            frame.Pin(At.TopRight, Width, Height, -20, Top + hidden.Area.Bottom + Between - here.Y);
     }
 
     void UpdateStorageInfo(bool isTank, bool updateSprite)
