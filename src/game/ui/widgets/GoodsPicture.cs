@@ -1,10 +1,10 @@
 using System.Numerics;
 using Wendmoor.Art;
 
-namespace Wendmoor.Storefront;
+namespace Wendmoor.SimpleUI;
 
 /// <summary>Something for sale. Whatever it looks like elsewhere, here it has no outline, but a shadow of its own shape.</summary>
-sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, parent)
+public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, parent)
 {
     static readonly Colour shadow = Theme.Text.Faded(0.22f);
 
