@@ -23,7 +23,7 @@ sealed class Podium : Element
     readonly Element best;
 
     /// <summary>How much higher the steps are than in a small one.</summary>
-    public float Rise { get; init; } = 1;
+    public float Rise { get; set; } = 1;
 
     /// <param name="size">1 beside other things.</param>
     public Podium(SceneObject parent, float size = 1) : base("Podium", parent)
@@ -197,7 +197,7 @@ sealed class GELeaderboardPanelUI : Element
     public GELeaderboardPanelUI(SceneObject parent) : base("Ranking page", parent)
     {
         stage = new Panel("Stage", this, Podium.Stage);
-        podium = new Podium(stage, 1.35f) { Rise = 1.45f }.Fill(3);
+        podium = new Podium(stage, 1.35f).Fill(3);
         own = new Panel("Your place", this, Theme.GiftTile).Pin(At.TopLeft, Left, 124, 12, Best + 22);
         prize = new Picture("Prize", own).Pin(At.Left, 108, 108, 16, -2);
         place = new Label("Place", own, Theme.Bold(34)) { Align = Align.Left }.Fill(142, 0, 130, 4);
@@ -209,8 +209,9 @@ sealed class GELeaderboardPanelUI : Element
     public void Fill(GELeaderboardPanelData data)
     {
         leaderboard.Show(data.Ranked, data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
-        podium.Show(data.Ranked ?? []);
         var player = data.Ranked?.FirstOrDefault(static row => row.contributor.IsPlayer);
+        podium.Rise = player is null ? 2.5f : 1.45f;
+        podium.Show(data.Ranked ?? []);
         own.Active = player is not null;
         stage.Pin(At.TopLeft, Left, own.Active ? Best : BestAlone, 12, 12);
         if (player is not null)
