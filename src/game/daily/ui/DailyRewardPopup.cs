@@ -32,7 +32,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
                 ? 2 * TileHeight + Gap : TileHeight);
             if (isBox) tile.Pin(At.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
             missed[i] = new Icon("Missed", tile, Signs.Cross) { Recolour = Theme.Red.Face, Stands = true, Active = false }.Centre(At.Middle, 54, 54);
-            stars[i] = new Icon("Star", tile, Icons.GoldStar) { Stands = true, Active = false }.Centre(At.TopLeft, 44, 44, 14, 14);
+            stars[i] = new Icon("Star", tile, Icons.GoldStar) { Stands = true, Active = false }.Centre(At.TopLeft, 44, 44, 2, 2);
             new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();
             fetch[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => Take(day, fromAdd: false) }
                 .Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
