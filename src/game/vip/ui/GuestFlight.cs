@@ -32,7 +32,7 @@ sealed class GuestFlight : Panel
         shown = (isNear, isLeaving);
         helicopter.Model = isLeaving ? "Arrival(leaves)" : "Arrival(comes)";
         helicopter.Zoom = isNear ? 1 : Far;
-        var (from, to) = !isNear ? (new Vector2(150, -6), new Vector2(150, -6))
+        var (from, to) = !isNear ? (new Vector2(206, -8), new Vector2(206, -8))
             : isLeaving ? (new(20, -20), new(150, -54))
             : (new(330, -120), new(110, -54));
         helicopter.Animate(Glide, t => helicopter.Shift = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(Shift));
