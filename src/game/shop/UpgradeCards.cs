@@ -62,7 +62,7 @@ public sealed class UpgradeItemUI : Panel
     public UpgradeItemUI(string name, SceneObject parent) : base(name, parent, Theme.BlueTile)
     {
         this.Sized(160, Height);
-        this.name = new Label("Name", this, Theme.Bold(15)).Strip(0, 24, 8, 4);
+        this.name = new Label("Name", this, Theme.Bold(15)).Strip(0, 24, 8, 10);
         image = new Icon("Icon", this).Centre(At.Top, 72, 72, y: 70);
         amountText = new Label("Amount", this).Strip(0, 28, 108, 8);
         buyMissingButton = new Button("Buy", this) { Clicked = () => Buy?.Invoke() }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 120, 46, y: -10);

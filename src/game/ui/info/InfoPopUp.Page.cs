@@ -147,8 +147,8 @@ public sealed partial class InfoPopUp
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);
         new Icon("Icon", tile, icon).Pin(At.Top, 46, 46, y: 8);
-        new Label("Value", tile) { Text = value }.Marked(number, Theme.Bold(18)).Strip(1, 26, -28, 4);
-        new Label("Caption", tile, Theme.Small).Says(captionKey).Strip(1, 20, -8, 2);
+        new Label("Value", tile) { Text = value }.Marked(number, Theme.Bold(18)).Strip(1, 26, -28, 5);
+        new Label("Caption", tile, Theme.Small).Says(captionKey).Strip(1, 20, -8, 4);
         return tile;
     }
 }

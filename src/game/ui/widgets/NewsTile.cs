@@ -14,7 +14,7 @@ public sealed class NewsTile : Panel
         this.picture = picture;
         picture.SetParent(this);
         picture.Fill(10, 6, 10, 36);
-        Words = new Label("Name", this, labelStyle ?? Theme.Bold(Theme.Smallest)) { Text = label, Wraps = true }.Strip(1, 38, -1, 2);
+        Words = new Label("Name", this, labelStyle ?? Theme.Bold(Theme.Smallest)) { Text = label, Wraps = true }.Strip(1, 38, -1, 5);
         New = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(20, 6) };
     }
 

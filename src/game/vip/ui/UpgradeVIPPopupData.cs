@@ -86,8 +86,8 @@ public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : Ba
 
     protected static void ShowTime(SingleUpgradePanelData data, Panel panel)
     {
-        new Label("What", panel, Theme.Small).Says(data.timerLabelTerm).Strip(1, 20, -28, 2);
-        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.Strip(1, 24, -5, 2);
+        new Label("What", panel, Theme.Small).Says(data.timerLabelTerm).Strip(1, 20, -28, 7);
+        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.Strip(1, 24, -5, 7);
     }
 }
 
