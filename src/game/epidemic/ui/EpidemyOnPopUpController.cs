@@ -159,7 +159,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         (selectedMedicineContent.Active, hint.Active) = (selected is not null, selected is null);
         if (selected is not { Medicine: { } medicine } box)
         {
-            selectText.Text = Texts.Get(Visiting && epidemy?.Packages.Exists(static box => box.IsAskedFor) != true ? "DONATE_COMPLETED"
+            selectText.Text = Texts.Get(Visiting && epidemy?.Packages.Exists(static box => box.IsAskedFor) != true ? $"TOAST/{(int)Toast.NoHelpNeeded}"
                 : epidemy is { IsComplete: true } && !Visiting ? "EPIDEMIC/READY_TO_SEND" : "EPIDEMIC/TAP_A_BOX");
             return;
         }
