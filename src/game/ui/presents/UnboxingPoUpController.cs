@@ -98,7 +98,7 @@ public sealed class UnboxingPoUpController : UIElement
         if (left.TryDequeue(out var prize))
         {
             hint.Active = false;
-            if (prize.From.Length > 0) title.Text = Texts.Get("GIFT_SYSTEM/GIFT_RECEIVE", prize.From);
+            if (prize.From.Length > 0) title.Text = Texts.Get("GIFT_SYSTEM/GIFT_RECEIVE", Texts.InCapitals(prize.From));
             stage.Deal(prize, Click);
         }
         else if (shown is { } done && (done.IsFollowed || UIController.getHospital is null) && waiting.TryDequeue(out var box))
