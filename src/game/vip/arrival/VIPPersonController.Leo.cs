@@ -44,7 +44,7 @@ public sealed partial class VIPPersonController
         }
     }
 
-    /// <summary>Back to the helicopter, which waits until his present has been unwrapped: he wants to see the faces.</summary>
+    /// <summary>Back to the helicopter, which waits while his present is unwrapped: he wants to see the faces.</summary>
     sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : Walking(parent, Spot.LeoComes)
     {
         const float Lingers = 3;
@@ -61,7 +61,7 @@ public sealed partial class VIPPersonController
 
         public override void OnUpdate()
         {
-            quiet = UIController.getHospital is { IsMapInView: false } ? 0 : quiet + Engine.Current.Clock.Delta;
+            quiet = UIController.Current?.KnownPopup<UnboxingPoUpController>() is { IsVisible: true } ? 0 : quiet + Engine.Current.Clock.Delta;
             if (isThere && quiet > Lingers) parent.system.FlyLeoHome();
         }
     }
