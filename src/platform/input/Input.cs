@@ -106,6 +106,9 @@ public sealed class Input
     /// <summary>The player does something in this very step, holds a button or key, or touches the screen.</summary>
     public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
 
+    /// <summary>Real seconds since the player last clicked or struck a key.</summary>
+    public float Rest => now - spent.Heard;
+
     /// <summary>"Horizontal" and "Vertical" from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch
     {

@@ -30,18 +30,20 @@ sealed class SpentPresses
 
     Press click, strike;
     bool isSpent, isIgnored;
-    float heard;
+
+    /// <summary>When the last press that anybody heard of was made or let go.</summary>
+    public float Heard { get; private set; }
 
     public void Spend() => isSpent = true;
 
-    public bool Takes(int button, Vector2 at, float now) => isSpent && now - heard < LongestRow && IsOtherHalf(button, at, now);
+    public bool Takes(int button, Vector2 at, float now) => isSpent && now - Heard < LongestRow && IsOtherHalf(button, at, now);
 
     /// <summary>A button, key or finger goes down.</summary>
     /// <returns>False when nobody may hear of it.</returns>
     public bool Hears(int button, Vector2 at, float now, int finger = Mouse)
     {
         isSpent = isIgnored = Takes(button, at, now);
-        if (!isIgnored) heard = now; else if (button < Input.FirstKey) unheard[finger] = (at, now);
+        if (!isIgnored) Heard = now; else if (button < Input.FirstKey) unheard[finger] = (at, now);
         Remember(button, at, now);
         return !isIgnored;
     }
@@ -55,7 +57,7 @@ sealed class SpentPresses
         from = press.At;
         if (!isKnown || IsNear(from, to) && now - press.Time < DoubleSeconds) return false;
         unheard.Remove(finger);
-        (isSpent, isIgnored, heard) = (false, false, now);
+        (isSpent, isIgnored, Heard) = (false, false, now);
         return true;
     }
 
@@ -63,7 +65,7 @@ sealed class SpentPresses
     {
         if (button < Input.FirstKey) unheard.Remove(finger);
         if (Last(button).Button != button) return;
-        if (!isIgnored) heard = now;
+        if (!isIgnored) Heard = now;
         Remember(button, at, now);
     }
 

@@ -66,4 +66,17 @@ public sealed class SurpriseTests
         hospital.Play(1.5f);
         Assert.Single(hub.ActivePopUps);
     }
+
+    [Fact]
+    public void What_opens_by_itself_takes_no_click_that_was_begun_before_anybody_saw_it()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.Surprise(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        while (hub.ActivePopUps.Count == 0) hospital.Play(0.05f);
+        hospital.Play(0.4f);
+        Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
+        hospital.Play(0.4f);
+        Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
+    }
 }

@@ -68,7 +68,7 @@ public sealed class Fade : Component
 
     void ButtonClick()
     {
-        // A popup that is still coming was called by a double click, whose other half lands here.
-        if (isClickable && UIController.Current is { ActivePopUps: not [.., { IsAnimating: true }] } hub) hub.FadeClicked();
+        // A popup that takes no press yet was called by a double click, whose other half lands here, or by nobody.
+        if (isClickable && UIController.Current is { ActivePopUps: not [.., { Screen.IsInteractive: false }] } hub) hub.FadeClicked();
     }
 }

@@ -2,6 +2,9 @@ namespace Wendmoor.SimpleUI;
 
 public abstract partial class UIElement
 {
+    /// <summary>Seconds after a press in which what opens is its answer, and those that a hand needs to keep from the next one.</summary>
+    const float LongestAnswer = 1, HoldsBack = 0.7f;
+
     /// <summary>Opens the popup over a dark fade.</summary>
     public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) =>
         Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
@@ -48,8 +51,10 @@ public abstract partial class UIElement
             Initialize(true);
         }
         IsVisible = visible;
-        // While it comes and goes it takes no press: nobody has seen yet, or sees any more, what that would choose.
-        Screen.Animate(Pace.PopupIn, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
+        // While it comes and goes it takes no press: nobody has seen yet, or sees any more, what that would choose. Before one that nobody has asked
+        // for the player may have begun a click for something else.
+        var isAsked = Engine.Current.Input.Rest < LongestAnswer;
+        Screen.Animate(isAsked ? Pace.PopupIn : HoldsBack, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
         CheckForAnimation();
         if (visible)
