@@ -31,15 +31,26 @@ sealed partial class FirstStart : IDisposable
         // Pipe names must be short on macOS, and a folder's path may hold anything.
         var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
         var path = Path.Combine(folder, "running");
-        try { return new FirstStart(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
-        catch (IOException) when (File.Exists(path))
-        {
-            Knock(pipe);
-            return null;
-        }
+        string? silence = null;
+        for (var tries = 0; ; tries++)
+            try { return new FirstStart(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
+            catch (IOException) when (File.Exists(path))
+            {
+                if (tries == 0) silence = Knock(pipe);
+                if (tries < MostTries) Thread.Sleep(BetweenTries);
+                else
+                {
+                    if (silence is not null) Terminal.Complain($"Wendmoor runs already on this data folder but does not answer: {silence}");
+                    return null;
+                }
+            }
     }
 
-    static void Knock(string pipe)
+    // One that was killed a moment ago may still hold the folder, and seem to answer.
+    const int MostTries = 10, BetweenTries = 100;
+
+    /// <returns>Why nobody answers; null when somebody does.</returns>
+    static string? Knock(string pipe)
     {
         // There only the program that the player has just started may choose which window comes forward.
         if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(AnyProcess);
@@ -47,11 +58,9 @@ sealed partial class FirstStart : IDisposable
         {
             using var door = new NamedPipeClientStream(".", pipe, PipeDirection.Out, PipeOptions.CurrentUserOnly);
             door.Connect(1000);
+            return null;
         }
-        catch (Exception exception) when (exception is TimeoutException or IOException or UnauthorizedAccessException)
-        {
-            Terminal.Complain($"Wendmoor runs already on this data folder but does not answer: {exception.Message}");
-        }
+        catch (Exception exception) when (exception is TimeoutException or IOException or UnauthorizedAccessException) { return exception.Message; }
     }
 
     async Task Listen(string pipe)

@@ -1,0 +1,23 @@
+using Wendmoor.Desktop.Window;
+
+namespace Wendmoor.Plays.Tests;
+
+public class FirstStartTests
+{
+    [Fact]
+    public async Task Who_starts_again_right_after_a_kill_plays_and_a_second_start_ends()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        // The killed program isn't quite gone.
+        var killed = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        var again = Task.Run(() => FirstStart.Claim(folder));
+        await Task.Delay(300);
+        await killed.DisposeAsync();
+        using (var first = await again)
+        {
+            Assert.NotNull(first);
+            Assert.Null(FirstStart.Claim(folder));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+}
