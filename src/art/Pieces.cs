@@ -43,7 +43,7 @@ static class Pieces
     public static void Disc(this ShapeBuilder m, float x, float y, float z, float radius, float thick, Colour colour, int sides = 12) =>
         m.Lying(x, y, z, disc => disc.Can(0, -thick / 2, 0, radius, thick, colour, sides, thick * 0.3f));
 
-    /// <summary>A tube from left to right.</summary>
+    /// <summary>A tube from left to right, centred on x.</summary>
     public static void Pipe(this ShapeBuilder m, float x, float y, float z, float radius, float length, Colour colour, int sides = 7) =>
         m.Placed(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + length / 2, y, z), pipe =>
             pipe.Lathe(0, 0, 0, [(0, 0), (radius, 0.001f), (radius, length - 0.001f), (0, length)], colour, sides, smooth: false));

@@ -51,7 +51,7 @@ public static class Toys
                 m.Lathe(side * 0.05f, 0.70f, -0.30f, [(0.03f, 0), (0, 0.10f)], WoodDark, 5);
                 m.Ball(side * 0.078f, 0.66f, -0.41f, 0.018f, 0.022f, Ink, 5, 3);
             }
-            m.Pipe(-0.16f, 0.56f, -0.26f, 0.022f, 0.32f, Dyed(Sun), 6);
+            m.Pipe(0, 0.56f, -0.26f, 0.022f, 0.32f, Dyed(Sun), 6);
             m.Tilted(0, 0.34f, 0.28f, 40, tail => tail.Ball(0, 0.12f, 0, 0.05f, 0.15f, Cream, 6, 4));
         }, static t => CreateRotationX(ChildsPlay.Rock(t))),
     ], "Horse", 8.4f, 1);
@@ -103,7 +103,7 @@ public static class Toys
     static void Wheels(ShapeBuilder m)
     {
         foreach (var side in Pieces.Sides)
-            foreach (var end in Pieces.Sides) m.Pipe(side * 0.075f - 0.015f, 0.04f, end * 0.09f, 0.04f, 0.03f, Ink, 8);
+            foreach (var end in Pieces.Sides) m.Pipe(side * 0.075f, 0.04f, end * 0.09f, 0.04f, 0.03f, Ink, 8);
     }
 
     static ToyLook Slide() => new("Playroom_slide", StillShape.Of(static m =>

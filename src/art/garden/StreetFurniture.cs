@@ -102,7 +102,7 @@ public static class StreetFurniture
         m.Can(0, 0, 0, 0.15f, 0.06f, SteelDark, 9);
         m.Can(0, 0.05f, 0, 0.11f, 0.34f, Red, 9, 0);
         m.Ball(0, 0.39f, 0, 0.125f, 0.10f, Red, 9, 5);
-        m.Pipe(-0.19f, 0.26f, 0, 0.055f, 0.38f, Sun, 7);
+        m.Pipe(0, 0.26f, 0, 0.055f, 0.38f, Sun, 7);
         m.Ball(0, 0.50f, 0, 0.045f, 0.04f, Sun, 6, 3);
     }
 
