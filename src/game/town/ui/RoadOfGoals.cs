@@ -9,7 +9,7 @@ namespace Wendmoor.TownEvents;
 sealed class RoadOfGoals : Panel
 {
     public const float Height = 158;
-    const float Begin = 92, End = 70, Line = 122, WalkSeconds = 1, Before = 38;
+    const float Begin = 92, End = 70, Line = 122, WalkSeconds = 1, Before = 38, Knot = 58, MostAside = 36;
 
     readonly float length;
     readonly Drawing way;
@@ -57,22 +57,22 @@ sealed class RoadOfGoals : Panel
             while (thing.Children.Count > 0) thing.Children[^1].Destroy();
             NewsTile.PictureOf(picture = news.contributionPanelData.picture).Fill().SetParent(thing);
         }
-        if (isMore)
-        {
-            var (from, to) = (at, news.progress);
-            walks = true;
-            this.Animate(WalkSeconds, t =>
-            {
-                at = from + (to - from) * t;
-                ShowPlace();
-                if (t < 1) return;
-                walks = false;
-                ShowSteps();
-            }, Ease.Soft, channel: nameof(at));
-        }
-        else if (!walks) at = news.progress;
+        if (!isMore && !walks) at = news.progress;
         ShowSteps();
         ShowPlace();
+        if (!isMore) return;
+        var (from, to) = (at, news.progress);
+        walks = true;
+        this.Animate(WalkSeconds, t =>
+        {
+            at = from + (to - from) * t;
+            if (t == 1)
+            {
+                walks = false;
+                ShowSteps();
+            }
+            ShowPlace();
+        }, Ease.Soft, channel: nameof(at));
     }
 
     void ShowPlace()
@@ -81,7 +81,16 @@ sealed class RoadOfGoals : Panel
         var (progress, next) = ((int)MathF.Round(at), data!.steps.FirstOrDefault(step => step.At > (int)at)?.At);
         done.Text = next is null ? Texts.Number(progress) : $"{Texts.Number(progress)} / {Texts.Number(next.Value)}";
         var wide = 58 + done.Measure(length).X;
-        own.Centre(At.TopLeft, wide, 40, Math.Clamp(Begin + length * PlaceOf(at), wide / 2 + 6, Begin + length + End - wide / 2 - 6), Line);
+        var here = Math.Clamp(Begin + length * PlaceOf(at), wide / 2 + 6, Begin + length + End - wide / 2 - 6);
+        own.Centre(At.TopLeft, wide, 40, here, Line);
+        for (var i = 0; i < stops.Children.Count; i++)
+        {
+            // A stop makes way as long as it stays under its prize.
+            var (knot, x) = ((Element)stops.Children[i], Begin + length * PlaceOf(data.steps[i].At));
+            var aside = MathF.Max(0, (wide + Knot) / 2 + 2 - MathF.Abs(x - here));
+            knot.Active = aside < MostAside;
+            knot.Centre(At.TopLeft, Knot, 34, x + (x < here ? -aside : aside), Line);
+        }
     }
 
     void ShowSteps()
@@ -100,7 +109,7 @@ sealed class RoadOfGoals : Panel
                 new Label("Amount", prize, Theme.Raised(21, Theme.Orange.Outline)) { Text = Texts.Number(step.Amount) }.Pin(At.BottomRight, 52, 28, -4, -3);
             var (face, rim) = isDone ? (Theme.Green.Face, Colour.White) : (Fill.Of(0xFFFFFF, 0xE2EDFA), Colour.Hex(0xA8C8EA));
             var knot = new Panel("Knot", stops, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
-            { BlocksPointer = false }.Centre(At.TopLeft, 58, 34, x, Line);
+            { BlocksPointer = false };
             if (isDone) new Icon("Done", knot, Signs.Check).Fill(2); else new Label("At", knot, Theme.Bold(18)) { Text = Texts.Number(step.At) }.Fill();
             // Just reached.
             if (isDone && step.At > reached && reached >= 0) prize.Animate(Pace.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
