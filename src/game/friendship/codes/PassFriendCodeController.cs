@@ -56,6 +56,8 @@ public sealed class PassFriendCodeController : UIElement
 /// <summary>Says whom a friend code belongs to.</summary>
 public sealed class FriendAddingResultController : UIElement
 {
+    const float Width = 480, Height = 384, HeightOfWords = 270;
+
     Element friendRoot = null!, friendCard = null!;
     Label text = null!;
     Button confirmButton = null!;
@@ -70,7 +72,7 @@ public sealed class FriendAddingResultController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(480, 384, "SOCIAL_ADD_FRIENDS");
+        var sheet = MakeFrame(Width, Height, "SOCIAL_ADD_FRIENDS");
         friendRoot = new Element("Friend", sheet).Pin(At.Top, FriendCardUI.Width, FriendCardUI.Height, 0, 18);
         friendCard = BaseFriendCardController.Make<Card>(friendRoot, VisitingEntryPoint.FriendsPopup).Fill();
         text = new Label("Text", sheet, Theme.Sentence) { Wraps = true };
@@ -84,7 +86,8 @@ public sealed class FriendAddingResultController : UIElement
         friendRoot.Active = friend is not null;
         if (friend is not null) BaseFriendCardController.Fill(friendCard, friend, 0);
         text.Text = friend is null ? Texts.Get("SOCIAL_NO_SUCH_CODE") : Texts.Get("SOCIAL_ADDED_AS_FRIEND", RichText.Escape(friend.Name));
-        text.Fill(24, friend is null ? 24 : FriendCardUI.Height + 26, 24, 88);
+        Frame.Size = new(Width, friend is null ? HeightOfWords : Height);
+        text.Fill(24, friend is null ? 14 : FriendCardUI.Height + 26, 24, 88);
         confirmButton.Says(friend is null ? "OK" : "VISIT");
         if (friend is not null) SoundsController.Instance.PlayReward();
         Show();
