@@ -18,12 +18,13 @@ sealed class BedTile
     readonly Element needs;
     Sight? seen;
 
-    public BedTile(HospitalBed bed, SceneObject parent, Action chosen)
+    /// <param name="height">At least <see cref="Height"/>.</param>
+    public BedTile(HospitalBed bed, SceneObject parent, float height, Action chosen)
     {
         this.bed = bed;
-        tile = new Panel("Bed", parent, Theme.Tile).Sized(Width, Height);
+        tile = new Panel("Bed", parent, Theme.Tile).Sized(Width, height);
         new Button("Choose", tile) { Look = null, Clicked = chosen }.Fill();
-        patient = new OtherPatient(bed, new Element("Patient", tile).Strip(0, OtherPatient.Height));
+        patient = new OtherPatient(bed, new Element("Patient", tile).Strip(0, OtherPatient.Height, (height - Height) / 2));
         needs = new Element("Needs", tile) { Layout = Layout.Row(3, along: Align.Centre) }.Strip(1, Needs, -5, 5);
         Refresh();
     }

@@ -7,6 +7,7 @@ namespace Wendmoor.Wards;
 public sealed class MainPatientCardPopUpController : UIElement
 {
     const float Highest = 640, Gap = 14, Summary = 276, Rim = 24, Head = 100, LookSeconds = 0.25f;
+    const float Around = Summary + 2 * Gap + Rim, Widest = 1110, Largest = 1.5f, Tallest = 1.25f;
     const float Room = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, Between = 8;
     const int FewRooms = 3, FirstLevel = 3;
 
@@ -16,7 +17,7 @@ public sealed class MainPatientCardPopUpController : UIElement
     HospitalBed[] beds = [];
     HospitalBed? selected;
     Glance glance = new(LookSeconds);
-    float width, listHeight;
+    float width, listHeight, summaryHeight;
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
@@ -50,44 +51,55 @@ public sealed class MainPatientCardPopUpController : UIElement
 
     void UpdatePatients()
     {
-        if (!Beds.SequenceEqual(beds)) Rebuild();
+        var height = BedSummary.HeightFor(Beds.Max(static bed => bed.Info?.requiredMedicines.Length) ?? 0);
+        if (!Beds.SequenceEqual(beds) || height != summaryHeight) Rebuild(height);
         else foreach (var tile in otherList) tile.Refresh();
-        var needs = beds.Max(static bed => bed.Info?.requiredMedicines.Length) ?? 0;
-        var size = new System.Numerics.Vector2(width, MathF.Min(MathF.Max(listHeight, BedSummary.HeightFor(needs)) + Head, Highest));
+        var size = new System.Numerics.Vector2(width, MathF.Min(MathF.Max(listHeight, height) + Head, Highest));
         if (Frame.Size != size) Frame.Size = size;
         if (selected is null || !beds.Contains(selected)) Select(beds.FirstOrDefault(), moveCamera: false);
         else summary.Refresh();
     }
 
-    void Rebuild()
+    /// <param name="height">Of the summary beside the list.</param>
+    void Rebuild(float height)
     {
-        beds = [.. Beds];
+        (beds, summaryHeight) = ([.. Beds], height);
         otherList.Clear();
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
         var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
         // A young hospital needs no large list.
         var inRow = rooms.Length <= FewRooms ? 1 : 2;
-        var (wide, rows) = (inRow * (Room + Between), rooms.Chunk(inRow).ToArray());
+        var rows = rooms.Chunk(inRow).ToArray();
+        // Few are shown larger, and fill the height.
+        var zoom = Math.Clamp(MathF.Min((Widest - Around) / (inRow * (Room + Between)), (Highest - Head) / (rows.Length * (RoomHeight + Between))), 1, Largest);
+        var high = Math.Clamp(height / rows.Length - Between, RoomHeight * zoom, RoomHeight * zoom * Tallest);
+        var wide = inRow * (Room * zoom + Between);
         foreach (var together in rows)
         {
-            var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(Between) }.Sized(wide, RoomHeight);
+            var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(Between) }.Sized(wide, high);
             foreach (var room in together)
             {
-                var frame = new Panel("Room", row, Theme.Well with { Radius = 20 }) { BlocksPointer = false, Layout = Layout.Row(6, 6) }
-                    .Sized(Room, RoomHeight);
-                foreach (var bed in room) otherList.Add(new BedTile(bed, frame, () => Select(bed, moveCamera: true)));
+                var frame = new Panel("Room", new Element("Place", row).Sized(Room * zoom, high), Theme.Well with { Radius = 20 })
+                { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(At.Middle, Room, high / zoom);
+                foreach (var bed in room) otherList.Add(new BedTile(bed, frame, high / zoom - 12, () => Select(bed, moveCamera: true)));
                 // A guest house has one bed. What its guest came with fills the place of the other.
                 if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }
-        (width, listHeight) = (wide + Summary + 2 * Gap + Rim, rows.Length * (RoomHeight + Between));
+        (width, listHeight) = (wide + Around, rows.Length * (high + Between));
         summary.Fill(Gap + wide, Gap, Gap, Gap);
+        Mark();
+    }
+
+    void Mark()
+    {
+        for (var i = 0; i < otherList.Count; i++) otherList[i].Select(beds[i] == selected);
     }
 
     void Select(HospitalBed? bed, bool moveCamera)
     {
         selected = bed;
-        for (var i = 0; i < otherList.Count; i++) otherList[i].Select(beds[i] == bed);
+        Mark();
         if (bed is null) return;
         summary.Show(bed);
         if (moveCamera) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Point with { Y = 0 }, 1, false, false, 7);
