@@ -208,6 +208,18 @@ public sealed class OutbreakTests : PlayedGame
         Assert.Equal(2, Epidemy.HelpsCounter);
     });
 
+    [Fact]
+    public void Friends_are_asked_also_after_a_look_that_failed() => Run(static () =>
+    {
+        Begin(order);
+        Epidemy.Packages.Add(null!);
+        Centre.Help.Refresh();
+        Step(30);
+        Epidemy.Packages.Remove(null!);
+        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
+        Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
+    });
+
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Failing, false)]

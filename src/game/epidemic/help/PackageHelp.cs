@@ -142,7 +142,8 @@ public sealed class PackageHelp
 
         async Task Next()
         {
-            await before;
+            // One that failed is no reason to ask for nothing any more.
+            await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
             await request();
         }
     }
