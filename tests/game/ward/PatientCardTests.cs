@@ -156,6 +156,25 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
+    public void A_cure_on_a_card_that_a_lesson_keeps_shut_lets_a_tap_beside_close_the_next_popup()
+    {
+        Card.ShowTutorials = static () => true;
+        Card.SetMode(Mode.CanCureCantDischarge);
+        hospital.Supply(hospital[0]);
+        Open(hospital[0]);
+        hub.FadeClicked();
+        Assert.True(Card.IsVisible);
+        Find<Button>("Cure").Click();
+        Assert.False(Card.IsVisible);
+        hospital.Play(4);
+        var next = hub.Popup<MessageBoxController>();
+        next.Ask("", MessageBoxController.Answer.OK);
+        hospital.Play(1);
+        hub.FadeClicked();
+        Assert.False(next.IsVisible);
+    }
+
+    [Fact]
     public void A_feature_helps_with_a_button_on_the_card_and_visitors_see_where()
     {
         var (ill, beside) = (hospital[0], ReferenceHolder.GetHospital()!.Bedside);

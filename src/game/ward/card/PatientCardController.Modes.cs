@@ -34,6 +34,8 @@ public sealed partial class PatientCardController
         if (IsVisible) ApplyModeSettings();
     }
 
+    public override bool KeepsFadeFromClosing => isExitBlocked;
+
     public void SetCanExitCard(bool canExit) => (isExitBlocked, close.IsOff) = (!canExit, !canExit);
 
     void ApplyModeSettings()
@@ -55,6 +57,5 @@ public sealed partial class PatientCardController
         discharge.Active = canDischarge && !isVip;
         row.Active = GetModels().Count > 1 && (mode is Mode.CanDoEverything or Mode.CantDischarge || mode == Mode.VipMode && !isVip);
         SetCanExitCard(canExit);
-        (UIController.Current as HospitalUIController)?.BlockFade(!canExit);
     }
 }
