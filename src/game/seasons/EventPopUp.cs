@@ -37,8 +37,9 @@ public sealed class EventPopUp : UIElement
         availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomRight, 204, 60, -296, -22);
         buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
             .Pin(At.BottomRight, 270, 64, -20, -20);
-        Run(Count(), realTime: true);
     }
+
+    protected override void OnEnabled() => Run(Count(), realTime: true);
 
     public void Open(BaseGameEventInfo season)
     {

@@ -29,8 +29,9 @@ public sealed class BreastCancerUI : UIElement
         buy = new Button("Buy", sheet, Theme.Green)
         { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = () => IAPController.instance.BuyProductID(Product, stands: stands) }
             .Pin(At.BottomRight, 240, 58, -24, -22);
-        Run(Watch(), realTime: true);
     }
+
+    protected override void OnEnabled() => Run(Watch(), realTime: true);
 
     /// <param name="stands">Whether the day isn't over yet.</param>
     public void Open(Func<bool> stands)

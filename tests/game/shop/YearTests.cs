@@ -129,4 +129,39 @@ public sealed class YearTests : IDisposable
         Step();
         Assert.Equal(0, player.GetIAPPurchasesCount());
     }
+
+    [Fact]
+    public void Offers_tell_how_long_they_last_and_end_in_time_also_when_they_are_opened_again()
+    {
+        calendar.Now = new(2027, 2, 15, 12, 0, 0, TimeSpan.Zero);
+        var (hub, isOver) = (UIController.get, false);
+        var season = BaseGameEventInfo.All.First(static season => season.IsActive());
+        var offer = new TimedOffersScreenUI.Page(new("", "COINS", "COINS", [], new Dictionary<string, object?>()),
+            (int)calendar.Now.AddHours(1).ToUnixTimeSeconds());
+        foreach (var open in (Action[])[() => hub.Popup<TimedOffersScreenUI>().Open([offer]), () => hub.Popup<EventPopUp>().Open(season)])
+        {
+            var left = Again(open, out var popup);
+            calendar.Now += TimeSpan.FromMinutes(10);
+            Step();
+            Assert.NotEqual(left, Left(popup));
+            popup.Exit(true);
+        }
+        Again(() => hub.Popup<BreastCancerUI>().Open(() => !isOver), out var charity);
+        isOver = true;
+        Step();
+        Assert.False(charity.IsVisible);
+
+        string? Again(Action open, out UIElement popup)
+        {
+            open();
+            Step();
+            popup = hub.TopPopUp!;
+            popup.Exit(true);
+            Step();
+            open();
+            Step();
+            return Left(popup);
+        }
+        static string? Left(UIElement popup) => (Engine.Current.Ui.Find(popup.Object.Name + "/Left") as Platform.Ui.Label)?.Text;
+    }
 }

@@ -34,8 +34,9 @@ public sealed class TimedOffersScreenUI : UIElement
             new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(-1) }.Centre(At.Left, 56, 56, -8);
         nextOfferButton = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(1) }.Centre(At.Right, 56, 56, 8);
         Object.Add(new SwipeDetector()).onSwipe += OnSwipe;
-        Run(Count(), realTime: true);
     }
+
+    protected override void OnEnabled() => Run(Count(), realTime: true);
 
     void OnSwipe(SwipeDirection direction)
     {
