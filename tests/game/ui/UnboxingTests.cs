@@ -108,6 +108,30 @@ public sealed class UnboxingTests : IDisposable
 
     [Theory]
     [InlineData(0)]
+    [InlineData(3)]
+    public void A_box_closes_and_makes_way_for_the_next_whatever_its_giver_does(int clicks)
+    {
+        static void Fail() => throw new InvalidOperationException("nothing was given");
+        new PrizeBox("broken", "Case(0)", [Coins(7)]) { Opened = Fail, Closed = Fail }.Unwrap();
+        Box("next", Coins(7)).Unwrap();
+        engine.Step(20);
+        Click(clicks);
+        if (clicks == 0) popup.Exit();
+        Assert.Equal((false, false, 2), (popup.IsVisible, BaseGameState.IsCelebrationHeld, engine.TakeErrors()));
+        engine.Step(60);
+        Assert.True(popup.IsVisible);
+    }
+
+    [Fact]
+    public void A_box_that_ends_with_its_scene_holds_no_celebration_in_the_next()
+    {
+        popup.Open(Box("late", Coins(7)));
+        popup.Object.Destroy();
+        Assert.False(BaseGameState.IsCelebrationHeld);
+    }
+
+    [Theory]
+    [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]

@@ -26,7 +26,7 @@ public sealed class UnboxingPoUpController : UIElement
     public UnboxingPoUpController() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
     protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsUnwrapping);
 
-    bool IsUnwrapping() => IsVisible || shown is not null;
+    bool IsUnwrapping() => !IsDestroyed && (IsVisible || shown is not null);
 
     protected override void Build()
     {
@@ -68,7 +68,7 @@ public sealed class UnboxingPoUpController : UIElement
     void Lift(bool isAtOnce = false)
     {
         stage.Open(isAtOnce);
-        shown?.Opened?.Invoke();
+        Listeners.Tell(shown?.Opened, "the opening of a box");
         GoOn();
     }
 
@@ -104,7 +104,7 @@ public sealed class UnboxingPoUpController : UIElement
         else if (shown is { } done && (done.IsFollowed || UIController.getHospital is null) && waiting.TryDequeue(out var box))
         {
             Bring(box);
-            done.Closed?.Invoke();
+            Listeners.Tell(done.Closed, "the end of a box");
         }
         else Exit(true);
     }
@@ -120,13 +120,13 @@ public sealed class UnboxingPoUpController : UIElement
     {
         if (shown is not { } done) return;
         shown = null;
-        if (stage.IsClosed) done.Opened?.Invoke();
+        if (stage.IsClosed) Listeners.Tell(done.Opened, "the opening of a box");
         stage.Card?.Leave();
         while (left.TryDequeue(out var prize)) prize.Gift.SpawnParticle(Screen.Area.Centre);
         if (liftsCounters) UIController.Current?.MainScreen.CountersToBack();
         liftsCounters = false;
         base.Exit(hidePopupWithShowMainUI);
-        done.Closed?.Invoke();
+        Listeners.Tell(done.Closed, "the end of a box");
         if (waiting.Count > 0) Routines.After(BetweenBoxes, ShowNext, realTime: true);
     }
 
