@@ -54,6 +54,20 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void Whose_celebration_was_cut_short_tells_the_next_hospital_no_old_levels()
+    {
+        player.hospitalLevel = 12;
+        player.AddExperience(player.GetExpForLevel(12), EconomySource.Tutorial);
+        player.Object.Destroy();
+        new SceneObject("Another player").Add<GameState>().LoadData(new Save());
+        var told = new List<int>();
+        var center = NotificationCenter.Instance;
+        center.ExpAmountChangedNonLinear.Notification += news => told.Add(news.level);
+        center.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(2));
+        Assert.Empty(told);
+    }
+
+    [Fact]
     public void Gained_experience_is_told_with_its_source()
     {
         var told = new List<EventArgs?>();

@@ -56,5 +56,10 @@ public abstract partial class BaseGameState : Component
 
     protected override void OnFrame() => GameplayTimer += Engine.Current.Clock.Delta;
 
-    protected override void OnDestroyed() => Shared.OnLevelUp = null;
+    protected override void OnDestroyed()
+    {
+        Shared.OnLevelUp = null;
+        // The scene may end before the celebration does, and the next one closes in another hospital.
+        NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
+    }
 }
