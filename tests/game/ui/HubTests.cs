@@ -25,6 +25,15 @@ public sealed class HubTests : IDisposable
     sealed class First : Sample;
     sealed class Second : Sample;
 
+    sealed class Clumsy : Sample
+    {
+        public override void Exit(bool hidePopupWithShowMainUI = true)
+        {
+            base.Exit(hidePopupWithShowMainUI);
+            throw new InvalidOperationException("It closes only with an error.");
+        }
+    }
+
     sealed class Sale : UIElement
     {
         public int Sold;
@@ -108,6 +117,16 @@ public sealed class HubTests : IDisposable
         Steps(15);
         Assert.Equal(0, ((Element)Fade.instance!.Object).Alpha);
         Assert.False(engine.Ui.IsOverInterface(new Vector2(640, 360)));
+    }
+
+    [Fact]
+    public void A_popup_that_closes_badly_keeps_neither_another_open_nor_an_alert_away()
+    {
+        var first = Open<First>();
+        Open<Clumsy>();
+        BaseUIController.ShowInternetConnectionProblemPopup(hub);
+        Steps(20);
+        Assert.Equal((false, true), (first.IsVisible, hub.alertPopUp.IsVisible));
     }
 
     [Fact]

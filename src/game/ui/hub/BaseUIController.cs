@@ -101,7 +101,8 @@ public abstract partial class BaseUIController : Component
     {
         Preloader.Exit();
         for (var i = ActivePopUps.Count - 1; i >= 0; i = Math.Min(i, ActivePopUps.Count) - 1)
-            if (ActivePopUps[i] != but && ActivePopUps[i].ClosesWithAll(ignoreUpdateRewardPopup)) ActivePopUps[i].Exit(true);
+            if (ActivePopUps[i] != but && ActivePopUps[i].ClosesWithAll(ignoreUpdateRewardPopup))
+                Listeners.Tell(ActivePopUps[i].Exit, true, "the closing of all popups");
     }
 
     /// <summary>The player tapped beside the popup.</summary>
