@@ -123,25 +123,6 @@ public sealed class ProbeTableTests
         Assert.All(tables, static table => Assert.True(table.IsReadyToCollect()));
     }
 
-    // The guide says "Click Collect until all tables are empty": the button has to be there for the next click.
-    [Theory]
-    [InlineData(StepTag.elixir_collect_text, true)]
-    [InlineData(StepTag.level_4, false)]
-    public void In_the_first_lesson_a_click_at_one_table_goes_on_to_the_next(StepTag step, bool goesOn)
-    {
-        using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
-        Guides.Chain = new StandingGuide(step);
-        RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
-        var tables = new[] { Place(58, "waitingForUser/BaseElixir(1)/0.00"), Place(59, "waitingForUser/BaseElixir(1)/0.00") };
-        tables[0].OnClickWorking();
-        hospital.Play(1);
-        hospital.Click("ProbeTableHover/Collect");
-        hospital.Play(1);
-        var hover = hub.Hover<ProbeTableHover>();
-        Assert.Equal((TableState.empty, goesOn), (tables[0].tableState, hover.IsOpen && hover.table == tables[1]));
-    }
-
     [Fact]
     public void A_table_in_the_players_hand_is_ready_when_it_stands_again()
     {

@@ -1,5 +1,6 @@
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Drawer;
+using Wendmoor.Lab;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialSystem;
 
@@ -29,6 +30,29 @@ public sealed class LaterLessonTests : IDisposable
     {
         Begin(level, step);
         Assert.Equal(step, Guides.Engine.CurrentStepTag);
+    }
+
+    // She says "Click Collect until all tables are empty": the button has to be there for the next click.
+    [Theory]
+    [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
+    [InlineData(StepTag.elixir_seed_text_after, "empty/-", "BaseElixir(1)")]
+    public void The_first_tables_are_done_click_by_click(StepTag step, string table, string button)
+    {
+        Begin(2, StepTag.newspaper_1);
+        for (var x = 56; x < 60; x++)
+            RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, table);
+        PatientLessonTests.Show(step);
+        game.Play(1);
+        game.Map.FindRotatableObject(ProbeTable.ObjectTag)!.OnClickWorking();
+        for (var click = 0; click < 4; click++)
+        {
+            Assert.Equal(step, Guides.Engine.CurrentStepTag);
+            game.Play(1);
+            game.Click($"ProbeTableHover/{button}");
+        }
+        game.Play(1);
+        Assert.NotEqual(step, Guides.Engine.CurrentStepTag);
+        Assert.Null(UIController.get.ActiveHover);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     /// <summary>Whatever it waits for has come.</summary>
-    void Show(StepTag step)
+    internal static void Show(StepTag step)
     {
         TutorialController.Instance!.SetStep(step);
         TutorialController.Instance.ConfirmConditionExecution();

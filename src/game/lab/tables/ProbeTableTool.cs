@@ -52,11 +52,7 @@ public sealed class ProbeTableTool : SweepTool
     /// <summary>Does at one table what the tool does, without a drag.</summary>
     public static void UseOn(ProbeTable table, MedicineRef? medicine)
     {
-        if (!(medicine is null ? table.Collect(table.position) : table.Fill(table.position, medicine))) return;
-        table.CloseHover();
-        // The first lessons ask for click after click until no table is left.
-        if (Guides.Chain.CurrentStepTag is not (StepTag.elixir_collect_text or StepTag.elixir_seed_text_after)) return;
-        collectable.OfType<ProbeTable>().FirstOrDefault(next => medicine is null ? next.IsReadyToCollect() : next.ReadyToFill())?.OnClickWorking();
+        if (medicine is null ? table.Collect(table.position) : table.Fill(table.position, medicine)) table.CloseHover();
     }
 
     protected override void OnEnabled()

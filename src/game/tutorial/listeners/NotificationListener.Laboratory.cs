@@ -33,8 +33,12 @@ public sealed partial class NotificationListener
         Ui.ShowIndictator(AllTables.First(isLeft));
         Await(done, _ => Run(AdvanceWithEmptyHand()), _ =>
         {
-            if (--missing > 0) Ui.ShowIndictator(AllTables.FirstOrDefault(isLeft));
-            return missing <= 0;
+            if (--missing <= 0) return true;
+            var next = AllTables.FirstOrDefault(isLeft);
+            Ui.ShowIndictator(next);
+            // Whoever clicks, and draws no tool over them all, finds the panel that has just closed over the next one.
+            if (!Hub.isAnyToolActive()) Later(0, () => next?.OnClickWorking());
+            return false;
         }, name: name);
     }
 
