@@ -114,8 +114,11 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         }
     }
 
+    /// <summary>Sets the person on a tile. That ends any walk, which would else go on from where it was.</summary>
     public void TeleportTo(Vector2i pos)
     {
+        StopMovement();
+        abortPath();
         position = pos;
         TeleportTo(new Vector3(pos.x, 0, pos.y));
     }

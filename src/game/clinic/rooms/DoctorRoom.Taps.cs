@@ -137,11 +137,7 @@ public sealed partial class DoctorRoom
             Deliver = () =>
             {
                 // The way there is hurried as well: nobody is cured in the street.
-                if (!isPatientReady)
-                {
-                    patient.StandStill();
-                    patient.TeleportTo(GetMachineSpot());
-                }
+                if (!isPatientReady) patient.TeleportTo(GetMachineSpot());
                 curationTime = CureTimeMastered;
                 NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));
             },

@@ -20,12 +20,7 @@ public sealed partial class HospitalPatientAI
     public override void StopDiagnose(bool isPaid)
     {
         // It may be over before they are there.
-        if (AI.State is GoToDiagRoom { Room: var room })
-        {
-            // A walk that ends between two tiles ends on the next.
-            StandStill();
-            TeleportTo(room.GetMachineSpot());
-        }
+        if (AI.State is GoToDiagRoom { Room: var room }) TeleportTo(room.GetMachineSpot());
         Info.RequiresDiagnosis = false;
         if (isPaid && Queue?.Kind is { } kind)
         {
