@@ -45,13 +45,16 @@ public abstract partial class AreaMapController
     {
         var (thing, place) = (engineController.Objects[objectID].prefabData, new Vector2i(x, y));
         if (thing.area == HospitalArea.Ignore) return true;
-        var (size, doors) = (new Vector2i(thing.tilesX, thing.tilesY), GetLevel(0).GetAllDoorObjectOfArea(Own(HospitalArea.Clinic)));
-        var from = thing.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)
-            .Select(door => place + new Vector2i(door.x, door.y) + thing.rotation.Step()).DefaultIfEmpty(GetDoorsPositionMapDependent()).First();
-        if (from == Vector2i.zero) return true;
+        var size = new Vector2i(thing.tilesX, thing.tilesY);
+        var door = thing.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)
+            .Select(spot => (Vector2i?)(place + new Vector2i(spot.x, spot.y) + thing.rotation.Step())).FirstOrDefault();
         Ground.SetAreaPassable(place, size, false);
-        try { return Ground.ReachesAll(from, doors, PathType.Default); }
-        finally { Ground.SetAreaPassable(place, size, true); }
+        try { return AreWaysOpen(door, thing.spotsData.Length > 0); }
+        finally
+        {
+            Ground.SetAreaPassable(place, size, true);
+            BaseGameState.Display.Refuse(null);
+        }
     }
 
     public override bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size)

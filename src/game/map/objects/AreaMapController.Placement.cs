@@ -41,15 +41,21 @@ public abstract partial class AreaMapController
     /// <summary>Takes an object off again that would shut somebody in.</summary>
     IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
     {
-        if (added is null || added.Area == HospitalArea.Ignore) return added;
-        var door = added.GetSpotOfType(SpotTypes.Door)?.Tile ?? GetDoorsPositionMapDependent();
-        // As long as the clinic has no door there is no way to keep.
-        if (door == Vector2i.zero) return added;
-        var (exits, doors) =
-            (CanMakePathFromPositionToAllExits(door, !added.isObjectHaveAnySpot(), sendMessage: true), CanMakePathFromPositionToOtherDoors(door));
-        if (exits && doors) return added;
+        if (added is null || added.Area == HospitalArea.Ignore
+            || AreWaysOpen(added.GetSpotOfType(SpotTypes.Door)?.Tile, added.isObjectHaveAnySpot())) return added;
         if (keepsSceneObject) GetLevel(0).LightRemoveObject(added)!.Active = false; else GetLevel(0).RemoveObject(added);
         return null;
+    }
+
+    /// <summary>Whether people get from a door to every exit and to all other doors.</summary>
+    /// <param name="door">That of the thing in question; any, when it has none.</param>
+    bool AreWaysOpen(Vector2i? door, bool hasSpots)
+    {
+        var from = door ?? GetDoorsPositionMapDependent();
+        // As long as the clinic has no door there is no way to keep.
+        if (from == Vector2i.zero) return true;
+        var (exits, doors) = (CanMakePathFromPositionToAllExits(from, !hasSpots, sendMessage: true), CanMakePathFromPositionToOtherDoors(from));
+        return exits && doors;
     }
 
     /// <summary>The door by which things without a door of their own are judged.</summary>
