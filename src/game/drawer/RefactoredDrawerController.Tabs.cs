@@ -30,7 +30,6 @@ public sealed partial class RefactoredDrawerController
             var (tab, subTab) = ShelfOf(focused);
             ShowTabContent(tab, subTab);
             list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(focused));
-            list.IsLocked = true;
             CenterCameraToArea(tab);
         }
         else if (openAtLast)
@@ -63,7 +62,7 @@ public sealed partial class RefactoredDrawerController
         // A single sub-tab needs no button.
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
-        (list.IsLocked, list.Velocity, list.Scroll) = (false, 0, 0);
+        (list.Velocity, list.Scroll) = (0, 0);
         list.RowLength = plan.RowHeight(tab, subTab);
         list.Items = Shelf(tab, subTab);
         ShowBadges();

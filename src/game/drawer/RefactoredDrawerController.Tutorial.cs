@@ -15,10 +15,21 @@ public sealed partial class RefactoredDrawerController
     {
         InTutorialMode = tutorialModeOn && Guides.ShowTutorials;
         currentTutorialMachine = InTutorialMode ? targetMachineTag : null;
-        if (!IsLedByTutorial) list.IsLocked = false;
+        Lead();
     }
 
-    public void SetDrawerPatioMode(bool patioModeOn) => InPatioTutorialMode = patioModeOn && Guides.ShowTutorials;
+    public void SetDrawerPatioMode(bool patioModeOn)
+    {
+        InPatioTutorialMode = patioModeOn && Guides.ShowTutorials;
+        Lead();
+    }
+
+    /// <summary>Also whoever looks at another shelf just then: he couldn't leave that any more.</summary>
+    void Lead()
+    {
+        list.IsLocked = IsLedByTutorial;
+        if (IsVisible && IsLedByTutorial) ShowAreaTab();
+    }
 
     Rotations? FocusedType() =>
         InTutorialMode ? Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)

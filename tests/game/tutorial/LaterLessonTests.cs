@@ -68,7 +68,10 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), Look());
+        // Whoever looks at another shelf when he can pay again couldn't leave that by himself.
         GameState.Get().SetCoinAmount(5000);
+        game.Play(2);
+        Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));
         Assert.Equal((true, false), Look());
         // Nor is anybody who wants no guide any more.
         TutorialController.Instance!.Toggle(false);

@@ -43,7 +43,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         get
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
-            // Nor is he who has spent the coins meanwhile.
+            // Nobody is sent for something that he can't pay.
             if (settings.Builds.Length > 0 && !TutorialUIController.IsHandFull && !TutorialChain.NotificationListener.CanAfford(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
