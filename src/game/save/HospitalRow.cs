@@ -16,8 +16,6 @@ public sealed class HospitalRow(Action<Save> secured)
     // An older record must not take the place of a newer one, and each goes on from the row that the one before has left.
     readonly SemaphoreSlim sending = new(1);
 
-    public bool IsSending => sending.CurrentCount == 0;
-
     /// <summary>The hospital goes on elsewhere: nothing of this one is stored any more.</summary>
     public bool IsOvertaken { get; private set; }
 

@@ -221,7 +221,7 @@ public sealed class SaveSynchronizer
     {
         await stored;
         // Earlier news may still be on its way, and fail.
-        if (!HasNews && !row.IsSending) row.NoteAsKnown(still);
+        if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 
     /// <summary>Saves on this device and in the tables, for whoever is about to let an account lead to the hospital.</summary>

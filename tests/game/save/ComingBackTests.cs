@@ -1,4 +1,5 @@
 using Wendmoor.Lab;
+using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Saving;
@@ -187,6 +188,21 @@ public sealed class ComingBackTests : IDisposable
         using var engine = new Engine();
         var record = SaveLoadController.FromJson(text).Mend();
         Assert.Equal((level, coins, diamonds, 0), (record.Level, record.CoinAmount, record.DiamondAmount, record.Elixirs.Count));
+    }
+
+    [Fact]
+    public void A_pause_while_the_last_save_is_on_its_way_counts_as_no_news_once_that_has_arrived()
+    {
+        var id = NewPlayer();
+        Run(_ =>
+        {
+            OutsideServices.Current.Tables.State = ServiceState.Slow;
+            SaveWith(2000);
+            CacheManager.CacheSave(fromPause: true);
+            Step(10 * 30);
+            Assert.StartsWith(SaveLoadController.LoadSaveFromFile(id)!.SavedBy!, Preferences.GetString(id + ":sent-as"), StringComparison.Ordinal);
+            return 0;
+        });
     }
 
     [Fact]
