@@ -34,7 +34,7 @@ public static class MedicineIcons
         ["Bacteria"] = [0x6BB8E8, 0x9BCB4F, 0xEE7FA8],
     };
 
-    static readonly Dictionary<(string, int), IconArt> made = new()
+    static readonly Dictionary<(string, int), IconArt?> made = new()
     {
         [("BasePlant", 0)] = new(Leaf(50, 88, 50, 10, 0x4FAE62), Leaf(46, 88, 16, 26, 0x6CC878), Leaf(54, 88, 84, 26, 0x6CC878), Leaf(44, 90, 6, 56, 0x86DA8C), Leaf(56, 90, 94, 56, 0x86DA8C)),
         [("BasePlant", 1)] = new(Block(42, 48, 16, 40, Fill.Of(0xFFFBEF, 0xE3D9C2), 5), Path("M 10 50 Q 14 16 50 16 Q 86 16 90 50 Q 50 62 10 50 Z", Fill.Of(0x7EC3F7, 0x3E88DB), 3), Disc(34, 34, 6, 0xD8F0FF), Disc(58, 28, 5, 0xD8F0FF), Disc(68, 42, 5, 0xD8F0FF)),
@@ -89,7 +89,7 @@ public static class MedicineIcons
 
     static IconLayer Star(float x, float y, float outer, float inner, int points, Fill fill) => new(new Outline().Star(x, y, outer, inner, points), fill, 3);
 
-    static IconArt Make(string type, Fill main, Colour pale) => type switch
+    static IconArt? Make(string type, Fill main, Colour pale) => type switch
     {
         // A test tube.
         "BaseElixir" => new(
@@ -138,6 +138,6 @@ public static class MedicineIcons
         "Bacteria" => new(
             new IconLayer(new Outline().Star(50, 52, 44, 32, 9), main, 5), Disc(50, 52, 28, pale), Disc(40, 47, 6, 0x2C3E63), Disc(60, 47, 6, 0x2C3E63),
             Disc(42, 45, 2, Colour.White), Disc(62, 45, 2, Colour.White), Path("M 38 60 Q 50 72 62 60 Q 50 66 38 60 Z", 0x2C3E63, 1)),
-        _ => throw new ArgumentException($"There is no icon for {type}."),
+        _ => null,
     };
 }

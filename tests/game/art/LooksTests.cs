@@ -69,6 +69,7 @@ public class LooksTests
         string[] names = [.. medicines.Select(medicine => medicine.image), .. medicines.Select(medicine => medicine.Disease?.DiseasePic).OfType<string>(),
             .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hidden.Select(DiseaseDatabaseEntry.HiddenPic)];
         Assert.Equal(names.Length, names.Distinct().Count());
+        foreach (var medicine in medicines) Assert.True(MedicineIcons.Named($"{medicine.reference}") is not null, $"there is no icon of {medicine.reference}");
         foreach (var name in names)
         {
             Assert.True(book.Has(name), $"there is no picture of {name}");
