@@ -54,10 +54,15 @@ public sealed partial class RefactoredDrawerController
                     var (origin, middle) = (new Vector2i(x, y), new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2));
                     var (byX, byY) = (middle.x - tile.x, middle.y - tile.y);
                     var rotation = turned ?? FirstRotation(info, origin);
-                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !map.LeavesWaysOpen(x, y, type[rotation])) continue;
+                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsOfUse(origin, type[rotation])) continue;
                     (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
                 }
         return nearest;
+
+        // Paint is in nobody's way, and takes only within a hall.
+        bool IsOfUse(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
+            ? map.GetAreaTypeFromPositionIfNotOnEdge(place) != HospitalArea.Ignore
+            : map.LeavesWaysOpen(place.x, place.y, objectID);
     }
 
     void Generate(Rotations type, Vector2i tile, bool isCarried, Rotation? rotation = null)

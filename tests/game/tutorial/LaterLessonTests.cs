@@ -96,6 +96,7 @@ public sealed class LaterLessonTests : IDisposable
     [InlineData("puddle-lane-13", "Xray")]
     [InlineData("sonnenhang-13", "Xray")]
     [InlineData("silberbach-38", "potted_fern")]
+    [InlineData("orchid-palace-46", "LightBlueCan")]
     public void There_is_room_only_where_a_thing_can_stand_without_shutting_somebody_in(string hospital, string tag)
     {
         var own = DevelopSaveLoadController.Read(hospital)!;
