@@ -33,14 +33,16 @@ public sealed class SurpriseTests
         Assert.IsType<CreditsPopup>(Assert.Single(hub.ActivePopUps));
     }
 
-    [Fact]
-    public void A_promised_present_comes_before_what_waits()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_promised_present_comes_before_what_waits(float after)
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
         Routines.Run(HospitalUIController.Surprise(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
         hospital.Play(0.5f);
-        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { IsPatient = true }.Unwrap();
+        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { IsPatient = true }.Unwrap(after);
         hospital.Play(2);
         Assert.IsType<UnboxingPoUpController>(Assert.Single(hub.ActivePopUps));
     }

@@ -15,20 +15,22 @@ public sealed partial class HospitalUIController
     /// <param name="open">Looks whether there is still a reason.</param>
     /// <param name="isOver">Ends the waiting, for what can only come soon.</param>
     /// <param name="isPresent">Comes before all that isn't: somebody has just promised it.</param>
-    public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null, bool isPresent = false)
+    /// <param name="after">Seconds in which it only keeps its place in the line.</param>
+    public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null, bool isPresent = false, float after = 0)
     {
         var (engine, all, turn) = (Engine.Current, line.Value, new Turn(isPresent));
         all.Insert(isPresent ? all.TakeWhile(static one => one.IsPresent).Count() : all.Count, turn);
         try
         {
             var since = engine.Clock.RealTime;
+            var earliest = since + after;
             do
             {
                 yield return Routines.NextFrame;
                 if (isOver?.Invoke() == true) yield break;
                 if (all[0] != turn || UIController.getHospital is not { IsQuiet: true } || engine.Input.IsBusy) since = engine.Clock.RealTime;
             }
-            while (engine.Clock.RealTime - since < Rest);
+            while (engine.Clock.RealTime < MathF.Max(earliest, since + Rest));
             open(UIController.getHospital!);
         }
         finally { all.Remove(turn); }

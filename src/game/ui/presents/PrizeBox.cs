@@ -54,14 +54,14 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     public void Unwrap(float after = 0)
     {
         if (Counts) DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
-        if (after > 0) Routines.After(after, Show); else Show();
+        if (IsPatient)
+            BaseGameState.Display.Show(_ => Routines.Run(
+                HospitalUIController.Surprise(home => home.Popup<UnboxingPoUpController>().Open(this), isPresent: true, after: after), realTime: true));
+        else if (after > 0) Routines.After(after, Show);
+        else Show();
     }
 
-    void Show() => BaseGameState.Display.Show(hub =>
-    {
-        if (IsPatient) Routines.Run(HospitalUIController.Surprise(home => home.Popup<UnboxingPoUpController>().Open(this), isPresent: true), realTime: true);
-        else hub.Popup<UnboxingPoUpController>().Open(this);
-    });
+    void Show() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
 
     static List<Prize> Sorted(IEnumerable<BaseGiftableResource> won)
     {
