@@ -115,7 +115,7 @@ public static class Wardrobe
     static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Pale(Sea), false)];
 
     /// <summary>The first patient of all, as he looks when he speaks for himself. His is the last head of white men, which nobody else is given.</summary>
-    static readonly HeadLook bob = new(Curls, People.HairOf(1, 0), Skin: People.Skins[1]);
+    static readonly HeadLook bob = new(Curls, People.HairOf(0, 2));
     const int BobsHead = 7;
 
     static readonly LooksTable[] tables =
@@ -130,8 +130,7 @@ public static class Wardrobe
     {
         var table = Table(group, race, gender);
         var (scale, headScale) = SizeOf(group);
-        var face = At(table.Heads, head);
-        return new PersonLook(face.Skin ?? People.Skins[Math.Clamp(race, 0, Races - 1)], face, At(table.Bodies, body), At(table.Legs, legs), scale, headScale);
+        return new PersonLook(People.Skins[Math.Clamp(race, 0, Races - 1)], At(table.Heads, head), At(table.Bodies, body), At(table.Legs, legs), scale, headScale);
     }
 
     static T At<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
