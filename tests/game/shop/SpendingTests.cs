@@ -87,6 +87,26 @@ public sealed class SpendingTests
     }
 
     [Fact]
+    public void A_double_click_pays_its_coins_once()
+    {
+        using var game = new PlayedEngine(10);
+        game.Player.SetCoinAmount(100);
+        var buy = new Button("Buy", Engine.Current.Ui.Hud) { Clicked = static () => new CoinOffer(50, EconomySource.RenewBuilding) { Deliver = static () => { } }.Take() }
+            .Centre(At.Middle, 200, 80);
+        game.Step(1);
+        var input = Engine.Current.Input;
+        input.MovePointer(Engine.Current.Ui.ToPixels(buy.Area.Centre));
+        for (var half = 0; half < 2; half++)
+        {
+            input.Press(MouseButton.Left);
+            game.Step(2);
+            input.Release(MouseButton.Left);
+            game.Step(2);
+        }
+        Assert.Equal(50, game.Player.Coins);
+    }
+
+    [Fact]
     public void Only_what_is_still_missing_is_sold_and_nothing_to_whom_nothing_is()
     {
         using var game = new PlayedEngine(10);
