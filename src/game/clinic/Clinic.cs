@@ -20,10 +20,14 @@ sealed class Clinic : Feature
 
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
-        if (Reception.IsAlive()) Reception.IsoDestroy();
         Reception = new SceneObject("Reception", map.Object).Add<Reception>();
         Reception.Initialize(ReceptionPlaces.Read().position);
         Reception.SetLevel(Math.Max(save?.ReceptionLevel ?? 0, 0), false);
+    }
+
+    public override void Clear()
+    {
+        if (Reception.IsAlive()) Reception.IsoDestroy();
     }
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.CurePatientsForGivenDoctor];

@@ -50,6 +50,16 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void It_grows_no_more_when_the_player_goes_on_in_another_hospital()
+    {
+        using var hospital = new ClinicHospital();
+        var other = SaveLoadController.GenerateDefaultSave();
+        (other.ReceptionLevel, other.AchievementsDone) = (1, 5);
+        hospital.Map.ReloadGame(other, visitingMode: false, reloadGameState: true);
+        Assert.Equal(1, hospital.Reception.actualLevel);
+    }
+
+    [Fact]
     public void Somebody_who_needs_a_doctor_comes_with_the_level_that_allows_one()
     {
         using var hospital = new ClinicHospital(level: 1);
