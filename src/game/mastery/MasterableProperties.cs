@@ -116,6 +116,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         var wanted = level;
         new DiamondOffer(CalcSpeedUpPrice(), EconomySource.MastershipUpgrade, tag)
         {
+            What = (this, wanted),
             Stands = () => level == wanted && Levels > 0 && !IsMaxed() && CanRise,
             Deliver = () =>
             {

@@ -25,7 +25,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     StarsController? stars;
     MasterableProperties? masterableObject;
     int cardLevel;
-    Guid id;
+    Guid id = IDiamondTransactionMaker.NewID();
 
     public MastershipCardController(string name, SceneObject parent) : base(name, parent)
     {
@@ -55,8 +55,6 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
     public void SetCard(int cardLevel, MasterableProperties masterableObject)
     {
-        // A refilled card goes on, so that the other half of a double click is still the same purchase.
-        if (id == Guid.Empty || masterableObject != this.masterableObject || cardLevel != this.cardLevel) InitializeID();
         if (masterableObject != this.masterableObject) ShowFront();
         (this.masterableObject, this.cardLevel) = (masterableObject, cardLevel);
         var (step, level) = (masterableObject.Step(cardLevel), masterableObject.MasteryLevel);

@@ -81,14 +81,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         var now = stillMissing();
         if (now == missing) return;
-        if (now is null)
-        {
-            Exit();
-            return;
-        }
-        // A second tap must not confirm the price that stood there before.
-        InitializeID();
-        Offer(now);
+        if (now is null) Exit(); else Offer(now);
     }
 
     void ShowContent()

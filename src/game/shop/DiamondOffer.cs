@@ -17,7 +17,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>Hands over what has just been paid.</summary>
     public required Action Deliver { get; init; }
 
-    /// <summary>Where one screen sells several things: which of them this is. A tap for another never confirms it.</summary>
+    /// <summary>Where one screen sells several things, or one at changing prices: which this is. A tap for another never confirms it.</summary>
     public object? What { get; init; }
 
     /// <summary>Takes the diamonds, where one report doesn't tell it all.</summary>

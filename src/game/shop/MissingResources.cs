@@ -82,6 +82,7 @@ public sealed class MissingResources
     /// <summary>Sells all of it together.</summary>
     public DiamondOffer Offer(Func<bool> stands, Action bought, Action makeWay) => new(Price, EconomySource.MissingResources)
     {
+        What = this,
         Stands = stands,
         MakeWay = makeWay,
         Pay = Pay,

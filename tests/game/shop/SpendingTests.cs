@@ -117,9 +117,14 @@ public sealed class SpendingTests
         void Open() => popup.Open(new MissingResources(medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
 
         game.Player.SetDiamondAmount(20);
+        DiamondTransactionController.Instance.ToggleSystem(true);
         Open();
         game.Step(30);
+        popup.BuyResources();
         Come(2);
+        // Nobody was asked about this price.
+        popup.BuyResources();
+        Assert.Equal(20, game.Player.Diamonds);
         popup.BuyResources();
         Assert.Equal((20 - blue.Entry.diamondPrice, 3), (game.Player.Diamonds, game.Player.GetCureCount(blue)));
         Open();

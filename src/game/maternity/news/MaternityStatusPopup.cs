@@ -102,8 +102,6 @@ public sealed class MaternityStatusPopup : UIElement
     void Fill(Sight now)
     {
         seen = now;
-        // A second tap must not confirm a price that stood there before.
-        if (IsVisible) InitializeID();
         var shown = 0;
         foreach (var (state, (place, amount)) in places)
         {
@@ -155,7 +153,7 @@ public sealed class MaternityStatusPopup : UIElement
         if (price <= 0) return;
         new DiamondOffer(price, EconomySource.MissingResourcesStorage)
         {
-            What = vitamin,
+            What = (vitamin, price),
             Stands = () => IsVisible && Price(vitamin, amount) == price,
             Deliver = () =>
             {
