@@ -28,7 +28,9 @@ public sealed partial class RefactoredDrawerController
     void Lead()
     {
         list.IsLocked = IsLedByTutorial;
-        if (IsVisible && IsLedByTutorial) ShowAreaTab();
+        if (!IsVisible || !IsLedByTutorial) return;
+        Engine.Current.Input.Spend();
+        ShowAreaTab();
     }
 
     Rotations? FocusedType() =>
