@@ -6,7 +6,11 @@ namespace Wendmoor.Shop;
 /// <summary>Asks before play money is spent, and says that it is some; or tells how long the purse still has to fill.</summary>
 public sealed class TillPopUp : UIElement
 {
+    const float Width = 540, Height = 390, Tile = 86, Gap = 8;
+    const int MostInRow = 6;
+
     Label question = null!, price = null!;
+    Element goods = null!;
     Button pay = null!, leave = null!;
     TaskCompletionSource<bool>? asked;
 
@@ -17,10 +21,11 @@ public sealed class TillPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(540, 390, "STORE/TILL");
+        var sheet = MakeFrame(Width, Height, "STORE/TILL");
         new Icon("Purse", sheet, ShopIcons.Purse).Pin(At.TopLeft, 120, 120, 26, 24);
         price = new Label("Price", sheet, Theme.Raised(34, Theme.Green.Outline)).Pin(At.TopLeft, 130, 44, 21, 144);
-        question = new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Fill(160, 18, 24, 132);
+        question = new Label("Question", sheet, Theme.Sentence) { Wraps = true };
+        goods = new Element("Goods", sheet);
         new Label("Note", sheet, Theme.Bold(Theme.Smallest)) { Wraps = true }.Says("STORE/NOTE").Strip(1, 40, -88, 24);
         leave = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.Says("STORE/LEAVE");
         pay = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = Pay }.Says("STORE/PAY")
@@ -55,7 +60,26 @@ public sealed class TillPopUp : UIElement
             : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.Money(purse), IAPController.Money(weekly), wait);
         (price.Text, pay.Active, asked) = (cost, asking.IsAffordable, answer);
         if (pay.Active) leave.Pin(At.BottomLeft, 230, 58, 24, -20); else leave.Pin(At.Bottom, 260, 58, 0, -20);
+        ShowGoods(product.Id);
         Show(preservesHovers: true);
+    }
+
+    /// <summary>Everything that is in a pack: on its card there is room for a few things only.</summary>
+    void ShowGoods(string product)
+    {
+        while (goods.Children.Count > 0) goods.Children[^1].Destroy();
+        var contents = IAPController.instance.ContentsOf(product);
+        var rows = contents.Count > 1 ? (contents.Count + MostInRow - 1) / MostInRow : 0;
+        var columns = rows > 0 ? (contents.Count + rows - 1) / rows : 0;
+        var (wide, high) = (columns * (Tile + Gap) - Gap, rows * (Tile + 10 + Gap) + (rows > 0 ? Gap : 0));
+        if (rows > 0)
+        {
+            goods.Layout = Layout.Grid(columns, Gap);
+            foreach (var (good, _) in contents) NewsTile.Of(good, goods, Tile);
+        }
+        goods.Pin(At.Bottom, wide, high, 0, -134 + Gap);
+        question.Fill(160, 18, 24, 132 + high);
+        Frame.Size = new(MathF.Max(Width, wide + 72), Height + high);
     }
 
     void Pay()

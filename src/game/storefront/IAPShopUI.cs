@@ -6,7 +6,7 @@ namespace Wendmoor.Storefront;
 public sealed class IAPShopUI : UIElement
 {
     const float Width = 1236, Height = 692, Roof = 66, Board = 24, BetweenShelves = 10, Room = Width - 48, Gap = 9;
-    const int MostOnAShelf = 7, ManyThings = 7;
+    const int MostOnAShelf = 7;
 
     readonly Dictionary<IAPShopSection, Element> activeModules = [];
     ScrollView shelves = null!;
@@ -67,10 +67,14 @@ public sealed class IAPShopUI : UIElement
         foreach (var section in data.Orderedsection) PutUp(section, [.. CardsOf(section, data)]);
     }
 
-    const float MostPacks = 5.5f;
+    const float MostPacks = 6.3f;
 
     /// <param name="Weight">How much wider than others: a box says of many things how likely they are, and some packs hold a lot.</param>
     sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
+
+    /// <summary>Some things want a place each on the card; of more than that it shows a few.</summary>
+    static float WeightOf(OfferCard card) => card is CreativeOfferCard { MayHold: not null } ? 1.8f
+        : MathF.Min(1.7f, 0.6f + 0.25f * (card is PassingOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
 
     static float WeightOf(IEnumerable<OnShelf> cards) => cards.Sum(static card => card.Weight);
 
@@ -98,8 +102,7 @@ public sealed class IAPShopUI : UIElement
             .Select(card => new OnShelf((shelf, width) => ShelfCards.Coins(shelf, card, width))),
         _ => data.OpenTo(section).Where(static card => OfferPictures.Of(card) is not null)
             .Select(card =>
-                new OnShelf((shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width),
-                    card is CreativeOfferCard { MayHold: not null } ? 1.8f : card is PassingOfferCard pack && pack.Contents.Count() > ManyThings ? 1.5f : 1)),
+                new OnShelf((shelf, width) => ShelfCards.Pack(shelf, card, OfferPictures.Of(card)!, width), WeightOf(card))),
     };
 
     Element MakeShelf(string name, out Element row)

@@ -88,6 +88,24 @@ public sealed class TillTests : IDisposable
         Assert.Equal(0, game.Player.GetIAPPurchasesCount());
     }
 
+    [Theory]
+    [InlineData(150)]
+    [InlineData(300)]
+    [InlineData(590)]
+    public void A_card_says_how_much_more_is_in_a_pack_and_the_till_shows_it_all(float width)
+    {
+        const string pack = "bundlepack_4";
+        var contents = IAPController.instance.ContentsOf(pack).Select(static part => Texts.Number(part.Good.GetGiftAmount())).ToArray();
+        var look = new GoodsLook("", "", Storefront.Till.PlayMoney, "", Contents: [.. contents.Select(static text => ("coin", text))]);
+        var card = new GoodsCard("Card", Engine.Current.Ui.Hud, look, GoodsCard.Paper.Rose, width, static () => { });
+        var shown = card.Children.Count(static child => child.Name.StartsWith("Thing"));
+        Assert.Equal((true, $"+ {contents.Length - shown}"), (shown > 0, ((Platform.Ui.Label)card.Find("More/Rest")!).Text));
+
+        IAPController.instance.BuyProductID(pack);
+        game.Step(60);
+        Assert.Equal(contents, Engine.Current.Ui.Find("TillPopUp/Goods")!.Children.Select(static tile => ((NewsTile)tile).Words.Text));
+    }
+
     [Fact]
     public void A_lost_answer_costs_neither_money_nor_the_promised_box()
     {

@@ -22,9 +22,10 @@ public sealed record GoodsLook(string Title, string Picture, Till Till, string P
 public sealed class GoodsCard : Button
 {
     public const float Height = 168;
-    const float ButtonHeight = 46, OutOfCard = 10, ListHeight = 84;
-    const float PosterPicture = 176, Tile = 88, BetweenTiles = 5;
-    const int TileRows = 2, LeastColumns = 3;
+    const float ButtonHeight = 46, OutOfCard = 10;
+
+    /// <summary>From this width on the picture is as high as the card.</summary>
+    const float Poster = 470, PosterPicture = 176;
 
     /// <summary>Its wall paper.</summary>
     public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
@@ -41,14 +42,22 @@ public sealed class GoodsCard : Button
         (Look, Size, Clicked) = (null, new(width, Height), buy);
         var card = new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 };
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
-        var isPoster = goods.Contents is { } all && all.Count <= TileRows * ColumnsOfTiles(width);
+        var isPoster = goods.Contents is not null && width >= Poster;
         var side = isPoster ? PosterPicture : MathF.Min(112, width * 0.44f);
         var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -OutOfCard, side, side);
         new Drawing("Light", this, (painter, _) => Shine(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f)).Fill();
         new GoodsPicture("Goods", this) { Shows = goods.Picture }.Pin(At.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
 
-        if (isPoster) Spread(goods.Contents!, goods.Title, paper, side + 12, width);
-        else if (goods.Contents is { } contents) List(contents, goods.Title, paper, side + 8, width);
+        if (isPoster)
+        {
+            new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = goods.Title, Align = Align.Left }.Pin(At.TopLeft, width - side - 24, 30, side + 12, 5);
+            Show(goods.Contents!, new Rect(side + 12, 36, width - side - 18, 76), paper);
+        }
+        else if (goods.Contents is { } contents)
+        {
+            new Label("Title", this, Theme.Bold(16, paper.Ink)) { Text = goods.Title, Wraps = true }.Strip(1, 24, -ButtonHeight - 7, 8);
+            Show(contents, new Rect(side + 8, 7, width - side - 14, 84), paper);
+        }
         else new Label("Amount", this, Theme.Raised(24, paper.Ink)) { Text = goods.Amount }.Strip(1, 30, -ButtonHeight - 8, 6);
 
         var price = new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
@@ -68,54 +77,29 @@ public sealed class GoodsCard : Button
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
     }
 
-    /// <summary>Beside the large picture; none on a card that is too narrow for one.</summary>
-    static int ColumnsOfTiles(float width) => (int)((width - PosterPicture - 24) / (Tile + BetweenTiles)) is >= LeastColumns and var columns ? columns : 0;
-
-    /// <summary>Few packs have room for a tile for each thing.</summary>
-    void Spread(IReadOnlyList<(string? Picture, string Text)> contents, string title, Paper paper, float left, float width)
+    /// <summary>A few of them, so large that a plank is told from a hammer, and how many more there are: who pays sees them all first.</summary>
+    void Show(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, Paper paper)
     {
-        const float High = 35;
-        new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = title, Align = Align.Left }.Pin(At.TopLeft, width - left - 12, 30, left, 7);
-        var columns = ColumnsOfTiles(width);
-        // "500–1,500" wants all the room there is.
-        var wide = (width - left - 12 + BetweenTiles) / columns - BetweenTiles;
-        for (var i = 0; i < contents.Count; i++)
+        const float least = 43, most = 84, letter = 10, amount = 26;
+        // "200–600" wants more room than an icon.
+        var wide = contents.Select(static thing => MathF.Max(least, letter * thing.Text.Length + 3)).ToArray();
+        var shown = contents.Count > 5 ? 4 : contents.Count;
+        float Taken() => wide[..shown].Sum() + (shown < wide.Length ? least : 0);
+        while (shown > 1 && Taken() > room.Width) shown--;
+        var spare = MathF.Min((room.Width - Taken()) / Math.Min(shown + 1, wide.Length), most - least);
+        var side = MathF.Min(least + spare - 2, room.Height - amount + 6);
+        var x = room.X;
+        for (var i = 0; i < shown; x += wide[i++] + spare)
         {
-            var tile = new Panel($"Thing {i + 1}", this, new PanelStyle(Colour.White.Faded(0.75f), 12)) { BlocksPointer = false }
-                .Pin(At.TopLeft, wide, High, left + i % columns * (wide + BetweenTiles), 39 + i / columns * (High + BetweenTiles));
-            NewsTile.PictureOf(contents[i].Picture).Pin(At.Left, 30, 30, 5).SetParent(tile);
-            new Label("Amount", tile, Theme.Bold(16, paper.Ink)) { Text = contents[i].Text, Align = Align.Left }.Fill(39, 0, 4, 0);
+            var place = new Element($"Thing {i + 1}", this).Pin(At.TopLeft, wide[i] + spare, room.Height, x, room.Y);
+            NewsTile.PictureOf(contents[i].Picture).Centre(At.Top, side, side, 0, (room.Height - amount + 6) / 2).SetParent(place);
+            new Label("Amount", place, Theme.Raised(20, paper.Ink)) { Text = contents[i].Text }.Strip(1, amount, 0, 2);
         }
+        if (shown == wide.Length) return;
+        var more = new Panel("More", this, new PanelStyle(Colour.White.Faded(0.75f), 14)) { BlocksPointer = false }
+            .Centre(At.TopLeft, least, 36, x + (least + spare) / 2, room.Centre.Y);
+        new Label("Rest", more, Theme.Bold(19, paper.Ink)) { Text = $"+ {wide.Length - shown}" }.Fill();
     }
-
-    /// <summary>As many columns as it needs: nothing that is in it may be left out.</summary>
-    void List(IReadOnlyList<(string? Picture, string Text)> contents, string title, Paper paper, float left, float width)
-    {
-        var rows = contents.Count > 6 ? 4 : 3;
-        var line = ListHeight / rows;
-        new Label("Title", this, Theme.Bold(16, paper.Ink)) { Text = title, Wraps = true }.Strip(1, 24, -ButtonHeight - 7, 8);
-        var list = new Element("Contents", this).Pin(At.TopLeft, width - left, ListHeight, left, 7);
-        // A column is as wide as its longest amount wants: "1,656" stands beside a "3".
-        var columns = contents.Chunk(rows)
-            .Select(static things => (Things: things, Share: LettersOfIcon + things.Max(static thing => thing.Text.Length))).ToArray();
-        var letter = (width - left - 6) / columns.Sum(static column => column.Share);
-        var x = 0f;
-        foreach (var (things, share) in columns)
-        {
-            var wide = share * letter;
-            var icon = MathF.Min(line + 2, wide * (columns.Length > 1 ? 0.56f : 0.45f));
-            for (var i = 0; i < things.Length; i++)
-            {
-                var place = new Element($"Thing {list.Children.Count + 1}", list).Pin(At.TopLeft, wide, line, x, i * line);
-                NewsTile.PictureOf(things[i].Picture).Pin(At.Left, icon, icon).SetParent(place);
-                new Label("Amount", place, Theme.Bold(columns.Length > 1 ? 15 : 17, paper.Ink)) { Text = things[i].Text, Align = Align.Left }
-                    .Fill(icon + 3, 0, 0, 0);
-            }
-            x += wide;
-        }
-    }
-
-    const int LettersOfIcon = 4;
 
     /// <param name="picture">Where the rest of the card is full; else it lies in the corner.</param>
     void Ribbon(string text, float width, Rect? picture)

@@ -49,8 +49,10 @@ static class ShelfCards
         contents is [var (_, amount)] ? new(Texts.Get(title), picture, till, price, amount, Ribbon: ribbon)
             : new(Texts.Get(title), picture, till, price, Contents: contents, Ribbon: ribbon);
 
+    // Tools last: they are the same in most packs.
     static IReadOnlyList<(string?, string)> Told(IEnumerable<BaseGiftableResource?> goods) =>
-        [.. goods.OfType<BaseGiftableResource>().Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
+        [.. goods.OfType<BaseGiftableResource>().OrderBy(static good => good is MedicineResourceGiftableResource)
+            .Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
 
     static GoodsCard.Paper PaperOf(IAPShopBundleColor colour) => colour switch
     {
