@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Plays.Tests;
 
@@ -98,16 +97,14 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
+    /// <summary>First at all lessons up to level 8, then at those of the first levels.</summary>
     [SideBySide]
-    [InlineData(3)]
-    [InlineData(6)]
-    public void Whoever_minds_nobody_gets_on_with_the_tutorial_as_well(int seed)
+    [InlineData("clumsy 300 45 rebel")]
+    [InlineData("clumsy 600 30 2")]
+    public void Whoever_minds_nobody_gets_on_with_the_tutorial_as_well(string player)
     {
-        var steps = TutorialScript.Read().steps.Select(static step => $"{step.tag}")
-            .TakeWhile(static step => step != "level_8").Skip(1);
-        var (code, _, errors) =
-            RunText(string.Join('\n', steps.Select((step, i) => $"follow 3000 {step}\nrebel 8 {100 * seed + i}").Prepend($"tutorial\nseed {seed}\nwait 1")));
-        Assert.True(code == 0 && errors == "", errors);
+        var (code, output, errors) = RunText($"tutorial\nwait 1\n{player}");
+        Assert.True(code == 0 && errors == "", errors + output);
     }
 
     /// <summary>Doctors, tables, beds and the playground are open to whoever wants no guide.</summary>

@@ -39,7 +39,12 @@ sealed class Tutorial : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Sights => SamplePages.All;
 
-    public override void Teach(Platform.Plays.PlayVocabulary plays) => Follower.Teach(plays);
+    public override void Teach(Platform.Plays.PlayVocabulary plays)
+    {
+        Follower.Teach(plays);
+        Rebel.Teach(plays);
+        Clumsy.Teach(plays);
+    }
 
     /// <summary>While the script has nothing to say, an arrow points at what brings the hospital on.</summary>
     public override void Settle(HospitalAreasMapController map, Save? save)

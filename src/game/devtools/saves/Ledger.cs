@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Wendmoor.Achievements;
 using Wendmoor.DevTools.Pacing;
-using Wendmoor.Drawer;
 using Wendmoor.Platform.Plays;
 using Wendmoor.ReputationSystem;
 
@@ -50,12 +49,12 @@ static class Ledger
         {
             var done = new List<string>();
             for (var i = chance.Below(MostDeeds + 1); i > 0; i--)
-                foreach (var pause in Try(() => Do(chance, done))) yield return pause;
+                foreach (var pause in Whims.Try(() => Do(chance, done))) yield return pause;
             // Also in the middle of an unwrapping, or with something in the hand.
-            if (chance.Happens(0.3f)) foreach (var pause in Try(() => Lift(chance, done))) yield return pause;
+            if (chance.Happens(0.3f)) foreach (var pause in Whims.Try(() => Whims.Lift(chance, done))) yield return pause;
             else if (chance.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
             var (before, way, knowsWard) = (Count(), Way(chance, people), SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..]);
-            foreach (var pause in Try(() => Plays.Do(new PlayLine(way)))) yield return pause;
+            foreach (var pause in Whims.Try(() => Plays.Do(new PlayLine(way)))) yield return pause;
             // Whoever comes into the ward for the first time finds a room there.
             if (knowsWard || !IsInWard) Compare(before, way, done);
         }
@@ -70,25 +69,6 @@ static class Ledger
         if (chance.Happens(0.2f)) return $"away {chance.Between(1, 90000)}";
         if (IsInWard || VisitingController.Visiting) return "home";
         return chance.Happens(0.6f) ? "ward" : $"visit {chance.Of(people)}";
-    }
-
-    /// <summary>Does what can be done, and waits until the player can go on.</summary>
-    static IEnumerable<int> Try(Func<IEnumerable<int>> deed)
-    {
-        IEnumerator<int>? steps = null;
-        while (true)
-        {
-            try
-            {
-                steps ??= deed().GetEnumerator();
-                if (!steps.MoveNext()) break;
-            }
-            // Whoever taps at random may take the bus.
-            catch (Exception problem) when (problem is PlayFailure || UIController.Current is null) { break; }
-            yield return steps.Current;
-        }
-        foreach (var pause in Plays.Until(static () => UIController.Current is not null && BaseGameState.Running is not null && AreaMapController.Map is { } map
-            && (AreaMapController.HomeMapLoaded || map.VisitingMode) && Engine.Current.Scenes.IsLoaded, "a hospital")) yield return pause;
     }
 
     // What there is -------------------------------------------------------------------------------------------------------
@@ -155,8 +135,8 @@ static class Ledger
 
     static IEnumerable<int> Do(Chance chance, List<string> done)
     {
-        if (chance.Happens(0.25f)) return Build(chance, done);
-        if (chance.Happens(0.25f)) return Store(chance, done);
+        if (chance.Happens(0.25f)) return Whims.Build(chance, done);
+        if (chance.Happens(0.25f)) return Whims.Store(chance, done);
         if (chance.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return Round(done);
         var deed = chance.Happens(0.2f) ? $"rebel {chance.Between(3, 15)} {chance.Below(10000)}" : chance.Of(deeds);
         done.Add(deed);
@@ -171,58 +151,5 @@ static class Ledger
         done.Add("a round");
         Beginner.Look();
         yield return 3 * Second;
-    }
-
-    /// <summary>Buys something that the drawer offers, or takes it out of storage.</summary>
-    static IEnumerable<int> Build(Chance chance, List<string> done)
-    {
-        if (VisitingController.Visiting || Map.Dragged is not null) yield break;
-        var (player, level, shelves) = (BaseGameState.Running!, Game.Instance.gameState().GetHospitalLevel(), DrawerPlan.Of(UIController.get));
-        var choice = Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.ShelfOf(room).Tab >= 0
-            && new BuildOffer(room, level) is { State: BuildOffer.ItemBuildState.CanBuild } offer
-            && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
-        var stored = choice.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
-        if (choice.Count == 0) yield break;
-        var (wanted, side) = (chance.Of(stored.Count > 0 && chance.Happens(0.5f) ? stored : choice), (Rotation)chance.Below(4));
-        var free = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
-            .Where(tile => Map.CanAddObject(tile.x, tile.y, wanted[side], wanted.infos)).ToList();
-        if (free.Count == 0) yield break;
-        var place = chance.Of(free);
-        done.Add($"{wanted.infos.Tag} to {place}");
-        var thing = RotatableObject.GenerateRotatableObject(place.x, place.y, wanted, side);
-        thing.Controller.StartDragging(isFromShop: false);
-        yield return 1;
-        if (thing.IsAlive() && thing.Controller.IsDragging) thing.Controller.StopDragging();
-        yield return 1;
-    }
-
-    /// <summary>Lifts something, and perhaps carries or turns it.</summary>
-    static IEnumerable<int> Lift(Chance chance, List<string> done)
-    {
-        var choice = Map.Placed.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();
-        if (choice.Count == 0 || VisitingController.Visiting || Map.Dragged is not null) yield break;
-        var thing = chance.Of(choice);
-        done.Add($"{thing.Tag} lifted");
-        UIController.get.ExitAllPopUps(true);
-        thing.Controller.Lift();
-        yield return 2;
-        if (!thing.IsAlive() || !thing.Controller.IsDragging) yield break;
-        if (chance.Happens(0.5f)) thing.MoveBy(chance.Between(-4, 5), chance.Between(-4, 5));
-        if (chance.Happens(0.3f)) thing.Controller.Turn();
-        yield return 2;
-    }
-
-    /// <summary>Lifts something, sets it down, and puts it into storage if it fits there.</summary>
-    static IEnumerable<int> Store(Chance chance, List<string> done)
-    {
-        foreach (var pause in Lift(chance, done)) yield return pause;
-        if (Map.Dragged is not { } held) yield break;
-        held.Confirm();
-        if (held.IsDragging) held.RefuseDrop();
-        yield return 2;
-        if (Engine.Current.Ui.Find("RotateHover/Store") is not Platform.Ui.Button { Answers: true } store) yield break;
-        done.Add("stored");
-        store.Clicked?.Invoke();
-        yield return 2;
     }
 }

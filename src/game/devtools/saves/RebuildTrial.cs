@@ -73,7 +73,8 @@ public static partial class RebuildTrial
         hub.ObjectivesPanel?.GoBack();
     }
 
-    static void Rebuild(Save record)
+    /// <summary>Throws the hospital away, and loads this one in its place.</summary>
+    internal static void Rebuild(Save record)
     {
         var (map, text, town) = (AreaMapController.Map!, SaveLoadController.ToJson(record), AllFeatures.Of<Town>());
         var isInvited = town.IsInviting;

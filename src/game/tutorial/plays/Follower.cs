@@ -1,14 +1,16 @@
 using System.Numerics;
 using Wendmoor.DevTools.Pacing;
 using Wendmoor.Platform.Plays;
+using Wendmoor.Storefront;
 
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// Plays as somebody who does only what the tutorial marks. He taps where the hand points, and does between two chapters what he has been
-/// taught. When he knows no further, or can't see what is marked, the play fails, and says at which step.
+/// taught. When he knows no further, can't see what is marked, or is led to spend diamonds or money, the play fails, and says at which step.
 /// </summary>
-sealed class Follower
+/// <param name="usesKeys">He has no mouse: Enter does what the hand shows, and Tab leads to the rest.</param>
+sealed class Follower(bool usesKeys = false)
 {
     const int SecondsBetweenTaps = 1, MostTries = 40;
 
@@ -28,7 +30,8 @@ sealed class Follower
     readonly Pupil pupil = new();
     StepTag last;
     float since, idleSince, hiddenSince;
-    int tries;
+    int tries, diamonds;
+    bool isLed;
     string touched = "";
 
     public static void Teach(PlayVocabulary plays)
@@ -36,15 +39,16 @@ sealed class Follower
         plays.Add("follow", static line =>
             new Follower().Follow(line.Double("a number of seconds"), line.HasMore ? StepNamed(line.Word("a step")) : StepTag.None));
         plays.Add("album", static line => { albums.Value[0] = new(line.Word("a folder")); });
-        plays.Add("rebel", static line => new Rebel(line.HasMore ? line : throw new PlayFailure("a number of seconds is missing")).Play());
         plays.AddPrint("marks", static _ => Ui.Marks.Select(NameOf).Prepend($"{Step}:"));
+        plays.AddPrint("guide", static _ => Seen.Now());
     }
 
     static StepTag StepNamed(string word) => Enum.TryParse<StepTag>(word, out var step) ? step : throw new PlayFailure($"the tutorial has no step \"{word}\"");
 
-    IEnumerable<int> Follow(double seconds, StepTag until)
+    public IEnumerable<int> Follow(double seconds, StepTag until)
     {
         var end = Engine.Clock.Time + seconds;
+        diamonds = BaseGameState.Running!.Diamonds;
         (last, since, idleSince, hiddenSince) = (Step, Engine.Clock.Time, Engine.Clock.Time, Engine.Clock.Time);
         while (Engine.Clock.Time < end && !IsThere(until))
         {
@@ -57,7 +61,7 @@ sealed class Follower
             }
             if (albums.Value[0] is { } album)
                 foreach (var pause in album.Keep(Sight())) yield return pause;
-            var hasMark = false;
+            var (hasMark, isOffered) = (false, Offer is not null);
             foreach (var mark in Ui.AllMarks.ToArray())
             {
                 if (!CanTap(mark)) continue;
@@ -65,6 +69,7 @@ sealed class Follower
                 foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapWhereItPoints(mark)) yield return pause;
                 break;
             }
+            isLed = hasMark && !isOffered;
             if (hasMark || !Ui.AllMarks.Any()) hiddenSince = Engine.Clock.Time;
             else if (Engine.Clock.Time - hiddenSince > LongestHidden)
                 throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
@@ -72,6 +77,7 @@ sealed class Follower
             // Whoever has opened something that he wasn't sent to closes it again.
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
+            else if (AreaMapController.Map is { Dragged: { } held }) held.RefuseDrop();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
                 foreach (var pause in Tap(new Mark(home))) yield return pause;
             else if (pupil.DoWhatIsKnown()) idleSince = Engine.Clock.Time;
@@ -81,6 +87,9 @@ sealed class Follower
         }
         if (until != StepTag.None && !IsThere(until)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {until}");
     }
+
+    /// <summary>Something is sold that whoever plays on would earn.</summary>
+    static UIElement? Offer => UIController.get.ActivePopUps.Find(static popup => popup is BuyResourcesPopUp or IAPShopUI or TillPopUp);
 
     static bool IsThere(StepTag tag) => tag != StepTag.None && (Step == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));
 
@@ -93,6 +102,9 @@ sealed class Follower
                 + $"{Game.Instance.gameState().GetExperienceAmount()} points; now {Step}");
             (last, since, tries) = (Step, Engine.Clock.Time, 0);
         }
+        if (isLed && Offer is { } offer) throw new PlayFailure($"at {Step} the player is led to {offer.Object.Name}: {touched}");
+        if (BaseGameState.Running!.Diamonds < diamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {touched}");
+        diamonds = BaseGameState.Running.Diamonds;
         if (tries > MostTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times, and nothing comes of it: {touched}");
         if (Engine.Clock.Time - idleSince > Patience) throw new PlayFailure($"at {Step} nobody has told the player what to do for {Patience} seconds");
     }
@@ -105,10 +117,11 @@ sealed class Follower
         return $"{Step}-{(mark == default ? "nothing" : mark.Element is null ? "map" : NameOf(mark).Replace('/', '-').Replace(' ', '-'))}{(Ui.InGameCloud.IsShown ? "" : "-silent")}";
     }
 
-    static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
+    internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
-    static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive();
-    static bool CanTap(Element element) => element.IsAlive() && element.IsActive && Engine.Ui.CoverOf(element) is null;
+    static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
+    // What asks for a tap anywhere may have somebody's face before its middle.
+    static bool CanTap(Element element) => element.IsAlive() && element.IsActive && (element is TapSheet || Engine.Ui.CoverOf(element) is null);
 
     static string CoverOf(Mark mark) =>
         $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies "
@@ -125,7 +138,7 @@ sealed class Follower
     }
 
     /// <summary>The hand comes when a panel has opened and the camera has arrived; whoever speaks makes way for it.</summary>
-    static IEnumerable<int> TapWhereItPoints(Mark mark)
+    IEnumerable<int> TapWhereItPoints(Mark mark)
     {
         const int Soon = 8 * 30, Look = 5;
         var step = Step;
@@ -137,7 +150,7 @@ sealed class Follower
             if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip)
                 && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {
-                foreach (var pause in Tap(pixel)) yield return pause;
+                foreach (var pause in Touch(pixel, mark)) yield return pause;
                 yield break;
             }
             if (waited > Soon)
@@ -145,7 +158,7 @@ sealed class Follower
                     $"at {step} the player can't see {NameOf(mark)}: "
                     + $"{(Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "whoever speaks covers it" : $"{Engine.Ui.At(there)?.Name} lies over it")}");
             if (Ui.Hand.WayThere is { } way)
-                foreach (var pause in Tap(Engine.Ui.ToPixels(way.Area.Centre))) yield return pause;
+                foreach (var pause in Touch(Engine.Ui.ToPixels(way.Area.Centre), mark)) yield return pause;
             yield return Look;
         }
     }
@@ -163,7 +176,7 @@ sealed class Follower
         return null;
     }
 
-    static IEnumerable<int> Tap(Mark mark)
+    IEnumerable<int> Tap(Mark mark)
     {
         if (mark.Element is null)
         {
@@ -173,16 +186,18 @@ sealed class Follower
         }
         var at = mark.Element is { } element
             ? Engine.Ui.ToPixels(element.Area.Centre + (element is TapSheet ? mark.Aside : default)) : Engine.World.Camera.PixelOf(mark.Place);
-        foreach (var pause in Tap(mark.Element is null ? Beside(at) ?? at : at)) yield return pause;
+        foreach (var pause in Touch(mark.Element is null ? Beside(at) ?? at : at, mark)) yield return pause;
     }
 
-    static IEnumerable<int> Tap(Vector2 pixel)
+    IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : Hands.Tap(pixel);
+
+    /// <summary>Who has chosen something else by Tab, or is shown no hand, goes there first.</summary>
+    static IEnumerable<int> Press(Mark mark)
     {
-        Engine.Input.MovePointer(pixel);
-        yield return 1;
-        Engine.Input.Press(MouseButton.Left);
-        yield return 2;
-        Engine.Input.Release(MouseButton.Left);
-        yield return 1;
+        var (keys, isRead) = (Engine.Ui.Focus, mark.Element is TapSheet);
+        if (keys.TakesKeys ? mark.Element is null || keys.Element?.IsWithin(mark.Element) != true : !isRead && Ui.Hand.Tip is null && Ui.Hand.WayThere is null)
+            foreach (var pause in PlayVocabulary.Current.Do(new PlayLine(
+                mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\""))) yield return pause;
+        foreach (var pause in Hands.Strike(Key.Enter)) yield return pause;
     }
 }

@@ -7,52 +7,64 @@ namespace Wendmoor.TutorialSystem;
 /// Taps, drags and closes whatever it comes upon, and minds nobody. What ends the program or changes the machine's settings is left alone:
 /// <c>rebel 60 7</c> plays a minute with the seed 7.
 /// </summary>
-sealed class Rebel(PlayLine line)
+sealed class Rebel(Chance chance)
 {
     static readonly string[] leftAlone = ["ExitPopUp", "SettingsPopup", "Settings", "LanguageSettingsPopUp", "AdvancedSettingsPopup", "AlertPopupController"];
 
-    readonly double seconds = line.Double("a number of seconds");
-    readonly Chance chance = new(line.HasMore ? line.Whole("a seed") : 1);
-
     static Engine Engine => Engine.Current;
 
-    public IEnumerable<int> Play()
+    public static void Teach(PlayVocabulary plays) => plays.Add("rebel", static line =>
+    {
+        var seconds = line.Double("a number of seconds");
+        return new Rebel(new(line.HasMore ? line.Whole("a seed") : 1)).Play(seconds).Concat(PutAllAway());
+    });
+
+    public IEnumerable<int> Play(double seconds)
     {
         var end = Engine.Clock.Time + seconds;
         while (Engine.Clock.Time < end)
         {
             // He stays, however often he is asked whether he wants to leave.
-            var way = UIController.get.ActivePopUps is [.., ExitPopUp] ? Strike(Key.Escape) : chance.Below(10) switch
+            var way = UIController.get.ActivePopUps is [.., ExitPopUp] ? Hands.Strike(Key.Escape) : chance.Below(10) switch
             {
                 < 4 => Touch(AnyButton() ?? Anywhere()),
-                < 5 when chance.Below(2) == 0 => Strike(AnyKey()),
+                < 5 when chance.Below(2) == 0 => Hands.Strike(AnyKey()),
                 < 7 => Touch(AnyThing() ?? Anywhere()),
-                < 9 => Drag(Anywhere(), Anywhere()),
-                _ => Strike(Key.Escape),
+                < 9 => Hands.Drag(Anywhere(), Anywhere()),
+                _ => Hands.Strike(Key.Escape),
             };
             foreach (var pause in way) yield return pause;
             yield return 3 + chance.Below(20);
         }
-        // He leaves, and somebody else puts down what he had in his hand.
+    }
+
+    /// <summary>He leaves, and somebody else puts down what he had in his hand.</summary>
+    public static IEnumerable<int> PutAllAway()
+    {
         for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
             || UIController.get.IsDrawerOpen || UIController.get.ActiveHover is not null); i++)
-            foreach (var pause in Strike(Key.Escape)) yield return pause + 20;
+            foreach (var pause in Hands.Strike(Key.Escape)) yield return pause + 20;
     }
 
     Vector2 Anywhere() => new(chance.Below(Engine.Ui.PixelWidth), chance.Below(Engine.Ui.PixelHeight));
 
     Vector2? AnyButton()
     {
-        var buttons = Buttons(Engine.Scenes.Root).Where(button => Engine.Ui.CoverOf(button) is null).ToList();
+        var buttons = Buttons().ToList();
         return buttons.Count == 0 ? null : Engine.Ui.ToPixels(buttons[chance.Below(buttons.Count)].Area.Centre);
     }
 
-    static IEnumerable<Button> Buttons(SceneObject at)
+    public static IEnumerable<Button> Buttons() => All<Button>().Where(static button => button.Answers && Engine.Ui.CoverOf(button) is null);
+
+    /// <summary>What can be seen and is fair game.</summary>
+    public static IEnumerable<T> All<T>() where T : Element => All<T>(Engine.Scenes.Root);
+
+    static IEnumerable<T> All<T>(SceneObject at) where T : Element
     {
         if (!at.IsActive || leftAlone.Contains(at.Name)) yield break;
-        if (at is Button { Answers: true } button) yield return button;
+        if (at is T wanted) yield return wanted;
         foreach (var child in at.Children)
-            foreach (var found in Buttons(child)) yield return found;
+            foreach (var found in All<T>(child)) yield return found;
     }
 
     /// <summary>Something of the player's that can be seen.</summary>
@@ -78,28 +90,6 @@ sealed class Rebel(PlayLine line)
         }
     }
 
-    static IEnumerable<int> Drag(Vector2 from, Vector2 to)
-    {
-        Engine.Input.MovePointer(from);
-        yield return 1;
-        Engine.Input.Press(MouseButton.Left);
-        for (var step = 1; step <= 10; step++)
-        {
-            Engine.Input.MovePointer(Vector2.Lerp(from, to, step / 10f));
-            yield return 1;
-        }
-        Engine.Input.Release(MouseButton.Left);
-        yield return 1;
-    }
-
     /// <summary>L lifts what the ring is on.</summary>
     Key AnyKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[chance.Below(7)];
-
-    static IEnumerable<int> Strike(Key key)
-    {
-        Engine.Input.Press(key);
-        yield return 1;
-        Engine.Input.Release(key);
-        yield return 1;
-    }
 }

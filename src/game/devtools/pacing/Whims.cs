@@ -1,0 +1,90 @@
+using Wendmoor.Drawer;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.DevTools.Pacing;
+
+/// <summary>What a simulated player does to a hospital for no reason. Each adds what has come of it to what he has done.</summary>
+static class Whims
+{
+    static AreaMapController Map => AreaMapController.Map!;
+
+    /// <summary>Does what can be done, and waits until the player can go on.</summary>
+    /// <param name="failed">Hears why the rest couldn't be done.</param>
+    public static IEnumerable<int> Try(Func<IEnumerable<int>> deed, Action<string>? failed = null)
+    {
+        IEnumerator<int>? steps = null;
+        while (true)
+        {
+            try
+            {
+                steps ??= deed().GetEnumerator();
+                if (!steps.MoveNext()) break;
+            }
+            // Whoever taps at random may take the bus.
+            catch (Exception problem) when (problem is PlayFailure || UIController.Current is null)
+            {
+                failed?.Invoke(problem.Message);
+                break;
+            }
+            yield return steps.Current;
+        }
+        foreach (var pause in PlayVocabulary.Current.Until(static () => UIController.Current is not null && BaseGameState.Running is not null
+            && AreaMapController.Map is { } map && (AreaMapController.HomeMapLoaded || map.VisitingMode) && Engine.Current.Scenes.IsLoaded, "a hospital"))
+            yield return pause;
+    }
+
+    /// <summary>Buys something that the drawer offers, or takes it out of storage.</summary>
+    public static IEnumerable<int> Build(Chance chance, List<string> done)
+    {
+        if (VisitingController.Visiting || Map.Dragged is not null) yield break;
+        var (player, level, shelves) = (BaseGameState.Running!, Game.Instance.gameState().GetHospitalLevel(), DrawerPlan.Of(UIController.get));
+        var choice = Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.ShelfOf(room).Tab >= 0
+            && new BuildOffer(room, level) is { State: BuildOffer.ItemBuildState.CanBuild } offer
+            && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
+        var stored = choice.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
+        if (choice.Count == 0) yield break;
+        var (wanted, side) = (chance.Of(stored.Count > 0 && chance.Happens(0.5f) ? stored : choice), (Rotation)chance.Below(4));
+        var free = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
+            .Where(tile => Map.CanAddObject(tile.x, tile.y, wanted[side], wanted.infos)).ToList();
+        if (free.Count == 0) yield break;
+        var place = chance.Of(free);
+        done.Add($"{wanted.infos.Tag} to {place}");
+        var thing = RotatableObject.GenerateRotatableObject(place.x, place.y, wanted, side);
+        thing.Controller.StartDragging(isFromShop: false);
+        yield return 1;
+        if (thing.IsAlive() && thing.Controller.IsDragging) thing.Controller.StopDragging();
+        yield return 1;
+    }
+
+    /// <summary>Lifts something, and perhaps carries or turns it.</summary>
+    /// <param name="wanted">Rather one of these, by its tag.</param>
+    public static IEnumerable<int> Lift(Chance chance, List<string> done, string wanted = "")
+    {
+        var choice = Map.Placed.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();
+        if (choice.Count == 0 || VisitingController.Visiting || Map.Dragged is not null) yield break;
+        var same = choice.FindAll(thing => thing.Tag == wanted);
+        var thing = chance.Of(same.Count > 0 && chance.Happens(0.8f) ? same : choice);
+        done.Add($"{thing.Tag} lifted");
+        UIController.get.ExitAllPopUps(true);
+        thing.Controller.Lift();
+        yield return 2;
+        if (!thing.IsAlive() || !thing.Controller.IsDragging) yield break;
+        if (chance.Happens(0.5f)) thing.MoveBy(chance.Between(-4, 5), chance.Between(-4, 5));
+        if (chance.Happens(0.3f)) thing.Controller.Turn();
+        yield return 2;
+    }
+
+    /// <summary>Lifts something, sets it down, and puts it into storage if it fits there.</summary>
+    public static IEnumerable<int> Store(Chance chance, List<string> done, string wanted = "")
+    {
+        foreach (var pause in Lift(chance, done, wanted)) yield return pause;
+        if (Map.Dragged is not { } held) yield break;
+        held.Confirm();
+        if (held.IsDragging) held.RefuseDrop();
+        yield return 2;
+        if (Engine.Current.Ui.Find("RotateHover/Store") is not Platform.Ui.Button { Answers: true } store) yield break;
+        done.Add("stored");
+        store.Clicked?.Invoke();
+        yield return 2;
+    }
+}

@@ -1,0 +1,118 @@
+using Wendmoor.DevTools.Pacing;
+using Wendmoor.DevTools.Saves;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// Follows the lessons, and does something else at each: <c>clumsy 7 20</c> twenty times, by the seeds from 7 on. Who can't go on after that is told
+/// of, with what repeats it, and begins anew without the mishap. Further words, in any order: how many mishaps at once; which, by the names in
+/// <see cref="Mishaps"/>; the step at which they begin; and "keys" for who has no mouse.
+/// </summary>
+sealed class Clumsy
+{
+    const int LongestLesson = 6000, LongestWay = 30000, MostNights = 9;
+
+    readonly int seed, steps, atOnce = 1;
+    readonly bool usesKeys;
+    readonly StepTag from = StepTag.None;
+    readonly List<string> kinds = [], stuck = [];
+
+    static PlayVocabulary Plays => PlayVocabulary.Current;
+    static TutorialChain.TutorialController Chain => TutorialChain.TutorialController.Instance!;
+    static StepTag Next => Chain.GetCurrentStepData().NextStep?.StepTag ?? StepTag.None;
+
+    Clumsy(PlayLine line)
+    {
+        (seed, steps) = (line.Whole("a seed"), line.Whole("a number of steps"));
+        while (line.HasMore)
+        {
+            var word = line.Word("a mishap");
+            if (int.TryParse(word, out var count)) atOnce = count;
+            else if (word == "keys") usesKeys = true;
+            else if (Mishaps.All.ContainsKey(word)) kinds.Add(word);
+            else if (!Enum.TryParse(word, out from)) throw new PlayFailure($"\"{word}\" is no step, nor one of {string.Join(", ", Mishaps.All.Keys)}");
+        }
+    }
+
+    public static void Teach(PlayVocabulary plays) => plays.Add("clumsy", static line => new Clumsy(line).Play());
+
+    IEnumerable<int> Play()
+    {
+        if (from != StepTag.None) foreach (var pause in new Follower(usesKeys).Follow(LongestWay, from)) yield return pause;
+        var disturbed = 0;
+        for (var number = seed; number < seed + steps && Next != StepTag.None; number++)
+        {
+            var (step, record, done, problem) = (Chain.CurrentTutorialStepTag, Record(), new List<string>(), (string?)null);
+            var mishaps = new Mishaps(new(number), usesKeys, done);
+            for (var i = 0; i < atOnce; i++) foreach (var pause in mishaps.Have(kinds)) yield return pause;
+            if (done.Count > 0) disturbed++;
+            Console.WriteLine($"{number} {step}: {string.Join(", ", done)}");
+            foreach (var pause in GoOn(reason => problem = reason)) yield return pause;
+            if (problem is null) continue;
+            stuck.Add($"{step}");
+            Tell(step, number, record, problem);
+            foreach (var pause in BeginAnew(record)) yield return pause;
+        }
+        Console.WriteLine($"{disturbed} steps disturbed, {stuck.Count} times stuck");
+        if (stuck.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuck)}");
+    }
+
+    static string Record() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
+
+    /// <summary>Follows the guide to the next step, also through the nights in which later lessons get what they wait for.</summary>
+    IEnumerable<int> GoOn(Action<string> failed)
+    {
+        const int FirstThatWaits = 8;
+        var next = Next;
+        for (var nights = 0; ; nights++)
+        {
+            string? problem = null;
+            foreach (var pause in Whims.Try(() => new Follower(usesKeys).Follow(LongestLesson, next), reason => problem = reason)) yield return pause;
+            if (problem is null)
+            {
+                if (nights > 0) Console.WriteLine($"  after {nights} nights");
+                yield break;
+            }
+            var player = BaseGameState.Running!;
+            if (player.hospitalLevel < FirstThatWaits || TutorialUIController.Instance!.AllMarks.Any() || nights == MostNights)
+            {
+                failed(problem);
+                yield break;
+            }
+            player.AddResource(ResourceType.Coin, 1000, EconomySource.DebugCheats, updateCounter: true);
+            player.AddExperience(player.GetExpForLevel(player.hospitalLevel) / 4, EconomySource.DebugCheats);
+            foreach (var pause in Whims.Try(static () => Plays.Do(new PlayLine("away 30000")))) yield return pause;
+        }
+    }
+
+    /// <summary>He gets his hospital back as it was, and goes on at the next step if even that is too hard.</summary>
+    IEnumerable<int> BeginAnew(string record)
+    {
+        string? problem = null;
+        foreach (var pause in Rebel.PutAllAway()) yield return pause;
+        if (VisitingController.Visiting) foreach (var pause in Whims.Try(static () => Plays.Do(new PlayLine("home")))) yield return pause;
+        RebuildTrial.Rebuild(SaveLoadController.FromJson(record));
+        foreach (var pause in GoOn(reason => problem = reason)) yield return pause;
+        if (problem is null) yield break;
+        Console.WriteLine($"  And without that: {problem}");
+        Guides.Engine.SetStep(Next);
+    }
+
+    void Tell(StepTag step, int number, string record, string problem)
+    {
+        var (file, ui) = ($"stuck/{number}-{step}.json", Engine.Current.Ui);
+        File.WriteAllText(Plays.ToWrite(file), record);
+        Console.WriteLine($"STUCK: {problem}");
+        foreach (var line in Seen.Now()) Console.WriteLine($"  {line}");
+        Console.WriteLine($"""
+              To repeat it:
+                tutorial
+                record {file}
+                size {ui.PixelWidth} {ui.PixelHeight}
+                language {Languages.NameOf(Texts.Language)}
+                wait 8
+                clumsy {number} 1 {string.Join(' ', kinds.Append($"{atOnce}").Concat(usesKeys ? ["keys"] : []))}
+            """);
+    }
+}

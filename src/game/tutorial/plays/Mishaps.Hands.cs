@@ -1,0 +1,61 @@
+using System.Numerics;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.TutorialSystem;
+
+// What his hands come upon: drawers and lists, buttons, the map, keys.
+sealed partial class Mishaps
+{
+    IEnumerable<int> Browse()
+    {
+        if (!UIController.get.IsDrawerOpen) foreach (var pause in AnyOf("tap ui BottomLeft/Build", "tap ui BottomRight/Friends")) yield return pause;
+        yield return 30;
+        for (var i = chance.Between(1, 4); i > 0; i--)
+        {
+            var tabs = Rebel.Buttons().Where(static button => button.Name.Contains("tab", StringComparison.OrdinalIgnoreCase)).ToList();
+            if (tabs.Count == 0) yield break;
+            foreach (var pause in AnyOf($"tap ui \"{Follower.NameOf(new Mark(chance.Of(tabs)))}\"")) yield return pause;
+            yield return 10;
+        }
+        if (chance.Happens(0.4f)) foreach (var pause in Hands.Strike(Key.Escape)) yield return pause;
+    }
+
+    /// <summary>What he has opened stays open.</summary>
+    IEnumerable<int> TapAbout()
+    {
+        var seconds = chance.Between(2, 9);
+        done.Add($"{seconds} s of tapping about");
+        return new Rebel(chance).Play(seconds);
+    }
+
+    IEnumerable<int> DrawAside()
+    {
+        foreach (var list in Rebel.All<ScrollView>().Where(static list => list.Range > 0).ToArray())
+            for (var i = chance.Between(1, 5); i > 0 && list.IsAlive() && list.IsActive; i--)
+            {
+                var along = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (chance.Happens(0.2f) ? -0.4f : 0.4f);
+                var (from, to) = (Engine.Ui.ToPixels(list.Area.Centre + along), Engine.Ui.ToPixels(list.Area.Centre - along));
+                foreach (var pause in Hands.Drag(from, to)) yield return pause;
+                done.Add($"{list.Name} drawn to {list.NormalisedPosition:0.0}");
+            }
+    }
+
+    IEnumerable<int> LookAround()
+    {
+        foreach (var pause in AnyOf("wheel 12", "wheel -12", "wheel 0")) yield return pause;
+        var middle = new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
+        var way = chance.Of([new Vector2(200, 0), new(-200, 0), new(0, 200), new(0, -200)]);
+        for (var i = chance.Between(2, 9); i > 0; i--)
+            foreach (var pause in Hands.Drag(middle + way, middle - way)) yield return pause;
+    }
+
+    IEnumerable<int> Type()
+    {
+        for (var i = chance.Between(3, 25); i > 0; i--)
+        {
+            var key = chance.Of([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
+            done.Add($"{key}");
+            foreach (var pause in Hands.Strike(key)) yield return pause + chance.Below(20);
+        }
+    }
+}

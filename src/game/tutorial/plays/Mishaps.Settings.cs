@@ -1,0 +1,34 @@
+using Wendmoor.DevTools.Pacing;
+
+namespace Wendmoor.TutorialSystem;
+
+// Each is switched from what it is now, and all but the guide stay so.
+sealed partial class Mishaps
+{
+    const string Guide = "TutorialSetting";
+    const string OpenSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/Notifications then wait 1";
+
+    /// <summary>Switches something from what it is now: sound, reminders, or whether he is asked before diamonds are spent.</summary>
+    IEnumerable<int> SwitchAny()
+    {
+        const string Sounds = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
+        if (chance.Happens(0.2f)) return AnyOf($"{Sounds}Sound", $"{Sounds}Music");
+        return Do(OpenSettings).Concat(SwitchOne());
+
+        IEnumerable<int> SwitchOne()
+        {
+            var rows = Engine.Ui.FindAll("AdvancedSettingsPopup/Switch").Select(static row => row.Parent!.Name).Where(static row => row != Guide).ToList();
+            foreach (var pause in AnyOf($"tap ui {chance.Of(rows)}/Switch")) yield return pause;
+        }
+    }
+
+    /// <summary>Off, and sooner or later on again.</summary>
+    IEnumerable<int> SwitchGuide()
+    {
+        const string Switch = $"{OpenSettings} then tap ui {Guide}/Switch then wait 1";
+        foreach (var pause in AnyOf(Switch, $"{Switch} then key Escape then wait 1 then key Escape then rebel 9")) yield return pause;
+        for (var tries = 0; tries < 9 && !TutorialController.IsWanted; tries++)
+            foreach (var pause in Whims.Try(() => Rebel.PutAllAway().Concat(Do($"{Switch} then wait 1 then tap ui AlertPopupController/Confirm then wait 3"))))
+                yield return pause;
+    }
+}

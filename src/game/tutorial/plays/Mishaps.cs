@@ -1,0 +1,104 @@
+using Wendmoor.DevTools.Pacing;
+using Wendmoor.Maternity;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>What a player does who has something else in mind than the lesson, by name. What can't be done where he is, is left out.</summary>
+/// <param name="done">Hears of each.</param>
+sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
+{
+    public static readonly Dictionary<string, Func<Mishaps, IEnumerable<int>>> All = new()
+    {
+        ["tabs"] = static one => one.Browse(),
+        ["lists"] = static one => one.Browse().Concat(one.DrawAside()),
+        ["buttons"] = static one => one.TapAbout(),
+        ["rebel"] = static one => one.AnyOf($"rebel {one.chance.Between(3, 15)} {one.chance.Below(100000)}"),
+        ["map"] = static one => one.LookAround(),
+        ["lift"] = static one => Whims.Lift(one.chance, one.done, About),
+        ["store"] = static one => Whims.Store(one.chance, one.done, About),
+        ["build"] = static one => Whims.Build(one.chance, one.done),
+        ["coins"] = static one => one.Spend(ResourceType.Coin),
+        ["diamonds"] = static one => one.Spend(ResourceType.Diamonds),
+        ["stock"] = static one => one.Stock(),
+        ["typing"] = static one => one.Type(),
+        ["settings"] = static one => one.SwitchAny(),
+        ["guide"] = static one => one.SwitchGuide(),
+        ["language"] = static one => one.AnyOf("language German", "language Thai", "language Japanese", "language Russian", "language English"),
+        ["size"] = static one => one.AnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
+        ["away"] = static one => one.AnyOf("away 600", "away 3600", "away 30000"),
+        ["visit"] = static one => one.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home", "visit puddle-lane then wait 4",
+            "visit puddle-lane then home"),
+        ["ward"] = static one => Map.Building<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
+    };
+
+    /// <summary>Nobody can do these without a mouse.</summary>
+    static readonly string[] byMouse = ["lists", "buttons", "rebel", "map"];
+
+    readonly Chance chance = chance;
+    readonly List<string> done = done;
+
+    static Engine Engine => Engine.Current;
+    static AreaMapController Map => AreaMapController.Map!;
+
+    /// <summary>The thing of which the lesson speaks.</summary>
+    static string About => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
+
+    /// <summary>Has one that can happen here, if there is any.</summary>
+    /// <param name="among">All of them when there are none.</param>
+    public IEnumerable<int> Have(IReadOnlyCollection<string> among)
+    {
+        var choice = (among.Count > 0 ? among : All.Keys).Where(name => !usesKeys || !byMouse.Contains(name)).ToList();
+        chance.Shuffle(choice);
+        foreach (var name in choice)
+        {
+            var before = done.Count;
+            foreach (var pause in Whims.Try(() => All[name](this))) yield return pause;
+            // What came before a failure has happened all the same.
+            if (done.Count > before) yield break;
+        }
+    }
+
+    IEnumerable<int> AnyOf(params string[] choices) => Do(chance.Of(choices));
+
+    /// <summary>Who has no mouse goes there by Tab.</summary>
+    IEnumerable<int> Do(string lines)
+    {
+        var isNew = true;
+        foreach (var line in lines.Split(" then "))
+        {
+            var way = usesKeys && line.StartsWith("tap ", StringComparison.Ordinal) ? $"reach {line[4..]}" : line;
+            foreach (var pause in PlayVocabulary.Current.Do(new PlayLine(way))) yield return pause;
+            if (way != line) foreach (var pause in Hands.Strike(Key.Enter)) yield return pause;
+            if (isNew) done.Add(lines.Replace(OpenSettings, "settings", StringComparison.Ordinal));
+            isNew = false;
+        }
+    }
+
+    IEnumerable<int> Spend(ResourceType what)
+    {
+        var player = BaseGameState.Running!;
+        var all = what == ResourceType.Coin ? player.Coins : player.Diamonds;
+        if (all == 0) yield break;
+        done.Add($"{what} {all} spent");
+        player.RemoveResources(what, all, EconomySource.DebugCheats);
+        yield return 1;
+    }
+
+    /// <summary>No elixir is left, or there is room for none. Nobody could do that before the laboratory is his.</summary>
+    IEnumerable<int> Stock()
+    {
+        var player = BaseGameState.Running!;
+        if (player.hospitalLevel < 3) yield break;
+        var isFilled = chance.Happens(0.5f);
+        for (var i = 1; i <= 2; i++)
+        {
+            var elixir = new MedicineRef(MedicineType.BaseElixir, i);
+            while (isFilled ? player.CanAddAmountForTankStorage(1) : player.GetCureCount(elixir) > 0)
+                if (isFilled) player.AddResource(elixir, 1, canExceedLimit: false, EconomySource.DebugCheats);
+                else player.GetCure(elixir, 1, EconomySource.DebugCheats);
+        }
+        done.Add(isFilled ? "elixirs filled up" : "elixirs used up");
+        yield return 1;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>What tells a player what to do next, and what may keep him from it.</summary>
+static class Seen
+{
+    public static IEnumerable<string> Now()
+    {
+        var (player, hub, ui) = (BaseGameState.Running!, UIController.get, Engine.Current.Ui);
+        yield return $"{Guides.Engine.CurrentStepTag}: level {player.hospitalLevel}, {player.GetExperienceAmount()} points, {player.Coins} coins, "
+            + $"{player.Diamonds} diamonds";
+        yield return $"marked: {Join(TutorialUIController.Instance?.Marks.Select(Follower.NameOf) ?? [])}";
+        yield return $"said: {Join(ui.FindAll("Tutorial cloud/Text").OfType<Label>().Select(static words => words.Text))}";
+        string?[] open =
+        [
+            .. hub.ActivePopUps.Select(static popup => popup.Object.Name), hub.IsDrawerOpen ? "a drawer" : null, hub.ActiveHover?.GetType().Name,
+            AreaMapController.Map?.Dragged is { } held ? $"{held.Get<RotatableObject>()?.Tag} in the hand" : null,
+            VisitingController.Visiting ? "another hospital" : null,
+        ];
+        yield return $"open: {Join(open.OfType<string>())}";
+    }
+
+    static string Join(IEnumerable<string> texts) => string.Join(", ", texts) is { Length: > 0 } joined ? joined : "nothing";
+}
