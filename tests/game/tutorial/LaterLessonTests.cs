@@ -1,8 +1,10 @@
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Drawer;
+using Wendmoor.Kids;
 using Wendmoor.Lab;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialSystem;
+using Wendmoor.Vip;
 
 namespace Wendmoor.Tests.Tutorials;
 
@@ -88,6 +90,21 @@ public sealed class LaterLessonTests : IDisposable
             drawer.SwitchToTab(1);
             game.Play(0.5f);
             return (isSent, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
+        }
+    }
+
+    [Theory]
+    [InlineData(9, StepTag.Vip_Room_Unpack, typeof(VipRoom), 500)]
+    [InlineData(12, StepTag.kids_unlocked, typeof(Playground), 1000)]
+    public void Nobody_is_led_to_a_renovation_that_he_cannot_pay(int level, StepTag step, Type house, int price)
+    {
+        Begin(level, step);
+        Engine.Current.Scenes.Root.AllInChildren<ExternalRoom>().First(house.IsInstanceOfType).Clicked();
+        game.Play(2);
+        foreach (var coins in (int[])[price, price - 1])
+        {
+            GameState.Get().SetCoinAmount(coins);
+            Assert.Equal(coins == price, TutorialUIController.Instance!.StepMarks.Any());
         }
     }
 

@@ -85,7 +85,13 @@ public sealed partial class NotificationListener
         }
     }
 
-    public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned) : 0;
+    /// <summary>A building outside the walls.</summary>
+    internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
+        .FirstOrDefault(house => house.GetBuildingTag() == tag);
+
+    /// <summary>What it takes to build a room, or to renovate a house.</summary>
+    public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
+        : House(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 

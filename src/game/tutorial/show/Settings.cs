@@ -35,8 +35,8 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     public static TutorialHandSettings CreateSettings(string[] targets, Vector2[] offsets, TutorialPointerAnimationType[] animTypes) =>
         new() { Targets = targets, Offsets = offsets, AnimTypes = animTypes };
 
-    /// <summary>A thing that is to be built; without room for it the hand is on land for sale.</summary>
-    [System.Text.Json.Serialization.JsonIgnore] public string Builds { get; init; } = "";
+    /// <summary>A thing that is to be built, or a house to be renovated. Without room for a thing the hand is on land for sale.</summary>
+    public string Builds { get; init; } = "";
 
     /// <summary>Leads through the building menu until a room or a machine stands.</summary>
     public static TutorialHandSettings ForBuilding(string tag) => new()

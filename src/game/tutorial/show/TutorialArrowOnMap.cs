@@ -35,12 +35,9 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
             return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
-        return map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.GetBuildingTag() == tag) is { } house
-            && IsReady(house) ? house.Object.WorldPosition : null;
+        return NotificationListener.House(tag) is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } house
+            && NotificationListener.CanAfford(tag) ? house.Object.WorldPosition : null;
     }
-
-    static bool IsReady(ExternalRoom house) => house.ExternalHouseState == EExternalHouseState.waitingForUser
-        || house.ExternalHouseState == EExternalHouseState.waitingForRenew && house.roomInfo.RenovationCost <= Game.Instance.gameState().GetCoinAmount();
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 

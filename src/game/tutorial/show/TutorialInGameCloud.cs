@@ -206,8 +206,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     {
         const string TooDear = "TUTORIAL/BUILD_TOO_DEAR";
         var tag = TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
-        if (said == TooDear || GameData.Current.Shop.Find(tag) is not { } type || NotificationListener.CanAfford(tag)) return;
-        SetCloudTextTerm(said = TooDear, Texts.Get(type.ShopTitle), Texts.Number(NotificationListener.PriceOf(tag)));
+        var name = GameData.Current.Shop.Find(tag)?.ShopTitle ?? NotificationListener.House(tag)?.roomInfo.roomName;
+        if (said == TooDear || name is null || NotificationListener.CanAfford(tag)) return;
+        SetCloudTextTerm(said = TooDear, Texts.Get(name), Texts.Number(NotificationListener.PriceOf(tag)));
     }
 
     void GoWhereItIsClear()
