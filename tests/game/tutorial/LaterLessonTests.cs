@@ -17,10 +17,11 @@ public sealed class LaterLessonTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    void Begin(int level, StepTag step)
+    void Begin(int level, StepTag step, Action<Save>? change = null)
     {
         var own = SaveLoadController.GenerateDefaultSave();
         (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (level, 5000, step.ToString(), Device.GameVersion);
+        change?.Invoke(own);
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(0.5f);
     }
@@ -106,6 +107,15 @@ public sealed class LaterLessonTests : IDisposable
             GameState.Get().SetCoinAmount(coins);
             Assert.Equal(coins == price, TutorialUIController.Instance!.StepMarks.Any());
         }
+    }
+
+    [Theory]
+    [InlineData("null/0/3/0/empty", StepTag.garden_text, 12)]
+    [InlineData("BasePlant(0)/9/3/3/producing", StepTag.level_16, 0)]
+    public void The_first_seed_is_a_present_and_who_has_sown_is_not_told_how(string patch, StepTag step, int coins)
+    {
+        Begin(15, StepTag.garden_text, own => (own.CoinAmount, own.Plantation) = (0, [patch]));
+        Assert.Equal((step, coins), (Guides.Engine.CurrentStepTag, GameState.Get().GetCoinAmount()));
     }
 
     [Theory]

@@ -58,8 +58,7 @@ public sealed partial class NotificationListener
             return;
         }
         // Without a first doctor nobody could ever earn a coin.
-        if (tag == "BlueDoc" && !CanAfford(tag))
-            Game.Instance.gameState().Give(new Gift(ResourceType.Coin, PriceOf(tag) - Game.Instance.gameState().GetCoinAmount()), EconomySource.Tutorial);
+        if (tag == "BlueDoc") BringCoins(PriceOf(tag));
         Run(LeadToDrawer(tag));
         Await(added, room =>
         {
@@ -83,6 +82,13 @@ public sealed partial class NotificationListener
             }
             yield return Routines.Seconds(1);
         }
+    }
+
+    /// <summary>So that the player has at least as many.</summary>
+    static void BringCoins(int price)
+    {
+        var player = Game.Instance.gameState();
+        if (player.GetCoinAmount() < price) player.Give(new Gift(ResourceType.Coin, price - player.GetCoinAmount()), EconomySource.Tutorial);
     }
 
     /// <summary>A building outside the walls.</summary>

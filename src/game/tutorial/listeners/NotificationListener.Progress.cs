@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Epidemic;
+using Wendmoor.Garden;
 using Wendmoor.Kids;
 using Wendmoor.TutorialSystem;
 using static Wendmoor.Map.RotatableObject;
@@ -135,7 +136,19 @@ public sealed partial class NotificationListener
         }
     }
 
-    [Until(FirstPlantPlanted)] public void SubscribeFirstPlantPlanted() => Await(Events.FirstPlantPlanted, Advance);
+    /// <summary>The first seed is a present: nobody is to buy coins for it. Whoever has sown before, as one who is told all anew, knows how.</summary>
+    [Until(FirstPlantPlanted)]
+    public void SubscribeFirstPlantPlanted()
+    {
+        if (Map.Building<Plantation>() is { } garden && garden.Open.Any(static patch => patch.PatchState != EPatchState.empty))
+        {
+            Advance();
+            return;
+        }
+        BringCoins(new MedicineRef(MedicineType.BasePlant, 0).Entry is BasePlantInfo aloe ? aloe.Price : 0);
+        Await(Events.FirstPlantPlanted, Advance);
+    }
+
     [WaitsFor(ExpandConditions)] public void SubscribeExpandConditionsNotification() => ConfirmAndSet();
 
     // Children ------------------------------------------------------------------------------------------------------------
