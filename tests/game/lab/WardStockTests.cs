@@ -60,12 +60,15 @@ public sealed class WardStockTests : IDisposable
     }
 
     [Fact]
-    public void While_the_maker_is_being_built_its_glasses_fill_and_nobody_gets_at_them()
+    public void While_the_maker_is_being_built_its_glasses_fill_and_who_taps_its_tree_hears_why_nobody_gets_at_them()
     {
         ward.Load(With(Head.Replace("working", "building") + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
         Assert.True(HasTree);
         Assert.Null(AreaMapController.Map!.NameOfMaker(Maker.Glasses[0].med));
+        ward.ShowScreen();
+        AreaMapController.Map.Building<MaternityVitaminMaker>()!.Clicked();
+        Assert.Equal(Texts.Get("COMING_SOON_INFO"), MessageController.instance!.lastMessage?.Text);
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed class WardStock : Feature
     internal void ShowGlasses()
     {
         if (button is { IsUnlocked: true }) UIController.Current?.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel);
+        else BaseGameState.Display.Say(Texts.Get("COMING_SOON_INFO"));
     }
 
     /// <summary>Its tree stands for any machine; its button, and the way from a missing vitamin, are there while that works.</summary>
