@@ -44,4 +44,19 @@ public sealed class BadgeTests
         badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
         Assert.Equal((1, 2, 2), Missing());
     }
+
+    [Fact]
+    public void Who_leaves_while_the_machine_is_being_built_lacks_nothing_when_it_stands()
+    {
+        using var game = new PlayedEngine(10);
+        Build("ProbTab");
+        var badges = MedicineBadgeHintsController.Get();
+        badges.AddMedNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        Build("ProbTab", "SyrupLab");
+        badges.AddMedNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
+        Assert.Equal((0, 0, 0), Missing());
+    }
 }

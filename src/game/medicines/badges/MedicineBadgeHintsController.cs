@@ -41,9 +41,12 @@ public sealed class MedicineBadgeHintsController
 
     public bool RemoveMedicineNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
-        var canBeMade = machineExist && IsMade(med);
-        RemoveSingleMedicineNeededToHeal(med.reference, amount, canBeMade);
-        foreach (var part in med.Prerequisities) RemoveMedicineNeededToHeal(part.medicine, amount * part.amount, canBeMade);
+        // What was entered before its machine was begun still waits for that.
+        var makeable = machineExist ? Math.Min(medicineNeedToHeal.CountOf(med.reference), amount) : 0;
+        if (makeable < amount) RemoveMedicineWillBeNeededToHeal(med, amount - makeable);
+        if (makeable < 1) return true;
+        RemoveSingleMedicineNeededToHeal(med.reference, makeable, machineExist: true);
+        foreach (var part in med.Prerequisities) RemoveMedicineNeededToHeal(part.medicine, makeable * part.amount, machineExist: true);
         return true;
     }
 
