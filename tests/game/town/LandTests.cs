@@ -94,6 +94,29 @@ public sealed class LandTests
         Assert.Equal("x0", Chosen());
     }
 
+    [Fact]
+    public void Nobody_waits_for_what_another_window_has_taken_out_of_the_hand()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = Begin(week: 0);
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
+        UIController.get.Popup<EventCenterPopupUI>().Open(town);
+        hospital.Play(1);
+        var (ui, input) = (hospital.Engine.Ui, hospital.Engine.Input);
+        input.MovePointer(ui.ToPixels(ui.Find("Well/Hand")!.Area.Centre));
+        hospital.Play(0.1f);
+        input.Press(MouseButton.Left);
+        hospital.Play(0.1f);
+        input.MovePointer(ui.ToPixels(ui.Find("Hamster")!.Area.Centre));
+        hospital.Play(0.1f);
+        Assert.NotNull(ui.Find("Glow"));
+        input.ReleaseAll();
+        hospital.Play(0.1f);
+        Assert.Null(ui.Find("Glow"));
+    }
+
     [Theory]
     [InlineData(0, 0, "")]
     [InlineData(7, 0, "You 7")]

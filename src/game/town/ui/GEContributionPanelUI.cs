@@ -103,25 +103,19 @@ sealed class GEContributionPanelUI : Panel
         public static void Take(Element source, Element picture, IGiftStage stage, Action bring)
         {
             picture.SetParent(Engine.Current.Ui.Tooltips);
-            Take(source, picture, new Gift(stage, bring));
+            Take(source, picture, new Gift(stage, bring) { Ended = () => stage.Leave(isBrought: false) });
         }
 
         protected override void Moved()
         {
-            if (stage.IsOpen)
-            {
-                stage.Await(stage.IsUnderPointer);
-                return;
-            }
-            stage.Leave(isBrought: false);
-            PutAway();
+            if (stage.IsOpen) stage.Await(stage.IsUnderPointer); else PutAway();
         }
 
         protected override void Dropped()
         {
-            var isBrought = stage.IsUnderPointer;
-            stage.Leave(isBrought);
-            if (isBrought) bring();
+            if (!stage.IsUnderPointer) return;
+            stage.Leave(isBrought: true);
+            bring();
         }
     }
 }
