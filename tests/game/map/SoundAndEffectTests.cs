@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Vip;
 
 namespace Wendmoor.Tests;
 
@@ -35,6 +36,25 @@ public class SoundAndEffectTests : IDisposable
         sounds.PlayCoinIncrease();
         Steps(1);
         Assert.Equal(["Music", "Meadow", "Murmur", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
+    }
+
+    [Fact]
+    public void What_sounds_on_and_on_falls_silent_with_the_place_where_it_is()
+    {
+        using var ward = new MotherHospital();
+        var (car, helicopter) = (new SceneObject("car").Add(AllFeatures.Building("CarMaternity")!()), new SceneObject("helicopter").Add(new HeliController()));
+        ward.Play(0.1f);
+        helicopter.StartTutorialFlyBy();
+        for (var i = 0; i < 5; i++) car.Clicked();
+        string[] Heard()
+        {
+            ward.Play(0.1f);
+            return [.. ward.Engine.Sounds.Playing.Select(static sound => sound.Name).Intersect(["FlyTeaser", "CarAlarm"])];
+        }
+        Assert.Equal(["FlyTeaser", "CarAlarm"], Heard());
+        car.Object.Destroy();
+        helicopter.Object.Destroy();
+        Assert.Empty(Heard());
     }
 
     sealed class Beat : Component, IVisualEffect

@@ -23,6 +23,8 @@ sealed class CarMaternity : SuperObject
         lights.Add(new MovingShape(WardNews.DuckLamps));
     }
 
+    protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(107);
+
     protected override void OnClick()
     {
         SoundsController.Instance.PlayCarChirp();

@@ -21,6 +21,8 @@ public sealed class HeliController : Component
 
     protected override void OnCreated() => machine = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { Pad = Pad, Arrived = Landed });
 
+    protected override void OnDestroyed() => SoundsController.Instance.StopFlyTeaser();
+
     /// <summary>Sets off with a guest.</summary>
     public void EngineOn()
     {
