@@ -127,6 +127,20 @@ public sealed class MotherTests : IDisposable
     }
 
     [Theory]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", 4000, "WaitingRoomBlueOrchid")]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", 4000, "WaitingRoomRose")]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", 3999, null)]
+    public void Mothers_ask_before_an_empty_bed_and_that_only_for_what_can_be_paid(string mother, int coins, string? asking)
+    {
+        Put(mother);
+        var save = ward.Write();
+        save.MaternityClinicObjectsData!.Insert(0, "WaitingRoomRose$(52,45)/North/working/null");
+        ward.Load(save);
+        MotherHospital.Player.SetCoinAmount(coins);
+        Assert.Equal(asking, Mothers.Here.Asking?.Tag);
+    }
+
+    [Theory]
     [InlineData((int)GenderTypes.Man, false)]
     [InlineData((int)GenderTypes.Woman, true)]
     public void Her_present_has_the_colour_of_her_baby(int sex, bool isGirl)

@@ -64,9 +64,10 @@ public sealed class Mothers : Feature
     /// <summary>The first mother costs nothing. It ends when she goes home.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
-    /// <summary>Where the player can do something for somebody, without diamonds.</summary>
+    /// <summary>Where the player can do something for somebody, without diamonds; mothers go before empty beds.</summary>
     public RotatableObject? Asking =>
-        waitingRooms.Find(static room => room.bed.Asks) is { bed: var bed } room ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
+        waitingRooms.Where(static room => room.bed.Asks).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room
+            ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
 
     /// <summary>Each bed has its mother, or counts down to her.</summary>
     public bool AreBedsKept => waitingRooms.TrueForAll(static room => room.bed.Now != MaternityWaitingRoomBed.State.NELR);

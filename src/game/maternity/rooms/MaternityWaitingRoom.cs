@@ -24,6 +24,10 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     public ShopRoomInfo? LabourRoomInfo =>
         GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
+    /// <summary>It isn't there, and the player has the coins for it.</summary>
+    public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labour
+        && labour.PriceInCoins(labour.Owned) <= Game.Instance.gameState().GetCoinAmount();
+
     public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
 
     /// <summary>Both rooms are there, and this one isn't carried around.</summary>

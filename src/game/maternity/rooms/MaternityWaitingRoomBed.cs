@@ -77,8 +77,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    /// <summary>Somebody waits for the player, or for a room that hasn't been begun.</summary>
-    public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && (care.IsRoomMissing ? room.GetLabourRoom() is null : Patient switch
+    /// <summary>Somebody waits for the player, or for a room that hasn't been begun and can be paid.</summary>
+    public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && (care.IsRoomMissing ? room.CanBuildLabourRoom : Patient switch
     {
         { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID or MaternityPatientStateTag.WFDR } => false,
         { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsFirstLoop || mother.Info.HasAllVitamins,
