@@ -47,15 +47,27 @@ public sealed class LaterLessonTests : IDisposable
         PatientLessonTests.Show(step);
         game.Play(1);
         game.Map.FindRotatableObject(ProbeTable.ObjectTag)!.OnClickWorking();
+        var watching = Routines.Run(Watch());
         for (var click = 0; click < 4; click++)
         {
             Assert.Equal(step, Guides.Engine.CurrentStepTag);
             game.Play(1);
             game.Click($"ProbeTableHover/{button}");
         }
+        watching.Stop();
         game.Play(1);
         Assert.NotEqual(step, Guides.Engine.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
+
+        // The hand stays in the panel, or she would say something else between two clicks.
+        IEnumerator<float> Watch()
+        {
+            while (Guides.Engine.CurrentStepTag == step)
+            {
+                Assert.DoesNotContain(TutorialUIController.Instance!.StepMarks, static mark => mark.Element is null);
+                yield return Routines.NextFrame;
+            }
+        }
     }
 
     [Fact]

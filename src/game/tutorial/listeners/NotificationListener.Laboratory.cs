@@ -36,8 +36,8 @@ public sealed partial class NotificationListener
             if (--missing <= 0) return true;
             var next = AllTables.FirstOrDefault(isLeft);
             Ui.ShowIndictator(next);
-            // Whoever clicks, and draws no tool over them all, finds the panel that has just closed over the next one.
-            if (!Hub.isAnyToolActive()) Later(0, () => next?.OnClickWorking());
+            // Whoever clicks, and draws no tool over them all, finds the panel over the next one.
+            if (!Hub.isAnyToolActive()) next?.OnClickWorking();
             return false;
         }, name: name);
     }

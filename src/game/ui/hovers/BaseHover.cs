@@ -125,7 +125,8 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
-        Holder.Animate(Pace.Press * 2, t => Holder.Alpha = t, channel: nameof(Holder.Alpha));
+        // There from the first step: whoever leads the player to what is in it would else point beside it for a moment.
+        Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 
     /// <summary>For hovers with queues, whose frame is as long as the queue.</summary>
