@@ -194,7 +194,7 @@ public sealed class Ui
     }
 
     /// <summary>Whether a place of the canvas can be seen.</summary>
-    internal bool IsInView(Vector2 place) => place == Vector2.Clamp(place, Vector2.Zero, CanvasSize);
+    public bool IsInView(Vector2 place) => place == Vector2.Clamp(place, Vector2.Zero, CanvasSize);
 
     /// <param name="at">Where on the canvas that is over which the element hangs.</param>
     internal bool IsInView(Element element, Vector2 at)

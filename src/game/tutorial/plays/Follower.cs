@@ -120,8 +120,9 @@ sealed class Follower(bool usesKeys = false)
     internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
     static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
-    // What asks for a tap anywhere may have somebody's face before its middle.
-    static bool CanTap(Element element) => element.IsAlive() && element.IsActive && (element is TapSheet || Engine.Ui.CoverOf(element) is null);
+    // What asks for a tap anywhere may have somebody's face before its middle, and the main screen slides out while settings are open.
+    static bool CanTap(Element element) => element.IsAlive() && element.IsActive
+        && (element is TapSheet || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.CoverOf(element) is null);
 
     static string CoverOf(Mark mark) =>
         $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies "
