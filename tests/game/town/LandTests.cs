@@ -68,7 +68,7 @@ public sealed class LandTests
     }
 
     [Fact]
-    public void What_is_chosen_to_be_brought_outlasts_a_ranking_that_comes_late()
+    public void What_is_chosen_to_be_brought_counts_once_and_not_after_an_answer_from_outside()
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
@@ -81,16 +81,12 @@ public sealed class LandTests
         popup.Open(town);
         hospital.Play(1);
         hospital.Click("More", 3);
-        popup.Get<EventCenterPopupInitializer>()!.ReinitializeWhileOpened();
-        Assert.Equal("x3", Chosen());
         hospital.Click("Bring now");
         Assert.Equal((3, "x0"), (GlobalEventController.currentGlobalEvent!.personalProgress, Chosen()));
 
         hospital.Click("More", 2);
-        popup.Exit();
-        hospital.Play(1);
-        popup.Open(town);
-        hospital.Play(1);
+        Assert.Equal("x2", Chosen());
+        popup.Get<EventCenterPopupInitializer>()!.ReinitializeWhileOpened();
         Assert.Equal("x0", Chosen());
     }
 

@@ -51,7 +51,6 @@ public sealed class EventCenterPopupUI : UIElement
     /// <param name="tabID">A page of <see cref="EventCenterPopupInitializer"/>.</param>
     public void Open(GlobalEventController town, int tabID = EventCenterPopupInitializer.ThisWeek)
     {
-        personalPanel.Begin();
         leaderboardPanel.Begin();
         lastEventPanel.Begin();
         Get<EventCenterPopupInitializer>()!.Initialize(town, tabID);
@@ -81,7 +80,7 @@ public sealed class EventCenterPopupUI : UIElement
         nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
             ? Texts.Get("EVENTS/NEXT_EVENT", UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds).Trim())
             : "";
-        if (data.personalPanelData is { } own) personalPanel.Fill(own); else personalPanel.Begin();
+        if (data.personalPanelData is { } own) personalPanel.Fill(own);
         if (data.leaderboardPanelData is { } ranking) leaderboardPanel.Fill(ranking);
         if (data.lastEventPanelData is { } last) lastEventPanel.Fill(last);
         if (data.standardEventPanelData is { } day) standardEventPanel.Show(day);

@@ -36,13 +36,9 @@ sealed class GEContributionPanelUI : Panel
         Held.Make(plusButton, () => Choose(itemsCount + 1), Pace);
     }
 
-    /// <summary>Nothing is chosen yet.</summary>
-    public void Begin() => data = null;
-
-    /// <summary>What has been chosen stays so when only the rest of the page has changed, as by a ranking that comes late.</summary>
+    /// <summary>Nothing is chosen yet, also after whatever has changed on the page.</summary>
     public void Show(GEContributionPanelData news)
     {
-        var isAsBefore = data is { } before && (before.picture, before.available) == (news.picture, news.available);
         data = news;
         if (shown != news.picture)
         {
@@ -65,7 +61,7 @@ sealed class GEContributionPanelUI : Panel
             pays.Pin(At.Middle, 190, 44, 36, below);
             contributeButton.Pin(At.Right, 236, hint.Active ? 54 : 72, -16, below);
         }
-        Choose(isAsBefore ? itemsCount : 0);
+        Choose(0);
     }
 
     void Choose(int amount)

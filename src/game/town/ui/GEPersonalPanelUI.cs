@@ -37,8 +37,6 @@ sealed class GEPersonalPanelUI : Element
         last = new GELastEventGlance(this).Pin(At.TopRight, Side, 124, -12, 460);
     }
 
-    public void Begin() => contributionPanel.Begin();
-
     public void Fill(GEPersonalPanelData data)
     {
         banner.Show(data.cause, CausePictures.Story(data.cause));
