@@ -25,13 +25,16 @@ public sealed partial class RefactoredDrawerController
 
     void ShowAreaTab()
     {
-        if (FocusedType() is { } focused)
+        var focused = FocusedType();
+        list.IsLocked = focused is not null;
+        if (focused is not null)
         {
             var (tab, subTab) = ShelfOf(focused);
             ShowTabContent(tab, subTab);
             list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(focused));
             CenterCameraToArea(tab);
         }
+        else if (InPatioTutorialMode) ShowTabContent(plan.Decorations, 0);
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);

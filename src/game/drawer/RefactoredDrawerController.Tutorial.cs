@@ -27,7 +27,7 @@ public sealed partial class RefactoredDrawerController
     /// <summary>Also whoever looks at another shelf just then: he couldn't leave that any more.</summary>
     void Lead()
     {
-        list.IsLocked = IsLedByTutorial;
+        list.IsLocked = false;
         if (!IsVisible || !IsLedByTutorial) return;
         Engine.Current.Input.Spend();
         ShowAreaTab();

@@ -107,6 +107,26 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Theory]
+    [InlineData("wooden_bench", "wooden_bench", false)]
+    [InlineData("", "potted_fern", true)]
+    public void Whoever_is_led_to_his_own_decorations_looks_on_only_when_he_has_none(string stored, string shown, bool looksOn)
+    {
+        Begin(14, StepTag.emma_on_Xray);
+        GameState.Get().SetCoinAmount(300);
+        game.Play(2);
+        if (stored.Length > 0) BaseGameState.StoredObjects[stored] = 1;
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        drawer.SetDrawerPatioMode(true);
+        drawer.ToggleVisible();
+        game.Play(1);
+        var place = Engine.Current.Ui.Find($"BuildDrawer/{shown}")!.Area;
+        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(place.Centre));
+        Engine.Current.Input.TurnWheel(-10);
+        game.Play(1);
+        Assert.Equal(looksOn, Engine.Current.Ui.Find($"BuildDrawer/{shown}")?.Area != place);
+    }
+
+    [Theory]
     [InlineData(9, StepTag.Vip_Room_Unpack, typeof(VipRoom), 500)]
     [InlineData(12, StepTag.kids_unlocked, typeof(Playground), 1000)]
     public void Nobody_is_led_to_a_renovation_that_he_cannot_pay(int level, StepTag step, Type house, int price)
