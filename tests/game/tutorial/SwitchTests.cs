@@ -101,6 +101,17 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_taken_the_first_reward_without_a_guide_isnt_sent_for_it_again()
+    {
+        RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working);
+        GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
+        TutorialController.Instance!.Init(StepTag.doctor_reward_collect);
+        Chain.Instance!.SetCurrentStep();
+        Step(1);
+        Assert.Equal(StepTag.patient_text_2, Guides.Chain.CurrentStepTag);
+    }
+
+    [Fact]
     public void Whoever_has_moved_a_room_is_still_shown_what_to_do_there()
     {
         var room = RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working)!;

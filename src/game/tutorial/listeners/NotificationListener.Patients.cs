@@ -59,11 +59,20 @@ public sealed partial class NotificationListener
     }
 
     [Until(DoctorRewardCollected)]
-    public void SubscribeDoctorRewardCollectedNotification() => Await(Events.DoctorRewardCollected, static () =>
+    public void SubscribeDoctorRewardCollectedNotification()
     {
-        Ui.InGameCloud.Hide(false);
-        Advance();
-    });
+        // Taken while nobody showed the way: until the next cure there is nothing to click for.
+        if (GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0 && !Map.Placed.OfType<DoctorRoom>().Any(static room => room.Collectables.Count > 0))
+        {
+            Advance();
+            return;
+        }
+        Await(Events.DoctorRewardCollected, static () =>
+        {
+            Ui.InGameCloud.Hide(false);
+            Advance();
+        });
+    }
 
     [Until(PatientCured)]
     public void SubscribePatientCuredNotification()
