@@ -95,6 +95,23 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
+    public void What_cures_the_first_patient_is_there_again_when_somebody_else_has_got_it()
+    {
+        Begin(3);
+        Ward.SpawnPersonInBedOnID(0);
+        Show(StepTag.cure_bed_patient);
+        game.Play(0.5f);
+        var (player, bed) = (GameState.Get(), game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[0].Point)!);
+        var (medicine, amount) = bed.Info!.requiredMedicines[0];
+        Assert.True(player.GetCure(medicine.reference, amount, EconomySource.DebugCheats));
+        game.Play(1);
+        Assert.Equal(0, player.GetCureCount(medicine.reference));
+        bed.Tap();
+        game.Play(1);
+        Assert.Equal(amount, player.GetCureCount(medicine.reference));
+    }
+
+    [Fact]
     public void Whom_a_lesson_is_about_cannot_be_sent_home()
     {
         Begin(14);

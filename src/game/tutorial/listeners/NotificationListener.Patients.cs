@@ -254,6 +254,25 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Whoever has cured somebody needn't be shown, and nobody is asked to while there is nobody.</summary>
+    /// <summary>
+    /// What the first patients lack, and again when their card is looked at: a doctor may have got it meanwhile, and the card would sell it.
+    /// </summary>
+    public void BringMedicines(TargetType whom)
+    {
+        Run(Bring());
+
+        IEnumerator<float> Bring()
+        {
+            for (var isNew = true; ; isNew = false)
+            {
+                if (BedOf(whom)?.Info is { } patient && (isNew || Card?.CurrentCharacter == patient))
+                    foreach (var (medicine, amount) in patient.requiredMedicines)
+                        GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
+                yield return Routines.Seconds(0.5f);
+            }
+        }
+    }
+
     [Until(PatientCuredInPatientCard)]
     public void SubscribePatientCuredInPatientCardNotification()
     {

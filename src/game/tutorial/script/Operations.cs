@@ -60,10 +60,6 @@ static class Operations
                 table.BringReady(new(MedicineType.BaseElixir, 1));
         },
 
-        // What the first patients in the beds still lack.
-        ["Patient.BringMedicines"] = () => BringMedicines(Map.hospitalBedController.GetAnyBedWithPatient()?.Info),
-        // Nobody has ever seen what a famous person wants.
-        ["Guest.BringMedicines"] = () => BringMedicines(NotificationListener.BedOf(TargetType.GuestInBed)?.Info),
         ["Land.Give"] = (bool isFree) =>
         {
             Map.ExpansionIsFree = isFree;
@@ -84,12 +80,6 @@ static class Operations
         ["Hovers.Close"] = () => UIController.Current?.CloseActiveHover(),
         ["Tutorial.SetWiseVisited"] = () => TutorialController.Instance?.SetWiseVisited(),
     };
-
-    static void BringMedicines(HospitalCharacterInfo? patient)
-    {
-        foreach (var (medicine, amount) in patient?.requiredMedicines ?? [])
-            GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
-    }
 
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
 
