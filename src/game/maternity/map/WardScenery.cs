@@ -19,6 +19,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
     {
         Fence();
         Plant();
+        new SceneObject("Hall", Object).Add(new HallFurniture(map));
     }
 
     void Fence()

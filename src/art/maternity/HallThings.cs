@@ -1,0 +1,97 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>What stands about in the ward's hall while there is room, by name. It faces −z.</summary>
+public static class HallThings
+{
+    public static StillShape? Of(string name) => name switch
+    {
+        "parasol" => StillShape.Of(Parasol),
+        "nests" => StillShape.Of(Nests),
+        "rug" => StillShape.Of(static m => Nursery.Rug(m, WardGarden.Pairs[2], 2.1f)),
+        "teaParty" => StillShape.Of(TeaParty),
+        "horse" => StillShape.Of(Horse),
+        "balls" => StillShape.Of(Balls),
+        _ => null,
+    };
+
+    /// <summary>Everything that hangs over a cradle, for grown-ups.</summary>
+    static void Parasol(ShapeBuilder m)
+    {
+        m.Can(0, -0.02f, 0, 1.40f, 0.06f, WardGarden.Rose, 28, 0);
+        m.Can(0, -0.02f, 0, 1.24f, 0.08f, Hex(0xFFF3F6), 28, 0);
+        m.Lathe(0, 0, 0, [(0.42f, 0), (0.40f, 0.28f), (0.12f, 0.34f), (0.08f, 0.60f), (0.07f, 2.5f)], White, 12);
+        for (var i = 0; i < 10; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
+            m.Ball(0.36f * cos, 0.36f, 0.36f * sin, 0.15f, 0.13f, i % 2 == 0 ? LeafLight : WardGarden.Pairs[i / 2], 7, 4);
+        }
+        m.Placed(0, 2.62f, 0, 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
+    }
+
+    /// <summary>Three to sink into, for who has come too early.</summary>
+    static void Nests(ShapeBuilder m)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var colour = WardGarden.Pairs[i * 2];
+            m.Placed((i - 1) * 1.25f, 0, 0, 0, nest => Nursery.Nest(nest, colour));
+        }
+    }
+
+    /// <summary>Bears and a duck around a table, and one place free.</summary>
+    static void TeaParty(ShapeBuilder m)
+    {
+        m.Can(0, 0.05f, 0, 0.16f, 0.26f, White, 10, 0);
+        m.Can(0, 0.30f, 0, 0.62f, 0.06f, White, 20);
+        m.Can(0, 0.355f, 0, 0.46f, 0.012f, WardGarden.RosePale, 18, 0);
+        // A cake with a strawberry on it.
+        m.Can(0, 0.36f, 0, 0.17f, 0.10f, Cream, 12);
+        m.Can(0, 0.45f, 0, 0.175f, 0.05f, Hex(0xFF9DB4), 12);
+        m.Ball(0, 0.54f, 0, 0.05f, 0.055f, Red, 7, 4);
+        for (var i = 0; i < 4; i++)
+            m.Placed(0, 0.04f, 0, 45 + i * 90, side =>
+            {
+                side.Placed(0, 0, 1.14f, 0, guest =>
+                {
+                    guest.Can(0, 0, 0, 0.38f, 0.09f, WardGarden.Pairs[i], 14, 0.04f);
+                    if (i == 1) guest.Placed(0, 0.36f, 0, 0, duck => Nursery.Duckling(duck, 0.38f));
+                    else if (i < 3) guest.Placed(0, 0.08f, 0, 0, bear => Nursery.Bear(bear, 1.7f - 0.25f * i));
+                });
+                side.Lathe(0, 0.32f, 0.42f, [(0.035f, 0), (0.065f, 0.08f)], WardGarden.Pairs[(i + 1) % 5], 8);
+            });
+    }
+
+    /// <summary>One of the carousel's, on rockers.</summary>
+    static void Horse(ShapeBuilder m)
+    {
+        Nursery.Rug(m, WardGarden.Pairs[0], 1.9f);
+        m.Placed(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateRotationY(-0.7f) * Matrix4x4.CreateTranslation(0.15f, 0.05f, 0.2f), horse =>
+        {
+            foreach (var side in Pieces.Sides)
+                for (var i = -3; i <= 3; i++)
+                    horse.Tilted(side * 0.16f, 0.02f + i * i * 0.018f, i * 0.16f, i * -13, rocker => rocker.Box(0, 0, 0, 0.06f, 0.06f, 0.18f, Wood, 0));
+            horse.Placed(0, 0.10f, 0, 0, body => WardGarden.Horse(body, WardGarden.Rose));
+        });
+        // Bricks that somebody has begun to pile up.
+        foreach (var (x, y, z, turn, colour) in (ReadOnlySpan<(float, float, float, float, int)>)
+            [(-1.00f, 0, -0.35f, 10, 1), (-0.66f, 0, -0.62f, 50, 2), (-0.84f, 0.30f, -0.46f, 25, 3), (-0.35f, 0, -1.05f, 75, 4)])
+            m.Placed(x, 0.04f + y, z, turn, brick =>
+            {
+                brick.Box(0, 0, 0, 0.30f, 0.30f, 0.30f, WardGarden.Pairs[colour], 0.03f);
+                brick.Cookie(0, 0.15f, -0.155f, Pieces.Scaled(colour % 2 == 0 ? Pieces.Heart : Pieces.Star, 0.10f), 0.02f, White, 0);
+            });
+    }
+
+    static void Balls(ShapeBuilder m)
+    {
+        Nursery.Rug(m, WardGarden.Pairs[1], 1.9f);
+        m.Placed(0, 0.03f, 0.55f, 0, row => Nursery.Balls(row, WardGarden.Pairs[1], WardGarden.Pairs[3]));
+        m.Placed(0.1f, 0.03f, -0.55f, 75, mat => Nursery.Mat(mat, Hex(0x9FE0C6)));
+    }
+}

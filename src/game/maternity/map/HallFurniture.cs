@@ -1,0 +1,36 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>
+/// Makes the large hall homely until it fills with rooms. Nothing of it is in anybody's way: it goes as soon as something is built on its ground,
+/// the wall behind it falls, or the player holds something and looks for room.
+/// </summary>
+sealed class HallFurniture(MaternityAreasMapController map) : Component
+{
+    /// <param name="name">Of <see cref="HallThings"/>.</param>
+    /// <param name="turn">Quarters; 0 faces −y.</param>
+    /// <param name="walls">Tiles behind the walls that must be there: beyond a gap there are rooms, and people on their way.</param>
+    sealed record Thing(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
+
+    (Thing Thing, StillModel Look)[] things = [];
+
+    protected override void OnCreated() => things = [.. SitePlaces.Of<Thing[]>("hall", SitePlaces.Ward).Select(thing =>
+        (thing, new SceneObject(thing.name, Object) { Position = new(thing.x, 0, thing.y) }
+            .Add(new StillModel(HallThings.Of(thing.name) ?? throw new InvalidDataException($"\"{thing.name}\" in the ward's hall has no look"), thing.turn)
+            { Enabled = false })))];
+
+    protected override void OnFrame()
+    {
+        foreach (var (thing, look) in things) look.Enabled = HasRoom(thing);
+    }
+
+    bool HasRoom(Thing thing)
+    {
+        if (map.HoldsSomething || !map.Ground.IsFree(thing.ground.x, thing.ground.y, thing.ground.xSize, thing.ground.ySize)) return false;
+        foreach (var behind in thing.walls ?? [])
+            if (map.FloorAt(behind.x, behind.y) is not null) return false;
+        return true;
+    }
+}

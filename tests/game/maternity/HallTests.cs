@@ -1,0 +1,46 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Tests;
+
+/// <summary>What makes the ward's hall homely until it is full of rooms.</summary>
+public class HallTests
+{
+    [Fact]
+    public void Wherever_a_room_is_built_nobody_walks_through_what_stands_in_the_hall()
+    {
+        using var ward = new TestWard(new Save { Level = 25 });
+        ward.Play(0.1f);
+        var (ground, things) = (ward.Map.Ground, ward.Map.Ground.Object.Find("Hall")!.AllInChildren<StillModel>().ToArray());
+        Assert.All(things, static thing => Assert.True(thing.Enabled));
+        var bloodTest = ward.Map.Placed.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
+        var met = new List<string>();
+        var places = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from side in Enum.GetValues<Rotation>() select (x, y, side);
+        foreach (var (x, y, side) in places)
+        {
+            if (!ground.IsFree(x, y, 5, 5)
+                || RotatableObject.CreateRotatableObject("WaitingRoomBlueOrchid", new(x, y), side, RotatableObject.State.working, null) is not { } room) continue;
+            if (room is { IsDummy: false, isoObj: { } built })
+            {
+                ward.Play(0.05f);
+                foreach (var from in (Vector2i[])[new(53, 69), bloodTest])
+                    foreach (var tile in ground.GetPath(from, built.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, true)?.path ?? [])
+                        met.AddRange(things.Where(thing => thing.Enabled && IsIn(thing, tile)).Select(thing => $"{thing.Object.Name}, room at ({x},{y}) {side}"));
+            }
+            room.IsoDestroy();
+        }
+        Assert.Empty(met);
+
+        ward.Map.Furnish();
+        ward.Play(0.1f);
+        Assert.All(things, static thing => Assert.False(thing.Enabled));
+    }
+
+    /// <summary>Rugs don't count, nor what hangs over people's heads.</summary>
+    static bool IsIn(StillModel thing, Vector2i tile)
+    {
+        var place = thing.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);
+        return thing.Shape!.At(thing.Turn).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
+            && new Vector2(place.X + vertex.Position.X, place.Z + vertex.Position.Z).Length() < 0.2f);
+    }
+}
