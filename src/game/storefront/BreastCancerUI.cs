@@ -19,12 +19,13 @@ public sealed class BreastCancerUI : UIElement
     {
         var sheet = MakeFrame(620, 400, "CHARITY/TITLE", hasClose: false);
         new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit }.Centre(At.TopRight, 44, 44, -8, 8);
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 212, 206, 16, 16).Lit(Scenery.Rose);
+        var hasMore = BundleManager.GetCharityFoundationUrl().Length > 0;
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 212, hasMore ? 206 : 294, 16, 16).Lit(Scenery.Rose);
         new GoodsPicture("Goods", well) { Shows = "Hoard(diamond3)" }.Centre(At.Middle, 184, 184, 0, -10);
         amount = new Label("Amount", well, Theme.Raised(34, Theme.Blue.Outline)).Strip(1, 44, -2);
         new Label("Info", sheet, Theme.Spoken) { Wraps = true }.Says("CHARITY/INFO").Fill(240, 22, 26, 104);
         new Button("More", sheet, Theme.White)
-        { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = BundleManager.GetCharityFoundationUrl().Length > 0 }
+        { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = hasMore }
             .Says("CHARITY/MORE").Pin(At.BottomLeft, 220, 58, 24, -22);
         buy = new Button("Buy", sheet, Theme.Green)
         { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = () => IAPController.instance.BuyProductID(Product, stands: stands) }
