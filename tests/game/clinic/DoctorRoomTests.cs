@@ -241,6 +241,20 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void Whoever_is_called_to_a_seat_gets_up_from_the_bench()
+    {
+        using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
+        RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(34, 36), Rotation.South, RotatableObject.State.working);
+        ClinicPatientAI? OnBench() => hospital.Room.Waiting.OfType<ClinicPatientAI>()
+            .FirstOrDefault(static patient => patient is { Doing: "WanderingAroundState", anim.Animation: AnimHash.Sit_Idle });
+        for (var i = 0; i < 300 && OnBench() is null; i++) hospital.Play(1);
+        var patient = OnBench()!;
+        patient.Notify(Characters.StateNotifications.GoToDoctorWaitingSpot, 0);
+        hospital.Play(30);
+        Assert.Equal("SittingOnRoomWaitingSpot", patient.Doing);
+    }
+
+    [Fact]
     public void A_closed_reception_sends_nobody()
     {
         using var hospital = new ClinicHospital("3/2/-1.00/None/0;0/0");

@@ -9,21 +9,25 @@ public sealed partial class ClinicPatientAI
     sealed class GoingToDoctorRoomState : WalkingToRoomState<ClinicPatientAI>
     {
         readonly int spotID;
+        readonly Vector2i tile;
         bool shouldReturn = true;
 
         public GoingToDoctorRoomState(ClinicPatientAI parent, int spotID, Vector2i tile) : base(parent)
         {
-            this.spotID = spotID;
+            (this.spotID, this.tile) = (spotID, tile);
             parent.waitingSpotID = spotID;
-            if (parent.room!.shouldWork) parent.WalkTo(tile, PathType.GoHealingPath);
             parent.Record.HideClinicSicknessCloud();
             parent.ReturnQueuePlace();
         }
 
         protected override Vector2i Spot => parent.room!.ReacquireTakenSpot(spotID);
 
-        // It has begun to walk already, and not if the room is being carried.
-        public override void OnEnter() => parent.BeBusy();
+        public override void OnEnter()
+        {
+            parent.BeBusy();
+            // Not while the room is being carried.
+            if (parent.room!.shouldWork) parent.WalkTo(tile, PathType.GoHealingPath);
+        }
 
         protected override void Arrive()
         {
