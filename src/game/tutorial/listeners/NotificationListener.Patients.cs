@@ -253,7 +253,6 @@ public sealed partial class NotificationListener
         if (Card is { IsVisible: true }) Await(Events.PatientCardIsClosed, ConfirmAndSet); else ConfirmAndSet();
     }
 
-    /// <summary>Whoever has cured somebody needn't be shown, and nobody is asked to while there is nobody.</summary>
     /// <summary>
     /// What the first patients lack, and again when their card is looked at: a doctor may have got it meanwhile, and the card would sell it.
     /// </summary>
@@ -273,6 +272,7 @@ public sealed partial class NotificationListener
         }
     }
 
+    /// <summary>Whoever has cured somebody needn't be shown, and nobody is asked to while there is nobody.</summary>
     [Until(PatientCuredInPatientCard)]
     public void SubscribePatientCuredInPatientCardNotification()
     {
