@@ -112,6 +112,22 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void A_doctor_without_elixirs_names_the_machine_that_is_still_to_be_built()
+    {
+        using var hospital = new ClinicHospital($"3/0/-1.00/None/{P}/0");
+        UIController.MakeHospital();
+        hospital.Room.ShowQueuePopup();
+        hospital.Play(1);
+        Assert.Equal("Made with the Test-Tube Table", Status());
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("ProbTab$(58,53)/North/working/null;null", new HospitalTimePassedObject(0, 0))!);
+        hospital.Room.ShowQueuePopup();
+        hospital.Play(1);
+        Assert.Equal("Waits for an elixir from the laboratory", Status());
+
+        static string Status() => ((Label)Engine.Current.Ui.Find("DoctorHover/Status")!).Text;
+    }
+
+    [Fact]
     public void Places_for_elixirs_are_bought_up_to_the_last()
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");

@@ -84,8 +84,8 @@ public sealed class DoctorHover : MastershipHover
         Show(current, first, isTreating || Elixirs > 0);
         if (isTreating) current.Style = Treated;
         work.Active = isTreating;
-        status.Text = Texts.Get(isTreating ? "DOCTOR/TREATING"
-            : first is null ? "DOCTOR/NOBODY" : Elixirs > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : "DOCTOR/NO_ELIXIR");
+        var says = isTreating ? "DOCTOR/TREATING" : first is null ? "DOCTOR/NOBODY" : Elixirs > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : null;
+        status.Text = says is null ? WhatIsMissing : Texts.Get(says);
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
         // The first place is that of the card.
@@ -93,6 +93,11 @@ public sealed class DoctorHover : MastershipHover
             Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1));
         ShowTime();
     }
+
+    /// <summary>An elixir; or first the machine that makes it, of which many a player hasn't heard yet.</summary>
+    string WhatIsMissing => GameData.Current.Shop.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
+        && AreaMapController.Map?.FindRotatableObjectExist(maker.Tag) == false
+            ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : Texts.Get("DOCTOR/NO_ELIXIR");
 
     static void Clear(Element container)
     {
