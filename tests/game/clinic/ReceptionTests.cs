@@ -77,6 +77,29 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void Nobody_is_told_to_build_what_is_being_built()
+    {
+        using var hospital = new ClinicHospital(level: 3);
+        var hub = UIController.MakeHospital();
+        hospital.Play(0.1f);
+        GameState.Get().LevelUp();
+        var patient = (ClinicCharacterInfo)ClinicPatientAI.Patients[^1].sprites!;
+        Assert.Equal("Grasshopper Hiccups? We can cure that. Build the Hiccup Practice!", Advice());
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("YellowDoc$(24,34)/East/building/60", new HospitalTimePassedObject(0, 0))!);
+        Assert.Equal("The builders are still at work here. It opens soon!", Advice());
+
+        string Advice()
+        {
+            patient.ButtonCloud();
+            hospital.Play(1);
+            var text = ((Label)Engine.Current.Ui.Find("PatientZeroPopUp/Info")!).Text;
+            hub.Popup<PatientZeroPopUp>().Exit();
+            hospital.Play(1);
+            return text;
+        }
+    }
+
+    [Fact]
     public void A_chair_that_is_left_goes_to_who_has_waited_longest()
     {
         using var hospital = new ClinicHospital();

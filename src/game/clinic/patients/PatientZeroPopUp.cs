@@ -45,10 +45,12 @@ public sealed class PatientZeroPopUp : UIElement
     {
         if (info.CuredIn is not { } room) return;
         shown = room;
-        toRoom.Active = room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
+        // Patients go on waiting until it has been unwrapped.
+        var isBought = AreaMapController.Map?.FindRotatableObjectExist(room.Tag) == true;
+        toRoom.Active = !isBought && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
         (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
-        infoText.Text = Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle));
+        infoText.Text = isBought ? Texts.Get("COMING_SOON_INFO") : Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle));
         (avatar.Model, diseaseImage.Model) = (PatientTooltip.PortraitOf(info), info.clinicDisease.DiseasePic);
         (medicine.Art, doctorRoomImage.Model) = (MedicineIcons.Of(room.cure), room.ShopImage);
     }
