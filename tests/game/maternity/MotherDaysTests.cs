@@ -202,6 +202,24 @@ public sealed class MotherScreenTests : IDisposable
         if (ward.Mother.Baby is not null) Ui.ScreenCheck.Passes(hub, Step, hub => hub.Popup<BabyPopupUI>().Open(ward.Mother));
     }
 
+    [Theory]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", 100, true)]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", 1, false)]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", 100, false)]
+    [InlineData("WFC!WaitingRoomBlueOrchid", 100, false)]
+    public void Nobody_is_led_from_her_card_to_what_is_only_sold(string state, int coins, bool isLed)
+    {
+        ward.Put(0, state);
+        var record = ward.Write();
+        (record.MaternityTutorialStepTag, record.CoinAmount) = (nameof(StepTag.maternity_scenario_a_ended), coins);
+        Guides.AreThere = true;
+        var hub = ward.ShowScreen();
+        ward.Load(record);
+        hub.Popup<MaternityPatientCardController>().Open(ward.Bed);
+        ward.Play(1);
+        Assert.Equal(isLed, Wendmoor.TutorialSystem.TutorialUIController.Instance!.Marks.Any());
+    }
+
     [Fact]
     public void The_nurses_shorten_the_cuddles_and_leave_the_present_to_the_player()
     {

@@ -77,9 +77,10 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    /// <summary>Somebody waits for the player, or for a room that hasn't been begun and can be paid.</summary>
+    /// <summary>Somebody waits for what the player can do, or for a room that hasn't been begun and can be paid.</summary>
     public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && (care.IsRoomMissing ? room.CanBuildLabourRoom : Patient switch
     {
+        _ when care.Coins > Game.Instance.gameState().GetCoinAmount() => false,
         { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID or MaternityPatientStateTag.WFDR } => false,
         { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsFirstLoop || mother.Info.HasAllVitamins,
         _ => true,

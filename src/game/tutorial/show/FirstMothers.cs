@@ -22,7 +22,8 @@ static class FirstMothers
     {
         if (!HaveTheWord || UIController.Current is not { IsDrawerOpen: false } hub || TutorialUIController.IsHandFull) return null;
         if (hub.ActivePopUps is [.., var open])
-            return open is MaternityPatientCardController ? On("MaternityPatientCardController/Do it")
+            return open is MaternityPatientCardController card
+                ? card.currentModel is { } place && (place.Asks || Mothers.IsFirstLoop) ? On("MaternityPatientCardController/Do it") : null
                 : open.OnlyWay is { } way ? new Mark(way, Motion: TutorialPointerAnimationType.idle) : null;
         if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && On("BloodTestHover/Speed up") is { } free) return free;
         if (Mothers.BloodTest is { Collectables.Count: > 0 } heart) return new Mark(null, TutorialUIController.MiddleOf(heart));
