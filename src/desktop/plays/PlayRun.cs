@@ -59,7 +59,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             restarts |= engine.BeginsAgain && window is null or { BeginsAgain: true };
         }
         while (restarts);
-        if (!Stays && next < script.Lines.Count) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
+        if (!Stays && (next < script.Lines.Count || running is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
         Log.ListenHere(null);
     }
 

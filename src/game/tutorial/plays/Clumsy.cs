@@ -46,6 +46,7 @@ sealed class Clumsy
             var (step, record, done, problem) = (Chain.CurrentTutorialStepTag, Record(), new List<string>(), (string?)null);
             var mishaps = new Mishaps(new(number), usesKeys, done);
             for (var i = 0; i < atOnce; i++) foreach (var pause in mishaps.Have(kinds)) yield return pause;
+            foreach (var pause in mishaps.WantGuide()) yield return pause;
             if (done.Count > 0) disturbed++;
             Console.WriteLine($"{number} {step}: {string.Join(", ", done)}");
             foreach (var pause in GoOn(reason => problem = reason)) yield return pause;

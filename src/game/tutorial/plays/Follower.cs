@@ -75,11 +75,14 @@ sealed class Follower(bool usesKeys = false)
                 throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
             // Whoever has opened something that he wasn't sent to closes it again.
+            else if (UIController.get.ActivePopUps is [.., AlertPopupController] && Engine.Ui.Find("AlertPopupController/Confirm") is { } answer)
+                foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.UntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
             else if (AreaMapController.Map is { Dragged: { } held }) held.RefuseDrop();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
                 foreach (var pause in Tap(new Mark(home))) yield return pause;
+            else if (Engine.Clock.Time - idleSince > Patience / 2 && UIController.get.ActiveHover is not null) UIController.get.CloseActiveHover();
             else if (pupil.DoWhatIsKnown()) idleSince = Engine.Clock.Time;
             else if (Ui.Marks.FirstOrDefault() is { } between && between != default)
                 foreach (var pause in Tap(between)) yield return pause;
@@ -195,10 +198,12 @@ sealed class Follower(bool usesKeys = false)
     /// <summary>Who has chosen something else by Tab, or is shown no hand, goes there first.</summary>
     static IEnumerable<int> Press(Mark mark)
     {
-        var (keys, isRead) = (Engine.Ui.Focus, mark.Element is TapSheet);
-        if (keys.TakesKeys ? mark.Element is null || keys.Element?.IsWithin(mark.Element) != true : !isRead && Ui.Hand.Tip is null && Ui.Hand.WayThere is null)
-            foreach (var pause in PlayVocabulary.Current.Do(new PlayLine(
-                mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\""))) yield return pause;
-        foreach (var pause in Hands.Strike(Key.Enter)) yield return pause;
+        // What hangs in the hand takes the keys, and is put back before anything else.
+        if (TutorialUIController.IsHandFull) return Hands.Strike(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
+        var keys = Engine.Ui.Focus;
+        var isChosen = keys.TakesKeys ? mark.Element is { } wanted && keys.Element?.IsWithin(wanted) == true
+            : mark.Element is TapSheet || Ui.Hand.Tip is not null || Ui.Hand.WayThere is not null;
+        var way = mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
+        return (isChosen ? [] : PlayVocabulary.Current.Do(new PlayLine(way))).Concat(Hands.Strike(Key.Enter));
     }
 }

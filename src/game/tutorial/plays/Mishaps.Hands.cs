@@ -53,7 +53,9 @@ sealed partial class Mishaps
     {
         for (var i = chance.Between(3, 25); i > 0; i--)
         {
-            var key = chance.Of([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
+            // He stays, however often he is asked whether he wants to leave.
+            var key = UIController.get.ActivePopUps is [.., ExitPopUp] ? Key.Escape
+                : chance.Of([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
             done.Add($"{key}");
             foreach (var pause in Hands.Strike(key)) yield return pause + chance.Below(20);
         }

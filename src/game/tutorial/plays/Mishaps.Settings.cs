@@ -22,13 +22,13 @@ sealed partial class Mishaps
         }
     }
 
-    /// <summary>Off, and sooner or later on again.</summary>
-    IEnumerable<int> SwitchGuide()
+    const string SwitchGuide = $"{OpenSettings} then tap ui {Guide}/Switch then wait 1";
+
+    /// <summary>Sooner or later he wants the guide again.</summary>
+    public IEnumerable<int> WantGuide()
     {
-        const string Switch = $"{OpenSettings} then tap ui {Guide}/Switch then wait 1";
-        foreach (var pause in AnyOf(Switch, $"{Switch} then key Escape then wait 1 then key Escape then rebel 9")) yield return pause;
         for (var tries = 0; tries < 9 && !TutorialController.IsWanted; tries++)
-            foreach (var pause in Whims.Try(() => Rebel.PutAllAway().Concat(Do($"{Switch} then wait 1 then tap ui AlertPopupController/Confirm then wait 3"))))
+            foreach (var pause in Whims.Try(() => Rebel.PutAllAway().Concat(Do($"{SwitchGuide} then wait 1 then tap ui AlertPopupController/Confirm then wait 3"))))
                 yield return pause;
     }
 }

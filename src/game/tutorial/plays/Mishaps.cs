@@ -23,7 +23,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         ["stock"] = static one => one.Stock(),
         ["typing"] = static one => one.Type(),
         ["settings"] = static one => one.SwitchAny(),
-        ["guide"] = static one => one.SwitchGuide(),
+        ["guide"] = static one => one.AnyOf(SwitchGuide, $"{SwitchGuide} then key Escape then wait 1 then key Escape then rebel 9"),
         ["language"] = static one => one.AnyOf("language German", "language Thai", "language Japanese", "language Russian", "language English"),
         ["size"] = static one => one.AnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
         ["away"] = static one => one.AnyOf("away 600", "away 3600", "away 30000"),
@@ -79,7 +79,8 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
     {
         var player = BaseGameState.Running!;
         var all = what == ResourceType.Coin ? player.Coins : player.Diamonds;
-        if (all == 0) yield break;
+        // While he is led to his first doctor, nothing else is sold.
+        if (all == 0 || Guides.Engine.CurrentStepTag == StepTag.build_doctor_text) yield break;
         done.Add($"{what} {all} spent");
         player.RemoveResources(what, all, EconomySource.DebugCheats);
         yield return 1;
