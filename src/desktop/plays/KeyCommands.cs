@@ -56,8 +56,9 @@ sealed class KeyCommands(Engine engine)
         {
             const float Near = 40;
             if (Chosen is not { } chosen || !chosen.IsWithin(engine.Ui.World)) return false;
-            var (ring, goal) = (engine.Ui.ToPixels(chosen.Area.Centre), camera.PixelOf(place));
-            return Vector2.Distance(ring, goal) < Near || isThing && engine.World.Pick(ring) is { } body && body.Object == engine.World.Pick(goal)?.Object;
+            var (ring, goal) = (chosen.Area.Centre, camera.PixelOf(place));
+            return Vector2.Distance(ring, engine.Ui.ToCanvas(goal)) < Near
+                || isThing && engine.World.Pick(engine.Ui.ToPixels(ring)) is { } body && body.Object == engine.World.Pick(goal)?.Object;
         }
     }
 }
