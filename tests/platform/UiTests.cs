@@ -201,6 +201,10 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 250), new Vector2(100, 50));
         Assert.Equal(-1, tapped);
         Assert.InRange(list.Scroll, 150, 260);
+        // It was thrown, and would run on.
+        list.Scroll = 40;
+        Steps(10);
+        Assert.Equal(40, list.Scroll);
         list.NormalisedPosition = 1;
         Assert.NotNull(Screen.Find("Row 999"));
         Assert.Null(Screen.Find("Row 2"));

@@ -47,8 +47,16 @@ public class ScrollView : Element
     /// <summary>Units a second.</summary>
     public float Velocity { get; set { field = value; Wake(); } }
 
-    /// <summary>Units by which the content is scrolled.</summary>
-    public float Scroll { get => position; set => MoveTo(value); }
+    /// <summary>Units by which the content is scrolled. Where it is set to, it stays, also when it was thrown before.</summary>
+    public float Scroll
+    {
+        get => position;
+        set
+        {
+            (Velocity, wheelTarget) = (0, float.NaN);
+            MoveTo(value);
+        }
+    }
 
     /// <summary>How high the view would have to be to show everything at once.</summary>
     public float WholeHeight
@@ -101,7 +109,6 @@ public class ScrollView : Element
     {
         _ = Area;
         var (from, end) = (position, Math.Clamp(to, 0, Range));
-        Velocity = 0;
         return this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Soft, channel: nameof(Scroll));
     }
 
