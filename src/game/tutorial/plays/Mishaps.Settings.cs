@@ -1,4 +1,5 @@
 using Wendmoor.DevTools.Pacing;
+using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
@@ -27,8 +28,14 @@ sealed partial class Mishaps
     /// <summary>Sooner or later he wants the guide again.</summary>
     public IEnumerable<int> WantGuide()
     {
+        const int Soon = 5 * 30;
+        string? problem = null;
         for (var tries = 0; tries < 9 && !TutorialController.IsWanted; tries++)
-            foreach (var pause in Whims.Try(() => Rebel.PutAllAway().Concat(Do($"{SwitchGuide} then wait 1 then tap ui AlertPopupController/Confirm then wait 3"))))
-                yield return pause;
+        {
+            if (VisitingController.Visiting) foreach (var pause in Whims.Try(() => Do("home"))) yield return pause;
+            foreach (var pause in Whims.Try(() => Rebel.PutAllAway().Append(Soon)
+                .Concat(Do($"{SwitchGuide} then wait 1 then tap ui AlertPopupController/Confirm then wait 3")), reason => problem = reason)) yield return pause;
+        }
+        if (!TutorialController.IsWanted) throw new PlayFailure($"the guide can't be switched on again: {problem}");
     }
 }
