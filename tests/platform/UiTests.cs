@@ -225,6 +225,24 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_locked_under_the_hand_stays_where_the_program_sets_it()
+    {
+        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        list.Content.Size = new(200, 3000);
+        engine.Input.MovePointer(new Vector2(100, 250));
+        engine.Input.Press(MouseButton.Left);
+        for (var y = 230; y > 50; y -= 20)
+        {
+            engine.Input.MovePointer(new Vector2(100, y));
+            Steps(1);
+            if (y == 150) (list.IsLocked, list.Scroll) = (true, 700);
+        }
+        engine.Input.Release(MouseButton.Left);
+        Steps(30);
+        Assert.Equal(700, list.Scroll);
+    }
+
+    [Fact]
     public void Keys_reach_every_element_and_type_into_fields()
     {
         var taps = new List<string>();

@@ -65,7 +65,7 @@ public sealed partial class RefactoredDrawerController
         // A single sub-tab needs no button.
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
-        (list.Velocity, list.Scroll) = (0, 0);
+        list.Scroll = 0;
         list.RowLength = plan.RowHeight(tab, subTab);
         list.Items = Shelf(tab, subTab);
         ShowBadges();

@@ -128,7 +128,6 @@ public sealed class IAPShopUI : UIElement
     {
         // Only when they have been laid out it is known how much there is to scroll.
         _ = shelves.Content.Area;
-        shelves.Velocity = 0;
         shelves.Scroll = activeModules.TryGetValue(section, out var shelf)
             ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + Board + BetweenShelves), 0, shelves.Range)
             : 0;

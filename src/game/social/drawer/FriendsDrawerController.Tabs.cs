@@ -63,7 +63,7 @@ public sealed partial class FriendsDrawerController
         if (currentTab != tab) Turn(tab);
         // The old doctor stands first. Whoever is led to him, and has moved the list, is led to the tab.
         else if (Guides.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
-            (list.Velocity, list.Scroll) = (0, 0);
+            list.Scroll = 0;
     }
 
     void Turn(CurrentTab tab)

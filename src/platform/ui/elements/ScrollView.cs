@@ -131,6 +131,8 @@ public class ScrollView : Element
 
     protected internal override void OnDragged(Vector2 at, Vector2 moved)
     {
+        // It may have been locked since the hand took hold of it.
+        if (IsLocked) return;
         var by = -Length(moved);
         if ((position < 0 && by < 0) || (position > Range && by > 0)) by *= 0.4f;
         movedSinceFrame += by;
