@@ -134,6 +134,12 @@ public abstract partial class AreaMapController
 
     readonly Dictionary<Type, SuperObject> buildings = [];
 
+    /// <summary>The buildings outside the walls that are renovated before they are of use.</summary>
+    public IReadOnlyList<ExternalRoom> Houses =>
+        LevelCount == 0 ? [] : houses is [{ IsDestroyed: false }, ..] ? houses : houses = [.. Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)];
+
+    ExternalRoom[] houses = [];
+
     // An id without land would be refused by every later save.
     protected static List<int> Known(List<int>? ids, Section section)
     {
@@ -172,7 +178,7 @@ public abstract partial class AreaMapController
                 try { thing.EmulateTime(timePassed); }
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
             }
-        foreach (var building in Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray())
+        foreach (var building in Houses)
         {
             try { building.EmulateTime(timePassed); }
             catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{building.GetBuildingTag()} could not catch up", problem); }

@@ -36,7 +36,7 @@ public sealed partial class Beginner
 
     static void Renovate(string name)
     {
-        if (Map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(room => room.roomInfo.roomName == name) is not { } building) return;
+        if (Map.Houses.FirstOrDefault(room => room.roomInfo.roomName == name) is not { } building) return;
         if (building.ExternalHouseState == EExternalHouseState.waitingForRenew && building.roomInfo.RenovationCost <= Player.GetCoinAmount())
             building.confirmRenew();
         else if (building.ExternalHouseState == EExternalHouseState.waitingForUser) building.Clicked();

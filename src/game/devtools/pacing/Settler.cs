@@ -93,8 +93,7 @@ public static class Settler
 
     static void RenovateAll()
     {
-        foreach (var house in HospitalAreasMapController.HospitalMap!.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).ToArray())
-            Beginner.Renovate(house);
+        foreach (var house in HospitalAreasMapController.HospitalMap!.Houses) Beginner.Renovate(house);
     }
 
     /// <summary>A busy hour: every doctor has a patient and more are waiting, and the beds are full.</summary>

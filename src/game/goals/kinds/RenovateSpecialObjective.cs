@@ -17,8 +17,8 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
         if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedStep) UpdateObjective(built.amount);
     }
 
-    static EExternalHouseState? StateOf(string building) => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
-        .FirstOrDefault(room => room.roomInfo.roomName == building)?.ExternalHouseState;
+    static EExternalHouseState? StateOf(string building) =>
+        HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(room => room.roomInfo.roomName == building)?.ExternalHouseState;
 
     protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 

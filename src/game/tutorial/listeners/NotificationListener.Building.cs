@@ -92,8 +92,7 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>A building outside the walls.</summary>
-    internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)
-        .FirstOrDefault(house => house.GetBuildingTag() == tag);
+    internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
     /// <summary>What it takes to build a room, or to renovate a house.</summary>
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)

@@ -83,8 +83,7 @@ static class Operations
 
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
 
-    static ExternalRoom? Building(ExternalRoomType type) =>
-        Map.Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true).FirstOrDefault(building => building.roomInfo.ExternalRoomType == type);
+    static ExternalRoom? Building(ExternalRoomType type) => Map.Houses.FirstOrDefault(building => building.roomInfo.ExternalRoomType == type);
 
     public static IReadOnlyDictionary<string, Operation> All { get; } = new Dictionary<string, Operation>(
     [
