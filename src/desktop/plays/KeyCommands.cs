@@ -1,6 +1,7 @@
 using System.Numerics;
 using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Ui;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Plays;
 
@@ -58,7 +59,10 @@ sealed class KeyCommands(Engine engine)
             if (Chosen is not { } chosen || !chosen.IsWithin(engine.Ui.World)) return false;
             var (ring, goal) = (chosen.Area.Centre, camera.PixelOf(place));
             return Vector2.Distance(ring, engine.Ui.ToCanvas(goal)) < Near
-                || isThing && engine.World.Pick(engine.Ui.ToPixels(ring)) is { } body && body.Object == engine.World.Pick(goal)?.Object;
+                || engine.World.Pick(engine.Ui.ToPixels(ring)) is { } body && body.Object == engine.World.Pick(goal)?.Object && (isThing || HasOnePlace(body));
         }
+
+        static bool HasOnePlace(Collider body) =>
+            body.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.PlacesToTap(body)).Take(2).Count() == 1;
     }
 }
