@@ -79,6 +79,8 @@ sealed class Follower(bool usesKeys = false)
                 foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.UntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
+            // Everybody waits until what was moved stands again.
+            else if (UIController.get.ActiveHover is RotateHover moved) moved.Close();
             else if (AreaMapController.Map is { Dragged: { } held }) held.RefuseDrop();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
                 foreach (var pause in Tap(new Mark(home))) yield return pause;
@@ -204,6 +206,12 @@ sealed class Follower(bool usesKeys = false)
         var isChosen = keys.TakesKeys ? mark.Element is { } wanted && keys.Element?.IsWithin(wanted) == true
             : mark.Element is TapSheet || Ui.Hand.Tip is not null || Ui.Hand.WayThere is not null;
         var way = mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
-        return (isChosen ? [] : PlayVocabulary.Current.Do(new PlayLine(way))).Concat(Hands.Strike(Key.Enter));
+        return (isChosen ? [] : Whims.Try(() => PlayVocabulary.Current.Do(new PlayLine(way)), StopUnlessCovered)).Concat(Hands.Strike(Key.Enter));
+
+        // Somebody may have begun to speak on the way, or a new level has come.
+        void StopUnlessCovered(string problem)
+        {
+            if (CanTap(mark)) throw new PlayFailure(problem);
+        }
     }
 }

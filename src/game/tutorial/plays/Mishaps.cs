@@ -27,8 +27,8 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         ["language"] = static one => one.AnyOf("language German", "language Thai", "language Japanese", "language Russian", "language English"),
         ["size"] = static one => one.AnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
         ["away"] = static one => one.AnyOf("away 600", "away 3600", "away 30000"),
-        ["visit"] = static one => one.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home", "visit puddle-lane then wait 4",
-            "visit puddle-lane then home"),
+        ["visit"] = static one => Map is MaternityAreasMapController ? [] : one.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home",
+            "visit puddle-lane then wait 4", "visit puddle-lane then home"),
         ["ward"] = static one => Map.Building<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
