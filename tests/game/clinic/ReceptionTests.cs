@@ -77,7 +77,7 @@ public class ReceptionTests
     }
 
     [Fact]
-    public void Nobody_is_told_to_build_what_is_being_built()
+    public void Nobody_is_told_to_build_what_is_being_built_or_to_wait_for_what_is_ready()
     {
         using var hospital = new ClinicHospital(level: 3);
         var hub = UIController.MakeHospital();
@@ -85,8 +85,10 @@ public class ReceptionTests
         GameState.Get().LevelUp();
         var patient = (ClinicCharacterInfo)ClinicPatientAI.Patients[^1].sprites!;
         Assert.Equal("Grasshopper Hiccups? We can cure that. Build the Hiccup Practice!", Advice());
-        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("YellowDoc$(24,34)/East/building/60", new HospitalTimePassedObject(0, 0))!);
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("YellowDoc$(24,34)/East/building/60", new NullableTimePassedObject())!);
         Assert.Equal("The builders are still at work here. It opens soon!", Advice());
+        hospital.Play(60);
+        Assert.Equal("Hiccup Practice: finished! The doctor is trying out the swivel chair.", Advice());
 
         string Advice()
         {

@@ -46,11 +46,13 @@ public sealed class PatientZeroPopUp : UIElement
         if (info.CuredIn is not { } room) return;
         shown = room;
         // Patients go on waiting until it has been unwrapped.
-        var isBought = AreaMapController.Map?.FindRotatableObjectExist(room.Tag) == true;
-        toRoom.Active = !isBought && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
+        var own = AreaMapController.Map?.FindRotatableObject(room.Tag);
+        toRoom.Active = own is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
         (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
-        infoText.Text = isBought ? Texts.Get("COMING_SOON_INFO") : Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle));
+        infoText.Text = own is null ? Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle))
+            : own.state == RotatableObject.State.building ? Texts.Get("COMING_SOON_INFO")
+            : Texts.Get("push_notifications/DOCTOR_ROOM_READY", Texts.Get(room.ShopTitle));
         (avatar.Model, diseaseImage.Model) = (PatientTooltip.PortraitOf(info), info.clinicDisease.DiseasePic);
         (medicine.Art, doctorRoomImage.Model) = (MedicineIcons.Of(room.cure), room.ShopImage);
     }
