@@ -144,6 +144,14 @@ public class WardTests
     }
 
     [Fact]
+    public void Nobody_is_brought_before_it_is_known_who_may_come()
+    {
+        using var hospital = new WardHospital(isLoaded: false);
+        hospital.Play(90);
+        Assert.All(hospital.Room.Beds, static bed => Assert.Null(bed.Patient));
+    }
+
+    [Fact]
     public void A_beginner_is_led_to_the_patient_and_to_what_is_missing()
     {
         using var hospital = new WardHospital(level: 3);

@@ -63,7 +63,7 @@ public sealed partial class GameState
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Nobody is brought as long as somebody is shown around and hasn't come to the wards.</summary>
-    bool isTreatmentRoomBlocked, canSpawnFirstEverPatient;
+    bool isTreatmentRoomBlocked = true, canSpawnFirstEverPatient;
 
     public bool CanBringPatient(bool toFirstBed) => !isTreatmentRoomBlocked || toFirstBed && canSpawnFirstEverPatient;
 
