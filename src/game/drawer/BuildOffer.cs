@@ -11,7 +11,7 @@ public readonly record struct BuildOffer
     {
         this.info = info;
         numberStored = BaseGameState.StoredObjects.GetValueOrDefault(info.Tag);
-        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag);
+        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.Hidden(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
         // What was given to the player can be placed before its level.
         State = currentLevel < info.unlockLVL || info.Requires is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild

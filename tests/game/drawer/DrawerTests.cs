@@ -266,6 +266,19 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(before, Belongings());
     }
 
+    [Fact]
+    public void Who_has_tables_under_the_dust_sheet_is_sold_no_more_than_his_level_allows()
+    {
+        Begin(level: 2);
+        var place = new Vector2i(58, 52);
+        var sheet = (CoverController)RotatableObject.CreateRotatableObject(CoverController.ObjectTag, place, Rotation.North, RotatableObject.State.working)!;
+        var covered = Offer();
+        sheet.RemoveCover();
+        Assert.Equal((BuildOffer.ItemBuildState.UnlockedCantBuild, covered), (covered.State, Offer()));
+
+        BuildOffer Offer() => new((ShopRoomInfo)hospital.Map.GetPrefabInfo("ProbTab")!.infos, 2);
+    }
+
     [Theory]
     [InlineData(8, 0, 1, false)]
     [InlineData(8, 1, 1, false)]

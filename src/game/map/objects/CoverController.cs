@@ -31,6 +31,10 @@ public sealed class CoverController : RotatableWithoutBuilding
         Colours = [Palette.White, Palette.Pale(Palette.Steel), Palette.Pale(Palette.Blue, 0.7f)], Spin = new(-0.2f, 0.2f),
     };
 
+    /// <summary>How many things of a type lie under the sheet: the player has them already.</summary>
+    public static int Hidden(string tag) =>
+        AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover } ? cover.SpawnedObjects.Count(thing => thing.tag == tag) : 0;
+
     /// <summary>Off while only the tutorial may pull it off.</summary>
     public bool IsClickable { get; set; } = true;
 
