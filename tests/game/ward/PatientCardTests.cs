@@ -156,22 +156,28 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
-    public void A_cure_on_a_card_that_a_lesson_keeps_shut_lets_a_tap_beside_close_the_next_popup()
+    public void A_tap_beside_closes_what_lies_over_a_card_that_a_lesson_keeps_open_and_what_comes_after_it()
     {
         Card.ShowTutorials = static () => true;
         Card.SetMode(Mode.CanCureCantDischarge);
         hospital.Supply(hospital[0]);
         Open(hospital[0]);
+        Assert.False(IsOpenAfterTapBeside());
         hub.FadeClicked();
         Assert.True(Card.IsVisible);
         Find<Button>("Cure").Click();
         Assert.False(Card.IsVisible);
         hospital.Play(4);
-        var next = hub.Popup<MessageBoxController>();
-        next.Ask("", MessageBoxController.Answer.OK);
-        hospital.Play(1);
-        hub.FadeClicked();
-        Assert.False(next.IsVisible);
+        Assert.False(IsOpenAfterTapBeside());
+
+        bool IsOpenAfterTapBeside()
+        {
+            var other = hub.Popup<MessageBoxController>();
+            other.Ask("", MessageBoxController.Answer.OK);
+            hospital.Play(1);
+            hub.FadeClicked();
+            return other.IsVisible;
+        }
     }
 
     [Fact]

@@ -34,8 +34,6 @@ public sealed partial class PatientCardController
         if (IsVisible) ApplyModeSettings();
     }
 
-    public override bool KeepsFadeFromClosing => isExitBlocked;
-
     public void SetCanExitCard(bool canExit) => (isExitBlocked, close.IsOff) = (!canExit, !canExit);
 
     void ApplyModeSettings()
