@@ -78,6 +78,8 @@ public sealed class SurpriseTests
         while (hub.ActivePopUps.Count == 0) hospital.Play(0.05f);
         hospital.Play(0.4f);
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
+        // Nor beside it, which would close it unread.
+        Engine.Current.Input.Click(new(10, 360));
         hospital.Play(0.4f);
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
     }
