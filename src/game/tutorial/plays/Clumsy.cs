@@ -43,7 +43,7 @@ sealed class Clumsy
         var disturbed = 0;
         for (var number = seed; number < seed + steps && Next != StepTag.None; number++)
         {
-            var (step, record, done, problem) = (Chain.CurrentTutorialStepTag, Record(), new List<string>(), (string?)null);
+            var (step, record, window, done, problem) = (Chain.CurrentTutorialStepTag, Record(), Window(), new List<string>(), (string?)null);
             var mishaps = new Mishaps(new(number), usesKeys, done);
             for (var i = 0; i < atOnce; i++) foreach (var pause in mishaps.Have(kinds)) yield return pause;
             foreach (var pause in mishaps.WantGuide()) yield return pause;
@@ -52,7 +52,7 @@ sealed class Clumsy
             foreach (var pause in GoOn(reason => problem = reason)) yield return pause;
             if (problem is null) continue;
             stuck.Add($"{step}");
-            Tell(step, number, record, problem);
+            Tell(step, number, record, window, problem);
             foreach (var pause in BeginAnew(record)) yield return pause;
         }
         Console.WriteLine($"{disturbed} steps disturbed, {stuck.Count} times stuck");
@@ -60,6 +60,9 @@ sealed class Clumsy
     }
 
     static string Record() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
+
+    /// <summary>As a play sets it; a mishap may change it.</summary>
+    static string Window() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}";
 
     /// <summary>Follows the guide to the next step, also through the nights in which later lessons get what they wait for.</summary>
     IEnumerable<int> GoOn(Action<string> failed)
@@ -100,9 +103,9 @@ sealed class Clumsy
         Guides.Engine.SetStep(Next);
     }
 
-    void Tell(StepTag step, int number, string record, string problem)
+    void Tell(StepTag step, int number, string record, string window, string problem)
     {
-        var (file, ui) = ($"stuck/{number}-{step}.json", Engine.Current.Ui);
+        var file = $"stuck/{number}-{step}.json";
         File.WriteAllText(Plays.ToWrite(file), record);
         Console.WriteLine($"STUCK: {problem}");
         foreach (var line in Seen.Now()) Console.WriteLine($"  {line}");
@@ -110,8 +113,7 @@ sealed class Clumsy
               To repeat it:
                 tutorial
                 record {file}
-                size {ui.PixelWidth} {ui.PixelHeight}
-                language {Languages.NameOf(Texts.Language)}
+                {window}
                 wait 8
                 clumsy {number} 1 {string.Join(' ', kinds.Append($"{atOnce}").Concat(usesKeys ? ["keys"] : []))}
             """);
