@@ -89,11 +89,12 @@ public sealed class GoodsCard : Button
         var spare = MathF.Min((room.Width - Taken()) / Math.Min(shown + 1, wide.Length), most - least);
         var side = MathF.Min(least + spare - 2, room.Height - amount + 6);
         var x = room.X;
-        for (var i = 0; i < shown; x += wide[i++] + spare)
+        for (var i = 0; i < shown; i++)
         {
             var place = new Element($"Thing {i + 1}", this).Pin(At.TopLeft, wide[i] + spare, room.Height, x, room.Y);
             NewsTile.PictureOf(contents[i].Picture).Centre(At.Top, side, side, 0, (room.Height - amount + 6) / 2).SetParent(place);
             new Label("Amount", place, Theme.Raised(20, paper.Ink)) { Text = contents[i].Text }.Strip(1, amount, 0, 2);
+            x += wide[i] + spare;
         }
         if (shown == wide.Length) return;
         var more = new Panel("More", this, new PanelStyle(Colour.White.Faded(0.75f), 14)) { BlocksPointer = false }
