@@ -2,6 +2,7 @@ using Wendmoor.DevTools.Shelf;
 using Wendmoor.Drawer;
 using Wendmoor.Kids;
 using Wendmoor.Lab;
+using Wendmoor.Maternity;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
@@ -138,6 +139,30 @@ public sealed class LaterLessonTests : IDisposable
         {
             GameState.Get().SetCoinAmount(coins);
             Assert.Equal(coins == price, TutorialUIController.Instance!.StepMarks.Any());
+        }
+    }
+
+    // Finding them takes weeks, in which nobody remembers the panel.
+    [Fact]
+    public void Who_has_all_tools_for_the_villa_is_led_back_to_it()
+    {
+        Begin(23, StepTag.maternity_waiting_for_start_renew, static own => own.CoinAmount = 9000);
+        Give(20, 19);
+        Assert.False(TutorialUIController.Instance!.StepMarks.Any());
+        Give(0, 1);
+        Assert.Null(Assert.Single(TutorialUIController.Instance.StepMarks).Element);
+        game.Map.Building<MaternityWard>()!.Clicked();
+        game.Play(1);
+        Assert.Equal("Unlock now", TutorialUIController.Instance.StepMarks.First().Element?.Name);
+        game.Click("LockedFeatureArtPopUpController/Unlock now");
+        game.Play(1);
+        Assert.Equal(StepTag.maternity_waiting_for_build_end, Guides.Engine.CurrentStepTag);
+
+        void Give(int hammers, int spanners)
+        {
+            foreach (var (tool, amount) in ((int, int)[])[(1, hammers), (2, spanners)])
+                GameState.Get().AddResource(new MedicineRef(MedicineType.Special, tool), amount, canExceedLimit: true, EconomySource.DebugCheats);
+            game.Play(2);
         }
     }
 

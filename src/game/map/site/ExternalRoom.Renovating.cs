@@ -13,6 +13,10 @@ public abstract partial class ExternalRoom
     /// <summary>Tools that the renovation takes too.</summary>
     protected virtual IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => [];
 
+    /// <summary>It can't be renovated before the player has found more of them.</summary>
+    public bool LacksTools => externalHouseState == EExternalHouseState.waitingForRenew
+        && RequiredItems.Any(static need => Game.Instance.gameState().GetCureCount(need.Item) < need.Amount);
+
     // A second tap on the popup's button must not pay twice, nor one for a house that has been loaded anew.
     bool Waits() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
 

@@ -100,6 +100,9 @@ public sealed partial class NotificationListener
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
+    /// <summary>Nothing has to be bought for diamonds.</summary>
+    internal static bool HasAllFor(string tag) => CanAfford(tag) && House(tag) is not { LacksTools: true };
+
     [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
     [Until(YellowDoctorsOfficeAdded)] public void SubscribeYellowDoctorOfficeNotification() => AwaitRoom(Events.YellowDoctorOfficeAdded, "YellowDoc");
     [Until(GreenDoctorsOfficeAdded)] public void SubscribeGreenDoctorOfficeAddedNotification() => AwaitRoom(Events.GreenDoctorOfficeAdded, "GreenDoc");

@@ -36,7 +36,7 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
         return NotificationListener.House(tag) is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } house
-            && NotificationListener.CanAfford(tag) ? house.Object.WorldPosition : null;
+            && NotificationListener.HasAllFor(tag) ? house.Object.WorldPosition : null;
     }
 
     public override void HideTutorialUI(TutorialStep step) => Hide();

@@ -44,7 +44,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
             // Nobody is sent for something that he can't pay.
-            if (settings.Builds.Length > 0 && !TutorialUIController.IsHandFull && !TutorialChain.NotificationListener.CanAfford(settings.Builds)) return null;
+            if (settings.Builds.Length > 0 && !TutorialUIController.IsHandFull && !TutorialChain.NotificationListener.HasAllFor(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
                 // While a popup comes or goes, nothing in it answers.
