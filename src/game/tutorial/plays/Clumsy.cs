@@ -1,5 +1,6 @@
 using Wendmoor.DevTools.Pacing;
 using Wendmoor.DevTools.Saves;
+using Wendmoor.Maternity;
 using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
@@ -11,7 +12,7 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class Clumsy
 {
-    const int LongestLesson = 6000, LongestWay = 30000, MostNights = 9;
+    const int LongestLesson = 6000, LongestDay = 1200, LongestWay = 30000, MostNights = 15;
 
     readonly int seed, steps, atOnce = 1;
     readonly bool usesKeys;
@@ -21,6 +22,11 @@ sealed class Clumsy
     static PlayVocabulary Plays => PlayVocabulary.Current;
     static TutorialChain.TutorialController Chain => TutorialChain.TutorialController.Instance!;
     static StepTag Next => Chain.GetCurrentStepData().NextStep?.StepTag ?? StepTag.None;
+
+    static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;
+
+    /// <summary>After her lessons the hand leads on to the first mother's way home.</summary>
+    static MaternityPatientStateTag? FirstMother => IsInWard && Next == StepTag.None && Mothers.IsFirstLoop ? Mothers.Here.All.FirstOrDefault()?.Tag : null;
 
     Clumsy(PlayLine line)
     {
@@ -41,61 +47,86 @@ sealed class Clumsy
     {
         if (from != StepTag.None) foreach (var pause in new Follower(usesKeys).Follow(LongestWay, from)) yield return pause;
         var disturbed = 0;
-        for (var number = seed; number < seed + steps && Next != StepTag.None; number++)
+        for (var number = seed; number < seed + steps && (Next != StepTag.None || FirstMother is not null); number++)
         {
-            var (step, record, window, done, problem) = (Chain.CurrentTutorialStepTag, Record(), Window(), new List<string>(), (string?)null);
+            var (step, record, window, isInWard) = (Chain.CurrentTutorialStepTag, Record(), Window(), IsInWard);
+            var (done, problem) = (new List<string>(), (string?)null);
             var mishaps = new Mishaps(new(number), usesKeys, done);
             for (var i = 0; i < atOnce; i++) foreach (var pause in mishaps.Have(kinds)) yield return pause;
-            foreach (var pause in mishaps.WantGuide()) yield return pause;
+            foreach (var pause in mishaps.WantGuide().Concat(GoBack(isInWard))) yield return pause;
             if (done.Count > 0) disturbed++;
-            Console.WriteLine($"{number} {step}: {string.Join(", ", done)}");
+            Console.WriteLine($"{number} {step}{(FirstMother is { } state ? $" {state}" : "")}: {string.Join(", ", done)}");
             foreach (var pause in GoOn(reason => problem = reason)) yield return pause;
             if (problem is null) continue;
             stuck.Add($"{step}");
             Tell(step, number, record, window, problem);
-            foreach (var pause in BeginAnew(record)) yield return pause;
+            foreach (var pause in BeginAnew(record, isInWard)) yield return pause;
         }
         Console.WriteLine($"{disturbed} steps disturbed, {stuck.Count} times stuck");
         if (stuck.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuck)}");
     }
 
+    /// <summary>An hour's absence, the bus and the villa's door lead from one house to the other.</summary>
+    static IEnumerable<int> GoBack(bool toWard)
+    {
+        if (toWard ? VisitingController.Visiting : IsInWard) foreach (var pause in Whims.Try(static () => Plays.Do(new PlayLine("home")))) yield return pause;
+        if (!IsInWard && toWard) foreach (var pause in Plays.Do(new PlayLine("ward"))) yield return pause;
+    }
+
     static string Record() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
     /// <summary>As a play sets it; a mishap may change it.</summary>
-    static string Window() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}";
+    static string Window() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}"
+        + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 
     /// <summary>Follows the guide to the next step, also through the nights in which later lessons get what they wait for.</summary>
     IEnumerable<int> GoOn(Action<string> failed)
     {
-        const int FirstThatWaits = 8;
         var next = Next;
         for (var nights = 0; ; nights++)
         {
             string? problem = null;
-            foreach (var pause in Whims.Try(() => new Follower(usesKeys).Follow(LongestLesson, next), reason => problem = reason)) yield return pause;
+            foreach (var pause in Whims.Try(() => Follow(next), reason => problem = reason)) yield return pause;
             if (problem is null)
             {
                 if (nights > 0) Console.WriteLine($"  after {nights} nights");
                 yield break;
             }
             var player = BaseGameState.Running!;
-            if (player.hospitalLevel < FirstThatWaits || TutorialUIController.Instance!.AllMarks.Any() || nights == MostNights)
+            if (!HasNights || TutorialUIController.Instance!.AllMarks.Any() || nights == MostNights)
             {
                 failed(problem);
                 yield break;
             }
-            player.AddResource(ResourceType.Coin, 1000, EconomySource.DebugCheats, updateCounter: true);
+            player.AddResource(ResourceType.Coin, 100 * player.hospitalLevel, EconomySource.DebugCheats, updateCounter: true);
+            foreach (var tool in (int[])[1, 2])
+                player.AddResource(new MedicineRef(MedicineType.Special, tool), 10, canExceedLimit: true, EconomySource.DebugCheats);
             player.AddExperience(player.GetExpForLevel(player.hospitalLevel) / 4, EconomySource.DebugCheats);
             foreach (var pause in Whims.Try(static () => Plays.Do(new PlayLine("away 30000")))) yield return pause;
         }
     }
 
+    /// <summary>Later lessons wait for coins, tools and whole renovations.</summary>
+    static bool HasNights => !IsInWard && BaseGameState.Running!.hospitalLevel >= 8;
+
+    /// <summary>To the next step, into the other house, or until the first mother is a step further.</summary>
+    IEnumerable<int> Follow(StepTag next)
+    {
+        var (mother, isInWard) = (FirstMother, IsInWard);
+        foreach (var pause in new Follower(usesKeys).Follow(HasNights ? LongestDay : LongestLesson, next))
+        {
+            if (FirstMother != mother || IsInWard != isInWard) yield break;
+            yield return pause;
+        }
+        if (mother is not null) throw new PlayFailure($"the first mother gets no further than {mother}");
+    }
+
     /// <summary>He gets his hospital back as it was, and goes on at the next step if even that is too hard.</summary>
-    IEnumerable<int> BeginAnew(string record)
+    IEnumerable<int> BeginAnew(string record, bool isInWard)
     {
         string? problem = null;
         foreach (var pause in Rebel.PutAllAway()) yield return pause;
-        if (VisitingController.Visiting) foreach (var pause in Whims.Try(static () => Plays.Do(new PlayLine("home")))) yield return pause;
+        foreach (var pause in GoBack(isInWard)) yield return pause;
         RebuildTrial.Rebuild(SaveLoadController.FromJson(record));
         foreach (var pause in GoOn(reason => problem = reason)) yield return pause;
         if (problem is null) yield break;
@@ -114,7 +145,6 @@ sealed class Clumsy
                 tutorial
                 record {file}
                 {window}
-                wait 8
                 clumsy {number} 1 {string.Join(' ', kinds.Append($"{atOnce}").Concat(usesKeys ? ["keys"] : []))}
             """);
     }

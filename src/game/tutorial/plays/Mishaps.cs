@@ -29,7 +29,8 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         ["away"] = static one => one.AnyOf("away 600", "away 3600", "away 30000"),
         ["visit"] = static one => Map is MaternityAreasMapController ? [] : one.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home",
             "visit puddle-lane then wait 4", "visit puddle-lane then home"),
-        ["ward"] = static one => Map.Building<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
+        ["ward"] = static one => Map is MaternityAreasMapController ? one.AnyOf("home then ward", "home then rebel 6")
+            : Map.Building<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
     /// <summary>Nobody can do these without a mouse.</summary>

@@ -11,7 +11,11 @@ sealed class Pupil
     /// <summary>Whether there was anything, or something is under way for which he can wait.</summary>
     public bool DoWhatIsKnown()
     {
-        if (AreaMapController.Map is MaternityAreasMapController) return Mothers.Here.AreBedsKept;
+        if (AreaMapController.Map is MaternityAreasMapController)
+        {
+            UIController.get.CloseActiveHover();
+            return Mothers.Here.AreBedsKept;
+        }
         return Knows(StepTag.elixir_deliver_again) && Beginner.DoWhatIsKnown(knowsTables: Knows(StepTag.elixir_seed_text_after),
             knowsWard: Knows(StepTag.cure_bed_patient), knowsBuilding: Knows(StepTag.expand_arrow),
             isLedToWard: Knows(StepTag.elixir_mixer_text) && FirstSteps.SecondWard(AreaMapController.Map!) is not null);
