@@ -112,6 +112,31 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_filled_the_queue_of_the_machine_is_led_to_buy_no_place_in_it()
+    {
+        Begin(14);
+        GameState.Get().PositiveEnergyAmount = 9;
+        RotatableObject.CreateRotatableObject("Xray", new Vector2i(39, 24), Rotation.East, RotatableObject.State.working);
+        RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(28, 24), Rotation.South, RotatableObject.State.working);
+        var hidden = GameData.Current.Medicines.KnownAt(14).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var beds = game.Map.Placed.OfType<HospitalRoom>().SelectMany(static ward => ward.Beds.Select(bed => (ward, bed))).Take(3).ToList();
+        foreach (var (ward, bed) in beds)
+        {
+            ward.SpawnPersonInBedOnID(bed.LocalBedId);
+            bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1)]);
+        }
+        Assert.True(beds[0].bed.SetPatientToDiagnose());
+        Show(StepTag.positive_energy_text);
+        game.Play(0.5f);
+        Assert.Equal(StepTag.positive_energy_text, Step);
+        TutorialController.Instance!.SetStep(StepTag.diagnose_text);
+        Assert.True(beds[1].bed.SetPatientToDiagnose());
+        Show(StepTag.positive_energy_text);
+        game.Play(0.5f);
+        Assert.NotEqual(StepTag.positive_energy_text, Step);
+    }
+
+    [Fact]
     public void Whom_a_lesson_is_about_cannot_be_sent_home()
     {
         Begin(14);

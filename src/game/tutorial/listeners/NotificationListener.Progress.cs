@@ -100,10 +100,15 @@ public sealed partial class NotificationListener
         }, static _ => Map.allDecorationsOnMap.Count >= Enough);
     }
 
-    /// <summary>The card has the button; whoever has closed it is led back.</summary>
+    /// <summary>The card has the button; whoever has closed it is led back. Who has filled the queue by himself is led to buy no place in it.</summary>
     [Until(PatientSentToXRay)]
     public void SubscribePatientSentToXRay()
     {
+        if (BedOf(TargetType.PatientDiagnosis) is { Examination.IsFull: true })
+        {
+            Advance();
+            return;
+        }
         Await(Events.PatientSentToXRay, Advance);
         Run(Lead());
 
