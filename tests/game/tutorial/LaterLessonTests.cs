@@ -36,6 +36,20 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(step, Guides.Engine.CurrentStepTag);
     }
 
+    [Fact]
+    public void Enter_presses_what_a_popup_marks_also_while_something_hangs_over_the_map()
+    {
+        Begin(1, StepTag.patient_text_2);
+        game.Map.Placed.First(static thing => thing.Controller.draggingEnabled).Controller.Lift();
+        PatientLessonTests.Show(StepTag.name_hospital_close);
+        game.Play(3);
+        Engine.Current.Input.Press(Key.Enter);
+        Engine.Current.Input.Release(Key.Enter);
+        game.Play(1);
+        Assert.NotNull(game.Map.Dragged);
+        Assert.NotEqual(StepTag.name_hospital_close, Guides.Engine.CurrentStepTag);
+    }
+
     // She says "Click Collect until all tables are empty": the button has to be there for the next click.
     [Theory]
     [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
