@@ -80,7 +80,9 @@ public sealed partial class Beginner
     /// <summary>Nobody has to look on while a present is unwrapped, or to play who has only looked at the bubbles.</summary>
     internal static void PutAway(UIElement popup)
     {
-        if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit(); else popup.OnBackKey();
+        if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit();
+        else if (popup is WelcomePopupController { OnlyWay: { Answers: true } ok }) ok.Click();
+        else popup.OnBackKey();
     }
 
     /// <summary>One round through the hospital.</summary>

@@ -201,7 +201,8 @@ sealed class Follower(bool usesKeys = false)
     static IEnumerable<int> Press(Mark mark)
     {
         // What hangs in the hand takes the keys, and is put back before anything else.
-        if (TutorialUIController.IsHandFull && !UIController.get.isAnyPopupActive()) return Hands.Strike(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
+        if (TutorialUIController.IsHandFull && !UIController.get.isAnyPopupActive())
+            return Hands.Strike(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
         var keys = Engine.Ui.Focus;
         var isChosen = keys.TakesKeys ? mark.Element is { } wanted && keys.Element?.IsWithin(wanted) == true
             : mark.Element is TapSheet || Ui.Hand.Tip is not null || Ui.Hand.WayThere is not null;

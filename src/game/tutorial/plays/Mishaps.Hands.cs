@@ -28,6 +28,15 @@ sealed partial class Mishaps
         return new Rebel(chance).Play(seconds);
     }
 
+    /// <summary>Does what he is shown, and goes on clicking there while it comes of it.</summary>
+    IEnumerable<int> ClickOn()
+    {
+        var (clicks, diamonds) = (chance.Between(1, 9), BaseGameState.Running!.Diamonds);
+        var at = TutorialUIController.Instance?.Hand.Tip is { } tip ? Engine.Ui.ToPixels(tip) : new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
+        foreach (var pause in Hands.Tap(at).Concat(PlayVocabulary.Current.Do(new PlayLine($"again {clicks}")))) yield return pause;
+        done.Add($"{1 + clicks} clicks, for {diamonds - BaseGameState.Running!.Diamonds} diamonds");
+    }
+
     IEnumerable<int> DrawAside()
     {
         foreach (var list in Rebel.All<ScrollView>().Where(static list => list.Range > 0).ToArray())

@@ -15,6 +15,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         ["buttons"] = static one => one.TapAbout(),
         ["rebel"] = static one => one.AnyOf($"rebel {one.chance.Between(3, 15)} {one.chance.Below(100000)}"),
         ["map"] = static one => one.LookAround(),
+        ["haste"] = static one => one.ClickOn(),
         ["lift"] = static one => Whims.Lift(one.chance, one.done, About),
         ["store"] = static one => Whims.Store(one.chance, one.done, About),
         ["build"] = static one => Whims.Build(one.chance, one.done),
@@ -28,13 +29,16 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         ["size"] = static one => one.AnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
         ["away"] = static one => one.AnyOf("away 600", "away 3600", "away 30000"),
         ["visit"] = static one => Map is MaternityAreasMapController ? [] : one.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home",
-            "visit puddle-lane then wait 4", "visit puddle-lane then home"),
+            "visit puddle-lane then wait 4", "visit puddle-lane then home",
+            "tap ui BottomRight/Friends then wait 1 then tap ui FriendsDrawer/SuperWise then wait 3"),
+        ["kill"] = static one => one.AnyOf("load then wait 5", "store then wait 1 then load then wait 5"),
+        ["purchase"] = static one => one.AnyOf("buy coins1", "buy diamonds1"),
         ["ward"] = static one => Map is MaternityAreasMapController ? one.AnyOf("home then ward", "home then rebel 6")
             : Map.Building<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
     /// <summary>Nobody can do these without a mouse.</summary>
-    static readonly string[] byMouse = ["lists", "buttons", "rebel", "map"];
+    static readonly string[] byMouse = ["lists", "buttons", "rebel", "map", "haste"];
 
     readonly Chance chance = chance;
     readonly List<string> done = done;
