@@ -17,7 +17,10 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>Hands over what has just been paid.</summary>
     public required Action Deliver { get; init; }
 
-    /// <summary>Where one screen sells several things, or one at changing prices: which this is. A tap for another never confirms it.</summary>
+    /// <summary>
+    /// Which this is, where one screen sells several things with the same <see cref="Source"/>, or one at changing prices. A tap for another never
+    /// confirms it.
+    /// </summary>
     public object? What { get; init; }
 
     /// <summary>Takes the diamonds, where one report doesn't tell it all.</summary>
@@ -53,7 +56,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         if (!Stands()) return;
         if (!IsAffordable) BaseGameState.Display.OpenShop(MakeWay);
         else if (asker is null) Sell();
-        else DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker, What);
+        else DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker, (Source, What));
     }
 
     public bool IsAffordable => Game.Instance.gameState().GetDiamondAmount() >= Price;

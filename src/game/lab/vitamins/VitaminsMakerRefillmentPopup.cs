@@ -109,22 +109,21 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     public void OnFullfillButtonClick()
     {
         if (model is not { } glass || glass.GetAmountToFillToMaxCapacity() <= 1) return;
-        Sell(glass, GetSumCostInDiamonds(glass), EconomySource.FullfillVitaminCollector, FullfillButton,
+        Sell(glass, GetSumCostInDiamonds(glass), EconomySource.FullfillVitaminCollector,
             stands: price => GetSumCostInDiamonds(glass) == price, glass.FillToMaxCapacity);
     }
 
     public void BuyOne()
     {
         if (model is { } glass)
-            Sell(glass, PriceOfOne(glass), EconomySource.PlusOneVitamineCollector, OneButton,
+            Sell(glass, PriceOfOne(glass), EconomySource.PlusOneVitamineCollector,
                 stands: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
     }
 
-    void Sell(VitaminCollectorModel glass, int price, EconomySource source, Button button, Func<int, bool> stands, Action fill)
+    void Sell(VitaminCollectorModel glass, int price, EconomySource source, Func<int, bool> stands, Action fill)
     {
         new DiamondOffer(price, source, VitaminMaker.ObjectTag)
         {
-            What = button,
             Stands = () => IsVisible && model == glass && stands(price),
             Deliver = () =>
             {

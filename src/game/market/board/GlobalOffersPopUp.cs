@@ -184,7 +184,6 @@ public sealed class GlobalOffersPopUp : UIElement
             ? EconomySource.PharmacyExtendSlotsFriendsOffers
             : EconomySource.PharmacyExtendSlotsGlobalOffers)
         {
-            What = isFriends,
             Stands = () =>
                 showsFriends == isFriends && index == (isFriends ? GameState.Get().GetFriendsOffersSlotsCount() : GameState.Get().GetGlobalOffersSlotsCount()),
             Deliver = () =>
