@@ -121,6 +121,26 @@ public sealed class LaterLessonTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_cannot_pay_hears_what_it_takes_also_when_he_looks_at_something_else_meanwhile()
+    {
+        Begin(5, StepTag.green_doc_add_text, static own => own.CoinAmount = 36);
+        game.Play(3);
+        Assert.Equal((false, true), Look());
+        game.Play(15);
+        Assert.Equal((false, false), Look());
+
+        (bool IsMeanwhile, bool IsAfter) Look()
+        {
+            UIController.get.ExitPopUp.Show();
+            game.Play(3);
+            var isMeanwhile = Engine.Current.Ui.Find("Tutorial cloud") is not null;
+            UIController.get.ExitPopUp.ButtonExit();
+            game.Play(2);
+            return (isMeanwhile, Engine.Current.Ui.Find("Tutorial cloud") is not null);
+        }
+    }
+
     [Theory]
     [InlineData("wooden_bench", "wooden_bench", false)]
     [InlineData("", "potted_fern", true)]

@@ -29,8 +29,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// <summary>Who speaks has only just begun, and is to be listened to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
-    /// <summary>What she asks for can't be done yet, and she has left until it can.</summary>
-    bool isPatient;
+    /// <summary>What she asks for can't be done yet, and she has left until it can; or until a screen has gone that came while she spoke.</summary>
+    bool isPatient, isInterrupted;
 
     /// <summary>Something is still to be said; taps don't count as read before that.</summary>
     public bool IsComing { get; private set; }
@@ -117,7 +117,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public void Hide(bool forceHide)
     {
         showing?.Stop();
-        (IsComing, steps, isPatient) = (false, null, false);
+        (IsComing, steps, isPatient, isInterrupted) = (false, null, false, false);
         SetTapToContinue(false);
         if (!IsThere) return;
         if (forceHide || currentSettings is null) Vanish();
@@ -168,17 +168,17 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         var now = Engine.Current.Clock.Time;
         var isPopup = UIController.Current?.isAnyPopupActive() == true;
         if (isPopup ? guide.StepMarks.Any(static mark => mark is { Element: not null, CanBeSeen: true })
-            : guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
+            : isInterrupted || guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             marked = now;
             // She would go again at once.
             if (!isPatient || UIController.getHospital is { IsAboutToSurprise: true }) return;
             Show(false);
-            isPatient = false;
+            isPatient = isInterrupted = false;
         }
         else if (IsShown && now - marked > (isPopup ? WaitsOverPopup : WaitsForMark))
         {
-            isPatient = true;
+            (isPatient, isInterrupted) = (true, isPopup);
             Vanish();
         }
     }
