@@ -6,6 +6,7 @@ using Wendmoor.Maternity;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
@@ -119,6 +120,17 @@ public sealed class LaterLessonTests : IDisposable
             game.Play(0.5f);
             return (isSent, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
         }
+    }
+
+    [Fact]
+    public void Who_has_a_kettle_already_is_not_told_to_build_one()
+    {
+        Begin(3, StepTag.patient_card_open);
+        game.Map.Placed.OfType<HospitalRoom>().First().SpawnPersonInBedOnID(0);
+        RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(58, 55), Rotation.North, RotatableObject.State.working);
+        PatientLessonTests.Show(StepTag.patient_card_text_1);
+        game.Play(2);
+        Assert.Equal(StepTag.syrup_production_start, Guides.Engine.CurrentStepTag);
     }
 
     [Fact]
