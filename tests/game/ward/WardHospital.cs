@@ -8,13 +8,11 @@ sealed class WardHospital : IDisposable
     readonly TestHospital hospital = new();
 
     /// <param name="ownPart">What the ward's line has behind the semicolon; null for a ward as it was before there were patients.</param>
-    /// <param name="isLoaded">Off for a hospital whose tutorial hasn't been read yet.</param>
-    public WardHospital(string? ownPart = "2?0%0?WaitForPatient%WaitForPatient?", long secondsAway = 0, int level = 4, bool isLoaded = true)
+    public WardHospital(string? ownPart = "2?0%0?WaitForPatient%WaitForPatient?", long secondsAway = 0, int level = 4)
     {
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.Enter(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = 100, DiamondAmount = 100 });
-        if (isLoaded) GameState.Get().UnblockTreatmentRoomSpawn();
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         Room = (HospitalRoom)RotatableObject.GenerateSingleFromSave($"2xBedsRoom$(35,29)/South/working/null{(ownPart is null ? "" : ";" + ownPart)}",
             new HospitalTimePassedObject(now - secondsAway, now))!;

@@ -143,12 +143,15 @@ public class WardTests
         Assert.Empty(needed.GetMedicineNeedToHeal());
     }
 
-    [Fact]
-    public void Nobody_is_brought_before_it_is_known_who_may_come()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_brought_before_it_is_known_who_may_come(bool isShownAround)
     {
-        using var hospital = new WardHospital(isLoaded: false);
+        using var hospital = new WardHospital();
+        Guides.AreThere = isShownAround;
         hospital.Play(90);
-        Assert.All(hospital.Room.Beds, static bed => Assert.Null(bed.Patient));
+        Assert.All(hospital.Room.Beds, bed => Assert.Equal(isShownAround, bed.Patient is null));
     }
 
     [Fact]

@@ -63,9 +63,11 @@ public sealed partial class GameState
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Nobody is brought as long as somebody is shown around and hasn't come to the wards.</summary>
-    bool isTreatmentRoomBlocked = true, canSpawnFirstEverPatient;
+    bool? isTreatmentRoomBlocked;
+    bool canSpawnFirstEverPatient;
 
-    public bool CanBringPatient(bool toFirstBed) => !isTreatmentRoomBlocked || toFirstBed && canSpawnFirstEverPatient;
+    // Whoever shows around may still have to find out how far the player is.
+    public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? Guides.AreThere) || toFirstBed && canSpawnFirstEverPatient;
 
     /// <summary>The next bed patient is the one of the tutorial.</summary>
     public bool IsTreatmentRoomInTutorialMode { get; private set; }
