@@ -119,6 +119,27 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
+    public void The_hand_takes_the_keys_from_nobody_who_goes_from_one_page_to_the_next()
+    {
+        guide.ShowIndictator(Engine.Current.World.Camera.GroundAt(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
+        var keys = Engine.Current.Ui.Focus;
+        // However long after a look of the hand the key is struck.
+        for (var since = 0; since < 5; since++)
+        {
+            game.Step(40);
+            Assert.NotNull(Engine.Current.Ui.Find("Pointing hand"));
+            UIController.get.Popup<SettingsPopup>().Show();
+            game.Step(30);
+            while (keys.Element?.Name != "Notifications") Press(Key.Tab);
+            while (MathF.Round(Engine.Current.Clock.Time * 30) % 5 != since) game.Step(1);
+            Press(Key.Enter);
+            game.Step(30);
+            Assert.True(keys is { IsVisible: true, Element: not null });
+            UIController.get.ExitAllPopUps();
+        }
+    }
+
+    [Fact]
     public void Every_newspaper_has_a_story_and_a_photograph()
     {
         var script = TutorialScript.Read();

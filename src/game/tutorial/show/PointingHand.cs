@@ -45,9 +45,13 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     IEnumerator<float> Look()
     {
+        var wasCovered = false;
         while (true)
         {
-            Show(Choose());
+            // For a moment nothing is open between a popup and the next that it leads to.
+            var isCovered = UIController.Current?.isAnyPopupActive() == true;
+            Show(wasCovered && !isCovered ? null : Choose());
+            wasCovered = isCovered;
             ClearTheWay();
             yield return Routines.Seconds(LooksEvery);
         }
