@@ -43,7 +43,7 @@ sealed class Rebel(Chance chance)
     {
         for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
             || UIController.get.IsDrawerOpen || UIController.get.ActiveHover is not null); i++)
-            foreach (var pause in Hands.Strike(Key.Escape)) yield return pause + 20;
+            foreach (var pause in Hands.Strike(UIController.get.TopPopUp is UnboxingPoUpController ? Key.Enter : Key.Escape)) yield return pause + 20;
     }
 
     Vector2 Anywhere() => new(chance.Below(Engine.Ui.PixelWidth), chance.Below(Engine.Ui.PixelHeight));
