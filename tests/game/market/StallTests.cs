@@ -81,6 +81,28 @@ public sealed class StallTests : PlayedGame
         { UserID = CognitoEntry.SaveID!, ID = $"{stall}", medicine = extract, amount = 1, pricePerUnit = 10, sortOrder = stall });
     }
 
+    [Fact]
+    public void Whoever_opens_the_stalls_while_an_offer_is_taken_away_sees_them_as_soon_as_it_is_gone()
+    {
+        using var engine = Start(seed: 1);
+        Player.hospitalLevel = 12;
+        Player.AddResource(extract, 4, canExceedLimit: true, EconomySource.DebugCheats);
+        Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+        var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 1, pricePerUnit = 10 };
+        Assert.True(Answer(Market.Stalls.Post(offer)));
+        OutsideServices.Current.Tables.State = ServiceState.Slow;
+        var removal = Market.Stalls.Remove(offer);
+        Step(30);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        var told = new List<int>();
+        Market.Manager.ResumeUserOffersRefresh();
+        Market.Manager.BindUserOffersRefreshCallback(CognitoEntry.SaveID!, offers => told.Add(offers.All.Count()), static _ => { });
+        Until(() => removal.IsCompleted);
+        Assert.Empty(told);
+        Step(30);
+        Assert.Equal([0], told);
+    }
+
     /// <summary>Otherwise the seller waits for the coins, and the batch is sold a second time.</summary>
     [Theory]
     [InlineData(ServiceState.Offline)]
