@@ -188,6 +188,20 @@ public sealed class LaterLessonTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Leo_flies_home_also_while_something_else_than_his_present_is_open()
+    {
+        Begin(8, StepTag.vip_tease_leo1);
+        var guests = game.Map.Building<VipRoom>()!.VIPSystem;
+        guests.SpawnVipTease();
+        for (var i = 0; i < 60 && !guests.HasLeoGreeted; i++) game.Play(1);
+        Assert.True(guests.HasLeoGreeted);
+        UIController.get.Popup<SettingsPopup>().Show();
+        guests.MoveVipToHeliTease();
+        game.Play(20);
+        Assert.Null(guests.currentVip);
+    }
+
     // Finding them takes weeks, in which nobody remembers the panel.
     [Fact]
     public void Who_has_all_tools_for_the_villa_is_led_back_to_it()
