@@ -1,4 +1,5 @@
 using Wendmoor.Art;
+using Wendmoor.Clinics;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialChain;
 using Wendmoor.Wards;
@@ -77,6 +78,15 @@ public sealed class PatientLessonTests : IDisposable
             game.Play(0.5f);
             return (bed.LocalBedId, Engine.Current.Ui.Find("PatientCardController/Beds") is not null);
         }
+    }
+
+    [Fact]
+    public void The_first_patient_waits_at_the_reception_for_a_doctor()
+    {
+        Begin(1);
+        Show(StepTag.first_patient_spawn);
+        game.Play(40);
+        Assert.Equal(PeoplePlaces.Read().beforeReceptionWithoutDoctor, Assert.Single(ClinicPatientAI.Patients).position);
     }
 
     [Fact]
