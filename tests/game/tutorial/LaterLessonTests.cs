@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Drawer;
 using Wendmoor.Kids;
@@ -49,6 +50,26 @@ public sealed class LaterLessonTests : IDisposable
         game.Play(1);
         Assert.NotNull(game.Map.Dragged);
         Assert.NotEqual(StepTag.name_hospital_close, Guides.Engine.CurrentStepTag);
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(800, 600)]
+    public void The_arrow_to_what_a_lesson_shows_stands_beside_an_open_panel(int width, int height)
+    {
+        Engine.Current.World.Camera.Resize(width, height);
+        Engine.Current.Ui.Resize(width, height);
+        Begin(6, StepTag.expand_arrow);
+        game.Play(3);
+        var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        game.Map.engineController.MainCamera!.LookingAt = new Vector3(66, 0, 58);
+        game.Play(1);
+        kettle.OnClickWorking();
+        game.Play(1);
+        var ui = Engine.Current.Ui;
+        var (arrow, panel) = (ui.Find("Way there")!.Area, UIController.get.ActiveHover!.Holder.Area);
+        Assert.False(arrow.Overlaps(panel));
+        Assert.True(ui.IsInView(arrow.Centre));
     }
 
     // She says "Click Collect until all tables are empty": the button has to be there for the next click.

@@ -176,6 +176,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
             while (buttons.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)) && at == Vector2.Clamp(at, new Vector2(Wide), screen - new Vector2(Wide)))
                 at += direction * 4;
+        // It covers nothing in another panel, and stands beside it, where there is more room.
+        else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)))
+            at.X = panel.Centre.X > middle.X ? panel.X - Wide : panel.Right + Wide;
         wayThere.Offset = at;
         wayThere.Turn = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
         wayThere.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealTime * 5);
