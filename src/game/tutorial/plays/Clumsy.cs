@@ -85,7 +85,7 @@ sealed class Clumsy
         var next = Next;
         for (var nights = 0; ; nights++)
         {
-            string? problem = null;
+            var (problem, evening) = ((string?)null, Engine.Current.Clock.Time + LongestDay);
             foreach (var pause in Whims.Try(() => Follow(next), reason => problem = reason)) yield return pause;
             if (problem is null)
             {
@@ -93,7 +93,7 @@ sealed class Clumsy
                 yield break;
             }
             var player = BaseGameState.Running!;
-            if (!HasNights || TutorialUIController.Instance!.AllMarks.Any() || nights == MostNights)
+            if (!HasNights || nights == MostNights || Engine.Current.Clock.Time < evening && TutorialUIController.Instance!.AllMarks.Any())
             {
                 failed(problem);
                 yield break;
