@@ -103,6 +103,34 @@ public sealed class StallTests : PlayedGame
         Assert.Equal([0], told);
     }
 
+    /// <summary>Sellers change what they have while a guest looks at it.</summary>
+    [Fact]
+    public void Nobody_buys_what_has_only_just_come_to_lie_under_the_hand()
+    {
+        using var engine = Start(seed: 1);
+        // Else the old doctor might buy it first.
+        (Player.hospitalLevel, Player.Coins, Player.LastBuyByWise) = (12, 1000, (long)ServerTime.getTime());
+        Answer(PharmacyOrderConnector.SaveStandardAsync(Batch("cheap", 5)));
+        UIController.get.Popup<PharmacyPopUpController>().Open(true, "seller", "Seller");
+        Until(() => Price() == "5");
+        Answer(PharmacyOrderConnector.DeleteStandardAsync(Batch("cheap", 5)));
+        Answer(PharmacyOrderConnector.SaveStandardAsync(Batch("dear", 12)));
+        Until(() => Price() == "12");
+        Assert.Equal((1000, 988), (CoinsAfterTap(), CoinsAfterTap()));
+
+        static string? Price() => (Engine.Current.Ui.Find("Stall 1/Coins") as Label)?.Text;
+
+        static int CoinsAfterTap()
+        {
+            ((Button)Engine.Current.Ui.Find("Stall 1/Open")!).Click();
+            Step(30);
+            return Player.Coins;
+        }
+
+        static PharmacyOrderStandard Batch(string name, int price) =>
+            new() { UserID = "seller", ID = name, medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = price };
+    }
+
     /// <summary>Otherwise the seller waits for the coins, and the batch is sold a second time.</summary>
     [Theory]
     [InlineData(ServiceState.Offline)]

@@ -5,6 +5,11 @@ public sealed partial class PharmacyPopUpController
 {
     // In another pharmacy ------------------------------------------------------------------------------------------------
 
+    void Choose(PharmacyOrder order)
+    {
+        if (Engine.Current.Clock.RealTime >= sellsFrom) Buy(order);
+    }
+
     void Buy(PharmacyOrder order)
     {
         var (player, medicine) = (GameState.Get(), order.medicine!);

@@ -10,10 +10,14 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>Stalls that are seen at once; where there are fewer, pale ones stand for those to come.</summary>
     const int InARow = 6;
 
+    /// <summary>Seconds for which a hand may still be on its way to what lay there before.</summary>
+    const float Reaction = 0.5f;
+
     ScrollView row = null!;
     Label sign = null!, waiting = null!, buyHint = null!;
     Button globalOffers = null!;
     Routine? drawing;
+    float sellsFrom;
     bool firstLaunch;
 
     /// <summary>The offers of the pharmacy that is shown, by their stalls.</summary>
@@ -157,6 +161,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     void SetUpPharmacy(List<PharmacyOrder> orders)
     {
+        if (orders != this.orders) sellsFrom = Engine.Current.Clock.RealTime + Reaction;
         (this.orders, drawn) = (orders, [.. orders.Select(Said)]);
         buyHint.Active &= orders.Exists(static order => !order.IsSold);
         if (!IsVisible) return;
@@ -198,7 +203,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (visiting && !order.IsSold && order is not WiseOrder && CacheManager.IsOfferBought(order.ID, order.UserID)) order.bought = true;
         var canBuy = !order.IsSold && Game.Instance.gameState().GetHospitalLevel() >= order.medicine.Entry.minimumLevel;
         var card = StallCard.Of(row.Content, order, visiting, visiting
-            ? canBuy ? () => Buy(order) : null
+            ? canBuy ? () => Choose(order) : null
             : order.IsSold ? () => ClaimSoldOffer(order) : () => Modify(order));
         if (order.runSpawnAnim) Hop(card);
         (order.runSpawnAnim, order.runDescentAnim) = (false, false);
