@@ -59,16 +59,18 @@ public sealed class WardStockTests : IDisposable
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
     }
 
-    [Fact]
-    public void While_the_maker_is_being_built_its_glasses_fill_and_who_taps_its_tree_hears_why_nobody_gets_at_them()
+    [Theory]
+    [InlineData("building", "The builders are still at work here. It opens soon!")]
+    [InlineData("waitingForUser", "Vitamin Orchard: the paint is dry, and the ribbon wants cutting.")]
+    public void Until_the_maker_works_its_glasses_fill_and_who_taps_its_tree_hears_why_nobody_gets_at_them(string state, string said)
     {
-        ward.Load(With(Head.Replace("working", "building") + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
+        ward.Load(With(Head.Replace("working", state) + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
         Assert.True(HasTree);
         Assert.Null(AreaMapController.Map!.NameOfMaker(Maker.Glasses[0].med));
         ward.ShowScreen();
         AreaMapController.Map.Building<MaternityVitaminMaker>()!.Clicked();
-        Assert.Equal(Texts.Get("COMING_SOON_INFO"), MessageController.instance!.lastMessage?.Text);
+        Assert.Equal(said, MessageController.instance!.lastMessage?.Text);
     }
 
     [Fact]

@@ -44,8 +44,12 @@ public sealed class WardStock : Feature
     internal void ShowGlasses()
     {
         if (button is { IsUnlocked: true }) UIController.Current?.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel);
-        else BaseGameState.Display.Say(Texts.Get("COMING_SOON_INFO"));
+        else BaseGameState.Display.Say(State == nameof(RotatableObject.State.waitingForUser)
+            ? Texts.Get("push_notifications/building_ready_push", Texts.Get(GameData.Current.Shop.Find(VitaminMaker.ObjectTag)!.ShopTitle))
+            : Texts.Get("COMING_SOON_INFO"));
     }
+
+    string? State => head.Split('/').ElementAtOrDefault(2);
 
     /// <summary>Its tree stands for any machine; its button, and the way from a missing vitamin, are there while that works.</summary>
     void LeadToGlasses(bool isWorking)
@@ -77,7 +81,7 @@ public sealed class WardStock : Feature
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) Take(new(vitamin.reference, pace));
         produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", pace, Take) ?? 0;
         EmulateTime(arrival.Away);
-        LeadToGlasses(head.Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working));
+        LeadToGlasses(State == nameof(RotatableObject.State.working));
     }
 
     void Take(VitaminCollectorModel glass)
