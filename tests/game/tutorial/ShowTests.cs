@@ -139,6 +139,17 @@ public sealed class ShowTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(600, true)]
+    [InlineData(-600, false)]    // out of view: the map moves there first
+    public void Enter_clicks_only_what_can_be_seen(int across, bool isClicked)
+    {
+        var place = Engine.Current.World.Camera.GroundAt(new Vector2(across, 400));
+        guide.Between = () => new Mark(null, place);
+        Press(Key.Enter);
+        Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.Pointer, new Vector2(across, 400)) < 2);
+    }
+
     [Fact]
     public void Every_newspaper_has_a_story_and_a_photograph()
     {

@@ -186,8 +186,11 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void GlideThere()
     {
-        if (shown is { } mark) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GroundAt(mark), WayThereTakes, false, false, 7);
+        if (shown is { } mark) GlideTo(mark);
     }
+
+    internal static void GlideTo(Mark mark) =>
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GroundAt(mark), WayThereTakes, false, false, 7);
 
     static Vector3 GroundAt(Mark mark) =>
         mark.Element is { } element ? Engine.Current.World.Camera.GroundAt(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Place with { Y = 0 };

@@ -239,6 +239,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         var ui = Engine.Current.Ui;
         if (Hand.WayThere is { } way) UiFocus.Press(way);
         else if (mark.Element is { } element) UiFocus.Press(element);
+        else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
         // Behind a button of the main screen, that would be clicked. The view is about to move.
         else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) != true)
             Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
