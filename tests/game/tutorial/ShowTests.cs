@@ -151,6 +151,13 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_more_to_say_moves_away_from_the_edge()
+    {
+        var (size, screen) = (new Vector2(430, 100), Engine.Current.Ui.CanvasSize);
+        Assert.InRange(ClearPlace.For(size, new Vector2(screen.X - size.X, 400), []).X, 16, screen.X - size.X - 16);
+    }
+
+    [Fact]
     public void Every_newspaper_has_a_story_and_a_photograph()
     {
         var script = TutorialScript.Read();

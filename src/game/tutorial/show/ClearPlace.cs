@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Finds where on the screen something hides the least, and nothing at all of what is to be touched.</summary>
-static class ClearPlace
+public static class ClearPlace
 {
     const float Margin = 16, Below = 88, Step = 48;
 
@@ -22,7 +22,8 @@ static class ClearPlace
         var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
         foreach (var x in (ReadOnlySpan<float>)[home.X, Margin, screen.X - size.X - Margin, (Margin + home.X) / 2, (home.X + screen.X - size.X - Margin) / 2])
             for (var y = screen.Y - size.Y - Margin; y >= Below; y -= Step) Try(new Vector2(x, y), 0);
-        if (now is { } here && here == Vector2.Clamp(here, Vector2.Zero, screen - size)) Try(here, -size.X * size.Y * 0.12f - FromHome(here));
+        if (now is { } here && here == Vector2.Clamp(here, new Vector2(Margin), screen - size - new Vector2(Margin)))
+            Try(here, -size.X * size.Y * 0.12f - FromHome(here));
         return best;
 
         void Try(Vector2 at, float more)
