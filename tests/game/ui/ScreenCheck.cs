@@ -19,7 +19,8 @@ static class ScreenCheck
         Assert.NotEmpty(controls);
         // Whoever presses Enter once too often must not pay.
         Assert.DoesNotContain(controls, static control =>
-            control is Button { IsDear: false, Icon: var icon, Look: var look } && icon == Art.Icons.Diamond && look == Theme.Violet);
+            control is Button { IsDear: false, Icon: var icon, Look: var look, Clicked: var does } && (icon == Art.Icons.Diamond && look == Theme.Violet
+                || control.Children.OfType<Button>().Any(within => within.IsDear && within.Clicked == does)));
         // A long list brings further rows while one goes through it.
         for (var (left, seen) = (2 * controls.Count, new HashSet<Element>()); controls.Count > 0; left--)
         {

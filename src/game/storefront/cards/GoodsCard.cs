@@ -39,7 +39,7 @@ public sealed class GoodsCard : Button
 
     public GoodsCard(string name, SceneObject parent, GoodsLook goods, Paper paper, float width, Action buy) : base(name, parent)
     {
-        (Look, Size, Clicked) = (null, new(width, Height), buy);
+        (Look, Size, Clicked, IsDear) = (null, new(width, Height), buy, goods.Till == Till.Diamonds);
         var card = new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 };
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
         var isPoster = goods.Contents is not null && width >= Poster;
@@ -62,7 +62,7 @@ public sealed class GoodsCard : Button
 
         var price = new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
         {
-            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, IsDear = goods.Till == Till.Diamonds,
+            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, IsDear = IsDear,
             Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
         };
         if (isPoster) price.Pin(At.BottomRight, 176, ButtonHeight, -9, -8); else price.Strip(1, ButtonHeight, -6, 8);
