@@ -146,11 +146,11 @@ public sealed class LaterLessonTests : IDisposable
     [Fact]
     public void Who_has_a_kettle_already_is_not_told_to_build_one()
     {
-        Begin(3, StepTag.patient_card_open);
+        Begin(3, StepTag.level_3);
         game.Map.Placed.OfType<HospitalRoom>().First().SpawnPersonInBedOnID(0);
         RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(58, 55), Rotation.North, RotatableObject.State.working);
-        PatientLessonTests.Show(StepTag.patient_card_text_1);
-        game.Play(2);
+        Guides.Engine.SetStep(StepTag.patient_card_open);
+        game.Play(0.5f);
         Assert.Equal(StepTag.syrup_production_start, Guides.Engine.CurrentStepTag);
     }
 
