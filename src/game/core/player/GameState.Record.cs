@@ -29,6 +29,7 @@ public sealed partial class GameState
     {
         // Whatever stands counts itself; a scene that ended took its objects along uncounted.
         BuildedObjects = [];
+        isTreatmentRoomBlocked = null;
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
         ExperienceAmount = KnownExperience(save.Experience);
