@@ -19,6 +19,7 @@ sealed partial class Mishaps
         IEnumerable<int> SwitchOne()
         {
             var rows = Engine.Ui.FindAll("AdvancedSettingsPopup/Switch").Select(static row => row.Parent!.Name).Where(static row => row != Guide).ToList();
+            if (rows.Count == 0) yield break;
             foreach (var pause in AnyOf($"tap ui {chance.Of(rows)}/Switch")) yield return pause;
         }
     }
