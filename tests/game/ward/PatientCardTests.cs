@@ -69,6 +69,23 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
+    public void An_examination_leads_to_its_room_while_that_is_being_built()
+    {
+        var site = RotatableObject.GenerateRotatableObject(33, 37, hospital.Map.GetPrefabInfo("Xray")!, Rotation.South);
+        hospital.Map.AddRotatableObject(site);
+        site.StartBuilding();
+        hospital[0].Info!.SetRequiredMedicines(
+            [new(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
+        Open(hospital[0]);
+        var examine = Find<Button>("Examine");
+        Assert.Equal(Texts.Get("DIAGNOSIS/CHECK"), examine.Text);
+        examine.Click();
+        hospital.Play(1);
+        Assert.False(Card.IsVisible);
+        Assert.IsType<BuildingHover>(hub.ActiveHover);
+    }
+
+    [Fact]
     public void Only_a_second_tap_soon_after_the_first_sends_somebody_home()
     {
         Open(hospital[0]);

@@ -40,11 +40,17 @@ public abstract partial class AreaMapController
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var maker = makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
             ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];
-        UIController.Current?.CloseActiveHover();
-        maker.ShowPanel();
-        // One glide, after which both can be seen.
-        if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(maker.Object.WorldPosition); else maker.MoveCameraToThisRoom();
+        ShowWithPanel(maker);
         return true;
+    }
+
+    /// <summary>Leads the player to something, and opens what tells of it.</summary>
+    public static void ShowWithPanel(RotatableObject thing)
+    {
+        UIController.Current?.CloseActiveHover();
+        thing.ShowPanel();
+        // One glide, after which both can be seen.
+        if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(thing.Object.WorldPosition); else thing.MoveCameraToThisRoom();
     }
 
     /// <param name="className">As content/map/site.json names it.</param>

@@ -10,7 +10,12 @@ public sealed partial class PatientCardController
         if (queue.Room is null)
         {
             BaseGameState.Display.Say(queue.Kind.IsMissing);
-            if (UIController.Current?.drawer?.ShowItem(queue.Kind.Tag) == true) Exit();
+            if (queue.Site is { } site)
+            {
+                Exit();
+                AreaMapController.ShowWithPanel(site);
+            }
+            else if (UIController.Current?.drawer?.ShowItem(queue.Kind.Tag) == true) Exit();
         }
         else if (bed.Patient is { queueID: >= 0 }) ShowDiagnosticRoom(queue.Room, newPatient: false);
         else if (queue.IsFull && queue.Places.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));

@@ -70,13 +70,14 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         ShowIllness(DiseaseDatabaseEntry.HiddenPic(diseaseType), Texts.Get(NameOf(diseaseType)), Texts.Get(story), asked);
         if (queue is null) return;
         var (have, cost, hasRoom) = (Game.Instance.gameState().PositiveEnergyAmount, bed.EnergyCost, queue.Room is not null);
-        var needs = new Icon("Examination", this, isSent ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
+        var mustWait = isSent || queue.Site is not null;
+        var needs = new Icon("Examination", this, mustWait ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
         var price = new Label("Price", this) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.InCapitals(Texts.Get("FREE")) : $"{Texts.Number(have)}/{cost}" }
             .Marked(StandardEventKeys.costOfDiagnosis_FACTOR, Theme.Bold(IsAlone ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad));
         Show(needs, price);
-        new Button("Examine", this, isSent ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange)
+        new Button("Examine", this, mustWait ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange)
         { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = go }
-            .Says(isSent ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD")
+            .Says(mustWait ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD")
             .Pin(IsTall ? At.BottomRight : At.Right, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 

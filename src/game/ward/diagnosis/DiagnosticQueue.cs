@@ -13,6 +13,10 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public DiagnosticRoomInfo Kind => kind;
     public DiagnosticRoom? Room { get; private set; }
+
+    /// <summary>The room while it is being built, or waits to be unwrapped.</summary>
+    public RotatableObject? Site => Room is null ? AreaMapController.Map?.FindRotatableObject(kind.Tag) : null;
+
     public IReadOnlyList<BedPatientAI> Patients => patients;
 
     public bool IsFull => patients.Count >= Places.Size;
