@@ -63,7 +63,7 @@ public class ExpansionTests
         hospital.Map.ExpansionIsFree = isFree;
         hospital.Map.OnTilePress(new Vector2i(31, 26));
         Steps(hospital, 3);
-        var confirm = (Button)hospital.Engine.Ui.Find("ExpandPopUpController/Confirm")!;
+        var confirm = (Button)hospital.Engine.Ui.Find(isFree ? "ExpandPopUpController/Take" : "ExpandPopUpController/Confirm")!;
         Assert.Equal((price, isFree), (confirm.Text, confirm.Get<Pulses>()?.Has(confirm) == true));
     }
 

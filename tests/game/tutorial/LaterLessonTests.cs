@@ -72,6 +72,19 @@ public sealed class LaterLessonTests : IDisposable
         Assert.True(ui.IsInView(arrow.Centre));
     }
 
+    [Theory]
+    [InlineData(HospitalArea.Clinic, true)]
+    [InlineData(HospitalArea.Laboratory, false)]
+    public void Only_land_that_is_a_present_is_pointed_at_and_called_one(HospitalArea kind, bool isPresent)
+    {
+        Begin(6, StepTag.expand_arrow);
+        game.Play(3);
+        UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(kind)!.areasToBuy.Find(static plot => plot.CanBuy())!);
+        game.Play(3);
+        Assert.Equal(isPresent, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element is not null));
+        Assert.Equal(isPresent, (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text == Texts.Get("TUTORIAL/LAND_TAKE"));
+    }
+
     // She says "Click Collect until all tables are empty": the button has to be there for the next click.
     [Theory]
     [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]

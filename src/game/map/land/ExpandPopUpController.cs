@@ -26,6 +26,8 @@ public sealed class ExpandPopUpController : UIElement
         lastUsedAreaData = areaData;
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
         (confirm.Text, confirm.Icon) = price > 0 ? (Texts.Number(price), Icons.Coin) : (Texts.InCapitals(Texts.Get("FREE")), null);
+        // Only a present is pointed at.
+        confirm.Name = price > 0 ? "Confirm" : "Take";
         confirm.Beckon(price == 0, 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));
         Show();
