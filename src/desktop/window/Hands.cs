@@ -13,6 +13,9 @@ sealed class Hands(Input input)
     static readonly (KeyboardKey From, Key To)[] Keys = [.. Named(), .. Range(KeyboardKey.F1, Key.F1, 12), .. Range(KeyboardKey.A, Key.A, 26),
         .. Range(KeyboardKey.Zero, Key.D0, 10), .. Range(KeyboardKey.Kp0, Key.D0, 10)];
 
+    static readonly KeyboardKey[] Command =
+        OperatingSystem.IsMacOS() ? [KeyboardKey.LeftSuper, KeyboardKey.RightSuper] : [KeyboardKey.LeftControl, KeyboardKey.RightControl];
+
     readonly QuickClicks quickClicks = new();
     bool hadFocus = true;
 
@@ -27,6 +30,8 @@ sealed class Hands(Input input)
         if (Raylib.GetMouseWheelMove() is var notches and not 0) input.TurnWheel(notches);
         ReportKeys();
         while (Raylib.GetCharPressed() is var character and > 0) input.Type(char.ConvertFromUtf32(character));
+        // What is pasted counts as typed.
+        if (Raylib.IsKeyPressed(KeyboardKey.V) && Array.Exists(Command, static key => Raylib.IsKeyDown(key))) input.Type(Raylib.GetClipboardText_());
     }
 
     void ReportButtons()

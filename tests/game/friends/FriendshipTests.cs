@@ -146,6 +146,14 @@ public sealed class FriendshipTests
         Assert.Equal(found, Answer(codes.GetFollowerByFriendCode(all[5])));
     });
 
+    [Theory]
+    [InlineData("Be my neighbour in Wendmoor! My friend code is K7M2QX", "K7M2QX")]
+    [InlineData("フレンドコードはK7M2QX", "K7M2QX")]
+    [InlineData("MY NUMBER: 0170123, code K7M2QX.\r\nSee you!", "K7M2QX")]
+    [InlineData("k7m2qx", "k7m2qx")]
+    [InlineData("K", "K")]
+    public void Of_a_pasted_letter_only_the_code_is_taken(string letter, string code) => Assert.Equal(code, FriendCodesModel.In(letter));
+
     [Fact]
     public void Five_hundred_friends_are_read_at_once_and_then_cost_nothing() => Live((_, friends) =>
     {

@@ -13,7 +13,8 @@ public sealed class PassFriendCodeController : UIElement
     {
         var sheet = MakeFrame(520, 316, "SOCIAL_ENTER_CODE");
         new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Says("SOCIAL_ENTER_CODE_INFO").Strip(0, 64, 14, 30);
-        codeInputField = new Field("Code", sheet) { MaxLength = FriendCodesModel.Length, Changed = OnInputFieldValueChange, Entered = ProccesCode }
+        codeInputField = new Field("Code", sheet)
+        { MaxLength = FriendCodesModel.Length, Picks = FriendCodesModel.In, Changed = OnInputFieldValueChange, Entered = ProccesCode }
             .Pin(At.Top, 200, 56, 0, 86);
         applyCodeButton = new Button("Apply", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ProccesCode }.Pin(At.Bottom, 300, 60, 0, -18);
     }

@@ -6,7 +6,7 @@ namespace Wendmoor.ReputationSystem;
 /// <summary>Shows for a moment what the hospital has just become better known for; the points fly into it.</summary>
 sealed class ReputationCounter : IGiftable
 {
-    const float Width = 262, Height = 66, Flight = 1.4f;
+    const float Width = 262, Height = 66, Flight = 2;
 
     static readonly PanelStyle look = Theme.Counter with { Radius = 20 };
 
@@ -48,7 +48,7 @@ sealed class ReputationCounter : IGiftable
         var settings = ReputationSettings.Current;
         Show(gain);
         ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, Flight,
-            Vector3.One, new(0.4f));
+            Vector3.One, new(0.3f));
         panel.Active = true;
         panel.SetAsLast();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));

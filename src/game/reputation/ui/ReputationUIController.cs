@@ -61,7 +61,7 @@ public sealed class ReputationUIController : UIElement
     public void Open()
     {
         SetContentActive(currentlyVisibleCategory);
-        Show(whenDone: static () => NotificationCenter.Instance.ReputationOpened.Invoke(new BaseNotificationEventArgs()));
+        Show(preservesHovers: true, whenDone: static () => NotificationCenter.Instance.ReputationOpened.Invoke(new BaseNotificationEventArgs()));
     }
 
     public void SetContentActive(int index)

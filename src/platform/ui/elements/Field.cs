@@ -28,6 +28,9 @@ public sealed class Field : Element
     public string Hint { get; set => Draw(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
+    /// <summary>Picks what belongs here out of what came at once, as out of a pasted letter.</summary>
+    public Func<string, string>? Picks { get; set; }
+
     public Action<string>? Changed { get; set; }
 
     /// <summary>Enter was pressed, or the field was left.</summary>
@@ -51,7 +54,7 @@ public sealed class Field : Element
 
     protected internal override void OnTyped(string text)
     {
-        var clean = string.Concat(text.Where(letter => !char.IsControl(letter)));
+        var clean = string.Concat((Picks?.Invoke(text) ?? text).Where(letter => !char.IsControl(letter)));
         // As much of it as there is room for: what comes at once, as a word of Japanese, may be too long only at its end.
         var fitting = Letters.First(clean, MaxLength - Text.Length);
         if (fitting.Length > 0) Edit(Text.Insert(caret, fitting), caret + fitting.Length);
