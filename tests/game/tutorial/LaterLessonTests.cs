@@ -85,6 +85,21 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(isPresent, (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text == Texts.Get("TUTORIAL/LAND_TAKE"));
     }
 
+    [Theory]
+    [InlineData("casa-limone-12", false)]
+    [InlineData("honeycomb-house-14", true)]
+    public void Land_for_sale_is_pointed_at_only_where_there_is_no_room_for_what_is_to_be_built(string hospital, bool isNeeded)
+    {
+        var own = DevelopSaveLoadController.Read(hospital)!;
+        (own.Level, own.CoinAmount, own.TutorialStepTag) = (14, 50000, $"{StepTag.emma_on_Xray}");
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(3);
+        Assert.Equal(isNeeded, !((RefactoredDrawerController)UIController.get.drawer!).HasRoomFor("Xray"));
+        UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(HospitalArea.Clinic)!.areasToBuy.Find(static plot => plot.CanBuy())!);
+        game.Play(3);
+        Assert.Equal(isNeeded, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element?.Name == "Confirm"));
+    }
+
     // She says "Click Collect until all tables are empty": the button has to be there for the next click.
     [Theory]
     [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
@@ -236,9 +251,11 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Null(guests.currentVip);
     }
 
-    // Finding them takes weeks, in which nobody remembers the panel.
-    [Fact]
-    public void Who_has_all_tools_for_the_villa_is_led_back_to_it()
+    // Finding them takes weeks, in which nobody remembers the panel. But a larger storage takes them too.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_all_tools_for_the_villa_is_led_back_to_it_once(bool isRenovated)
     {
         Begin(23, StepTag.maternity_waiting_for_start_renew, static own => own.CoinAmount = 9000);
         Give(20, 19);
@@ -248,9 +265,10 @@ public sealed class LaterLessonTests : IDisposable
         game.Map.Building<MaternityWard>()!.Clicked();
         game.Play(1);
         Assert.Equal("Unlock now", TutorialUIController.Instance.StepMarks.First().Element?.Name);
-        game.Click("LockedFeatureArtPopUpController/Unlock now");
-        game.Play(1);
+        if (isRenovated) game.Click("LockedFeatureArtPopUpController/Unlock now"); else UIController.get.TopPopUp!.OnBackKey();
+        game.Play(2);
         Assert.Equal(StepTag.maternity_waiting_for_build_end, Guides.Engine.CurrentStepTag);
+        Assert.False(TutorialUIController.Instance.StepMarks.Any());
 
         void Give(int hammers, int spanners)
         {

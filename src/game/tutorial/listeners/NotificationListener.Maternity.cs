@@ -20,11 +20,20 @@ public sealed partial class NotificationListener
     [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Await(Events.MaternityWardObjectClikedNotif, Advance);
     [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Await(Events.MaternityWardBuildEndNotif, Advance);
 
+    /// <summary>Whoever has looked at the house with all that it takes, and keeps his tools for something else, is led there no more.</summary>
     [Until(MaternityWardRenovate)]
     public void SubscribeMaternityWardRenovate()
     {
         Ui.InGameCloud.Hide(false);
         Await(Events.MaternityWardRenovateNotif, Advance);
+        Await(Events.MaternityWardObjectClikedNotif, _ => Run(AdvanceAfterLook()), static _ => HasAllFor(Chain.GetCurrentStepData().TargetMachineTag),
+            name: nameof(MaternityWardClicked));
+
+        static IEnumerator<float> AdvanceAfterLook()
+        {
+            do yield return Routines.Seconds(0.5f); while (Hub.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true });
+            Advance();
+        }
     }
 
     [Until(WaitingRoomBlueOrchidAdded)] public void SubscribeWaitingRoomBlueOrchidNotification() => AwaitRoom(Events.WaitingRoomBlueOrchidAdded, WaitingRoom);

@@ -38,12 +38,14 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     /// <summary>A thing that is to be built, or a house to be renovated. Without room for a thing the hand is on land for sale.</summary>
     public string Builds { get; init; } = "";
 
+    /// <summary>Buys land, where a thing that is to be built has no room yet.</summary>
+    public const string BuysLand = "ExpandPopUpController/Confirm";
+
     /// <summary>Leads through the building menu until a room or a machine stands.</summary>
     public static TutorialHandSettings ForBuilding(string tag) => new()
     {
         Builds = tag,
-        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", "ExpandPopUpController/Confirm",
-            "PatientZeroPopUp/OK", "BottomLeft/Build"],
+        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", BuysLand, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
         // Whoever holds it over other things is about to move on.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],

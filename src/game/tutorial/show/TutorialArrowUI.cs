@@ -51,6 +51,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true }
                     || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
+                // Whoever only looks at land keeps his coins for the thing.
+                if (settings.Targets[i] == TutorialHandSettings.BuysLand && LandFor(settings.Builds) is null) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsHandFull) return null;
                 if (element.Name == BuildButton && LandFor(settings.Builds) is { } land) return (new Mark(null, land), "BUILD_LAND");
                 return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
