@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Wendmoor.Art;
 using Wendmoor.Platform.Modelling;
 
@@ -9,13 +10,15 @@ static class RoomBox
 {
     const float Thick = 0.12f;
 
-    static readonly PerRun<Dictionary<(IsoWallData, float, bool), StillShape>> boxes = new(() => []);
+    // Each map brings walls of its own, and the boxes go with them.
+    static readonly PerRun<ConditionalWeakTable<IsoWallData, Dictionary<(float, int), StillShape>>> boxes = new(static () => []);
 
     /// <param name="place">The squares of the floor, and the colour of a ward, go by where it stands.</param>
     public static StillShape Of(IsoWallData walls, Vector2i place)
     {
-        var key = (walls, RoomLooks.HueAt(walls.InnerWallType, place.x, place.y), (place.x + place.y & 1) == 1);
-        return boxes.Value.TryGetValue(key, out var box) ? box : boxes.Value[key] = StillShape.Of(m => Build(m, key.walls, key.Item2, key.Item3 ? 1 : 0));
+        var (hue, odd) = (RoomLooks.HueAt(walls.InnerWallType, place.x, place.y), place.x + place.y & 1);
+        var known = boxes.Value.GetOrCreateValue(walls);
+        return known.TryGetValue((hue, odd), out var box) ? box : known[(hue, odd)] = StillShape.Of(m => Build(m, walls, hue, odd));
     }
 
     static void Build(ShapeBuilder m, IsoWallData walls, float hue, int odd)
