@@ -287,8 +287,8 @@ public sealed class HubTests : IDisposable
     [InlineData(25, 90)]
     public void A_hover_stays_within_the_screen_and_beside_the_buttons(float x, float z)
     {
-        HudPlace[] sides = [HudPlace.Left, HudPlace.Right];
-        HudButton[] buttons = [.. sides.Select(place => hub.MainScreen.AddButton(place, $"Button {place}", Theme.Blue, Signs.Info, "BUILD", () => { }))];
+        HudPlace[] places = [.. Enum.GetValues<HudPlace>(), HudPlace.BottomLeft, HudPlace.BottomRight];
+        HudButton[] buttons = [.. places.Select(place => hub.MainScreen.AddButton(place, $"Button {place}", Theme.Blue, Signs.Info, "BUILD", () => { }))];
         var hover = hub.Hover<Tea>();
         hover.Initialize();
         hover.SetWorldPointHovering(new Vector3(x, 0, z));

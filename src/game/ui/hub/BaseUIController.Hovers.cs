@@ -5,8 +5,8 @@ namespace Wendmoor.SimpleUI;
 // The one panel over the map.
 public abstract partial class BaseUIController
 {
-    /// <summary>Room that hovers leave free below them, and at the sides for the main screen's buttons, which lie over them.</summary>
-    const float HoverMargin = 12, ButtonsWidth = 132;
+    /// <summary>Room that hovers leave free below them, and beside the main screen's buttons, which lie over them.</summary>
+    const float HoverMargin = 12, ButtonsMargin = 10;
 
     /// <summary>The counters at the top lie over the panels.</summary>
     const float CountersHeight = 74;
@@ -33,8 +33,15 @@ public abstract partial class BaseUIController
     public Element hoversParent => Engine.Current.Ui.World;
 
     /// <summary>Within this part of the canvas a hover must fit.</summary>
-    public Rect hoverLimits => new(ButtonsWidth, CountersHeight, Engine.Current.Ui.CanvasSize.X - 2 * ButtonsWidth,
-        Engine.Current.Ui.CanvasSize.Y - CountersHeight - HoverMargin);
+    public Rect hoverLimits
+    {
+        get
+        {
+            var (canvas, left) = (Engine.Current.Ui.CanvasSize, MainScreen.WidthOf(HudPlace.BottomLeft) + ButtonsMargin);
+            return new(left, CountersHeight, canvas.X - left - MainScreen.WidthOf(HudPlace.BottomRight) - ButtonsMargin,
+                canvas.Y - CountersHeight - HoverMargin);
+        }
+    }
 
     public void AddActiveHover(BaseHover hover) => ActiveHover = hover;
     public void RemoveActiveHover(BaseHover hover) => ActiveHover = null;

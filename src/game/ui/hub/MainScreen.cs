@@ -14,6 +14,7 @@ public enum HudPlace { Left, Right, BottomLeft, BottomRight }
 public sealed class MainScreen
 {
     const float CornerButton = 96, SideButton = 72, SideGap = 24, CornerGap = 20;
+    const float CornerMargin = 26;
     const int MostInCorner = 5;
 
     // The sides lie between level and counters above and the corners' buttons below.
@@ -48,7 +49,7 @@ public sealed class MainScreen
 
         void Corner(HudPlace place, Vector2 at, Align along) =>
             edges[place] = places[place] = new Element(place.ToString(), holder) { Layout = Layout.Row(CornerGap, along: along) }
-            .Pin(at, MostInCorner * (CornerButton + CornerGap), CornerButton, along == Align.Left ? 26 : -26, -36);
+            .Pin(at, MostInCorner * (CornerButton + CornerGap), CornerButton, along == Align.Left ? CornerMargin : -CornerMargin, -36);
     }
 
     public Element Holder { get; }
@@ -61,6 +62,15 @@ public sealed class MainScreen
         (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-400, 0)), (edges[HudPlace.Right], new(400, 0)),
         (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
     ];
+
+    /// <summary>How far the buttons in a lower corner reach into the screen; those of a side reach less far than one of them.</summary>
+    internal float WidthOf(HudPlace corner)
+    {
+        var (buttons, shown) = (places[corner].Children, 0);
+        for (var i = 0; i < buttons.Count; i++)
+            if (buttons[i].Active) shown++;
+        return CornerMargin + Math.Max(shown, 1) * (CornerButton + CornerGap) - CornerGap;
+    }
 
     /// <summary>Whether a button or panel lies over some of that part of the canvas.</summary>
     internal bool Covers(Rect area)
