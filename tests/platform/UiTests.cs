@@ -498,6 +498,14 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void A_text_with_breaks_of_its_own_stays_in_its_rectangle_too()
+    {
+        var sign = new Label("Sign", style: Theme.Bold(40)) { Text = "Saint Elsewhere\nGeneral" }.Pin(At.TopLeft, 400, 50);
+        Screen.Prepare();
+        Assert.InRange(sign.Measure(400).Y * sign.Shrunk, 30, 52);
+    }
+
+    [Fact]
     public void An_unchanged_screen_is_not_recorded_again()
     {
         var label = new Label("Label") { Text = "Hello" }.Pin(At.TopLeft, 100, 30);

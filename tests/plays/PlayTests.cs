@@ -93,7 +93,7 @@ public class PlayTests
         """)]
     public void Whoever_follows_the_tutorial_learns_what_later_levels_bring(string record, string play)
     {
-        var (code, _, errors) = RunText($"record {Path.Combine(Folder, "records", record + ".json")}\n{InLittleRoom}{play}");
+        var (code, _, errors) = RunText($"{FromRecord(record)}{InLittleRoom}{play}");
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -131,7 +131,7 @@ public class PlayTests
     [Fact]
     public void One_drag_asks_friends_for_all_tired_patches()
     {
-        var (code, output, errors) = RunText($"record {Path.Combine(Folder, "records", "tired-garden.json")}\nwait 2\ngarden help\nwait 2\nprint garden");
+        var (code, output, errors) = RunText($"{FromRecord("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(4, output.Split("waitingForHelp").Length - 1);
     }
@@ -153,7 +153,7 @@ public class PlayTests
     [Fact]
     public void The_other_half_of_a_double_click_pays_for_nothing()
     {
-        var (code, output, errors) = RunText($"record {Path.Combine(Folder, "records", "level-32.json")}\n" + """
+        var (code, output, errors) = RunText(FromRecord("level-32") + """
             furnish late-game
             wait 6
             tap ui Boosters
@@ -229,6 +229,8 @@ public class PlayTests
         Assert.Equal(1, code);
         Assert.EndsWith($", {reason}", errors.Trim());
     }
+
+    static string FromRecord(string name) => $"record \"{Path.Combine(Folder, "records", name + ".json")}\"\n";
 
     static (int Code, string Output, string Errors) RunText(string play)
     {

@@ -74,8 +74,8 @@ sealed class GameWindow : IDisposable
         }
         if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
         if (OperatingSystem.IsLinux()) LinuxFrame.FitOnScreen(corner, screen);
-        if (place.FullScreen) SwitchFullScreen();
-        else if (place.Maximised) Raylib.MaximizeWindow();
+        if (place.FullScreen) ChangeSize(SwitchFullScreen);
+        else if (place.Maximised) ChangeSize(Raylib.MaximizeWindow);
         FirstPicture.Draw(place.Sky);
         WindowIcon.Set();
         var window = new GameWindow(folder, place);
@@ -115,6 +115,22 @@ sealed class GameWindow : IDisposable
         var corner = Raylib.GetWindowPosition() - (larger - size) / 2;
         Raylib.SetWindowSize((int)larger.X, (int)larger.Y);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+    }
+
+    /// <summary>Some desktops take their time for it, and the next picture would fill only a part of the window.</summary>
+    static void ChangeSize(Action change)
+    {
+        const double longest = 0.25;
+        var (width, height, start) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), Raylib.GetTime());
+        change();
+        while ((Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) == (width, height) && Raylib.GetTime() < start + longest)
+        {
+            Thread.Sleep(5);
+            Raylib.PollInputEvents();
+        }
+        // The driver hears of it only with a picture.
+        Raylib.BeginDrawing();
+        Raylib.EndDrawing();
     }
 
     static void SwitchFullScreen()

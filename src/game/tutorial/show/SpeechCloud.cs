@@ -44,8 +44,10 @@ sealed class SpeechCloud : Element
         text.Says(term, args);
         speaksUntil = Engine.Current.Clock.RealTime + Math.Clamp(text.Text.Length / 24f, 1, 3);
         Arrange();
-        this.Animate(Pace.PopupIn, t => Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Zoom));
+        Hop();
     }
+
+    public void Hop() => this.Animate(Pace.PopupIn, t => Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Zoom));
 
     void Arrange()
     {

@@ -113,6 +113,12 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
+    /// <summary>Who was told to click, and clicked where nobody hears it, sees the words hop.</summary>
+    internal void ShowWhereToClick()
+    {
+        if (AsksToContinue) cloud!.Hop();
+    }
+
     /// <summary>After a step whoever speaks stays for a moment, so that she doesn't leave and come back between two sentences.</summary>
     public void Hide(bool forceHide)
     {

@@ -218,6 +218,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
         else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && IsHeard(input.Pointer))) TapAnywhere();
+        else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
         // What hangs over the map waits while something is open.
         else if (isKey && !InGameCloud.AsksToContinue && (!IsHandFull || UIController.Current?.isAnyPopupActive() == true)) TapMarked();
     }

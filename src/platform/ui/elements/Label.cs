@@ -63,7 +63,9 @@ public class Label : Element
             var line = new TextBlock(text, align: align);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
             var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
-            if (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f) return (line, scale);
+            // Breaks of its own may make it too high.
+            var fits = line.Lines == 1 || line.Height * scale <= room.Y + 2;
+            if (fits && (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f)) return (line, scale);
         }
         // A paragraph gets smaller until its lines and its longest word fit.
         for (var scale = 1f; ; scale *= 0.94f)
