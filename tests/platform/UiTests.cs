@@ -333,6 +333,33 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void What_is_selected_in_a_field_is_replaced_copied_and_pasted()
+    {
+        var field = new Field("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(At.TopLeft, 300, 48);
+        Strike(Key.Tab, Key.End);
+        Held(Key.Shift, Key.Left, Key.Left);
+        Held(Key.Control, Key.C);
+        engine.Input.Type("st");
+        Steps(1);
+        Assert.Equal("Wendmost", field.Text);
+        Held(Key.Control, Key.A, Key.X);
+        Assert.Equal("", field.Text);
+        Held(Key.Control, Key.V, Key.V);
+        Assert.Equal("Wendmost", field.Text);
+        engine.Input.Repeat(Key.Backspace);
+        Steps(2);
+        Assert.Equal("Wendmos", field.Text);
+
+        void Held(Key held, params Key[] keys)
+        {
+            engine.Input.Press(held);
+            Strike(keys);
+            engine.Input.Release(held);
+            Steps(1);
+        }
+    }
+
+    [Fact]
     public void The_ring_waits_for_what_a_panel_is_there_for()
     {
         var map = new Button("Room", Screen.World).Pin(At.TopLeft, 80, 80, 300, 300);

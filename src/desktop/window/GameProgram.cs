@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Raylib_cs;
 using Wendmoor.Core;
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Hospital;
@@ -38,6 +40,7 @@ static class GameProgram
         try
         {
             window = GameWindow.Open(folder);
+            unsafe { Raylib.SetSaveFileDataCallback(&WriteNothing); }
             Log.Info($"The window shows {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
             first.SecondStarted = window.ComeForward;
             using var closing = new Farewell(window);
@@ -53,6 +56,10 @@ static class GameProgram
         }
         finally { window?.Dispose(); }
     }
+
+    /// <summary>By F12 the library would write a picture into whatever folder the program was begun in, over that of the last time.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
     /// <returns>The test hospital that was played, to go on with.</returns>
     static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)

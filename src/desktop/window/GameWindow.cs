@@ -159,7 +159,7 @@ sealed class GameWindow : IDisposable
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
         if (engine != played) (engine, isClosed) = (played, false);
-        Clipboard.Current.Copied = Raylib.SetClipboardText;
+        (Clipboard.Current.Copied, Clipboard.Current.Pasted) = (Raylib.SetClipboardText, Raylib.GetClipboardText_);
         engine.CallPlayer = ComeForward;
         SystemNotifications.Serve(engine, ComeForward);
         var hands = new Hands(engine.Input);
@@ -198,7 +198,7 @@ sealed class GameWindow : IDisposable
             KeepPlace();
             if (IsPlayers)
             {
-                hands.Report(PointerScale);
+                hands.Report(PointerScale, isTyping: played.Ui.Focus.Element is Field);
                 ShowPointer();
             }
             FitPicture();

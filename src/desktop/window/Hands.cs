@@ -10,28 +10,28 @@ sealed class Hands(Input input)
     static readonly (Raylib_cs.MouseButton From, MouseButton To)[] Buttons =
         [(Raylib_cs.MouseButton.Left, MouseButton.Left), (Raylib_cs.MouseButton.Right, MouseButton.Right), (Raylib_cs.MouseButton.Middle, MouseButton.Middle)];
 
-    static readonly (KeyboardKey From, Key To)[] Keys = [.. Named(), .. Range(KeyboardKey.F1, Key.F1, 12), .. Range(KeyboardKey.A, Key.A, 26),
-        .. Range(KeyboardKey.Zero, Key.D0, 10), .. Range(KeyboardKey.Kp0, Key.D0, 10)];
+    static readonly (KeyboardKey From, Key To)[] Keys = [.. Named(), .. Enumerable.Range(0, 12).Select(static i => (KeyboardKey.F1 + i, Key.F1 + i))];
 
-    static readonly KeyboardKey[] Command =
-        OperatingSystem.IsMacOS() ? [KeyboardKey.LeftSuper, KeyboardKey.RightSuper] : [KeyboardKey.LeftControl, KeyboardKey.RightControl];
+    /// <summary>Held with another key, they make a command of it, and it writes nothing.</summary>
+    static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
+        KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
+    readonly Keyboard keyboard = new();
+    readonly List<KeyboardKey> struck = [];
     readonly QuickClicks quickClicks = new();
     bool hadFocus = true;
 
     /// <param name="scale">Pixels of the picture for each unit in which the system reports the pointer.</param>
-    public void Report(Vector2 scale)
+    /// <param name="isTyping">The keys go into a text.</param>
+    public void Report(Vector2 scale, bool isTyping = false)
     {
         var hasFocus = Raylib.IsWindowFocused();
         if (hadFocus && !hasFocus) input.ReleaseAll();
         hadFocus = hasFocus;
         input.MovePointer(Raylib.GetMousePosition() * scale);
         ReportButtons();
-        if (Raylib.GetMouseWheelMove() is var notches and not 0) input.TurnWheel(notches);
-        ReportKeys();
-        while (Raylib.GetCharPressed() is var character and > 0) input.Type(char.ConvertFromUtf32(character));
-        // What is pasted counts as typed.
-        if (Raylib.IsKeyPressed(KeyboardKey.V) && Array.Exists(Command, static key => Raylib.IsKeyDown(key))) input.Type(Raylib.GetClipboardText_());
+        ReportWheel();
+        ReportKeys(isTyping);
     }
 
     void ReportButtons()
@@ -51,25 +51,41 @@ sealed class Hands(Input input)
         input.Release(MouseButton.Left);
     }
 
-    void ReportKeys()
+    void ReportWheel()
     {
-        foreach (var (from, to) in Keys)
-        {
-            if (Raylib.IsKeyPressed(from)) input.Press(to);
-            if (Raylib.IsKeyReleased(from)) input.Release(to);
-        }
-        // The list of what was struck also has the keys that are up again.
-        while (Raylib.GetKeyPressed() is var struck and > 0)
-            foreach (var (from, to) in Keys)
-                if (struck == (int)from && Raylib.IsKeyUp(from) && !Raylib.IsKeyReleased(from))
-                {
-                    input.Press(to);
-                    input.Release(to);
-                }
+        var turned = Raylib.GetMouseWheelMoveV();
+        // Two fingers that go sideways move a list, but bring no map closer.
+        var notches = MathF.Abs(turned.Y) >= MathF.Abs(turned.X) ? turned.Y : input.IsOverInterface(input.Pointer) ? turned.X : 0;
+        if (notches != 0) input.TurnWheel(notches);
     }
 
-    static IEnumerable<(KeyboardKey, Key)> Range(KeyboardKey from, Key to, int count) =>
-        Enumerable.Range(0, count).Select(i => (from + i, to + i));
+    void ReportKeys(bool isTyping)
+    {
+        struck.Clear();
+        while (Raylib.GetKeyPressed() is var key and > 0) struck.Add((KeyboardKey)key);
+        var typed = "";
+        while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
+        keyboard.Hear(struck, typed, isWriting: isTyping && !Array.Exists(Commanding, static key => Raylib.IsKeyDown(key)));
+        input.Type(typed);
+        foreach (var (from, to) in Keys)
+        {
+            var isRepeated = Raylib.IsKeyPressedRepeat(from);
+            if (!isRepeated && !Raylib.IsKeyPressed(from) && !WasQuick(from) || keyboard.TakesForWord(to)) continue;
+            if (isRepeated) input.Repeat(to); else input.Press(to);
+        }
+        // What is held with them still is, and is let go behind them.
+        foreach (var key in struck)
+            if (keyboard.SignOf(key) is { } sign)
+            {
+                input.Press(sign);
+                input.Release(sign);
+            }
+        foreach (var (from, to) in Keys)
+            if (Raylib.IsKeyReleased(from) || WasQuick(from)) input.Release(to);
+    }
+
+    /// <summary>It is up again already. The list of what was struck also has such keys.</summary>
+    bool WasQuick(KeyboardKey key) => struck.Contains(key) && Raylib.IsKeyUp(key) && !Raylib.IsKeyReleased(key);
 
     static (KeyboardKey, Key)[] Named() =>
     [
@@ -77,8 +93,9 @@ sealed class Hands(Input input)
         (KeyboardKey.Space, Key.Space), (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete),
         (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
         (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.PageUp, Key.PageUp), (KeyboardKey.PageDown, Key.PageDown),
-        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftControl, Key.Control),
-        (KeyboardKey.RightControl, Key.Control), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
-        (KeyboardKey.Equal, Key.Plus), (KeyboardKey.KpAdd, Key.Plus), (KeyboardKey.Minus, Key.Minus), (KeyboardKey.KpSubtract, Key.Minus),
+        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
+        // What is Control elsewhere is Command on a Mac.
+        (OperatingSystem.IsMacOS() ? KeyboardKey.LeftSuper : KeyboardKey.LeftControl, Key.Control),
+        (OperatingSystem.IsMacOS() ? KeyboardKey.RightSuper : KeyboardKey.RightControl, Key.Control),
     ];
 }

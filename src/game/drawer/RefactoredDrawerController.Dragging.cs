@@ -38,6 +38,27 @@ public sealed partial class RefactoredDrawerController
     /// <summary>Whether something of this kind could stand anywhere.</summary>
     public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
 
+    /// <summary>One of the fewest things that must move so that something of this kind fits; rather something pretty than a room.</summary>
+    public RotatableObject? InTheWayOf(string tag)
+    {
+        const int Pretty = 1, Room = 9;
+        if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { infos: ShopRoomInfo info } type || map.GetArea(info.Area) is not { } area)
+            return null;
+        var things = map.Placed.Select(static thing =>
+            (Thing: thing, Ground: new Rectangle(thing.position, new Vector2i(thing.actualData.tilesX, thing.actualData.tilesY)))).ToList();
+        return Enum.GetValues<Rotation>().SelectMany(Places).Select(place => things.FindAll(thing => thing.Ground.Contains(place)))
+            .Where(static all => all.Count > 0 && all.TrueForAll(static one => one.Thing.Controller.draggingEnabled))
+            .MinBy(static all => all.Sum(static one => one.Thing.info.infos is DecorationInfo ? Pretty : Room))?[0].Thing;
+
+        IEnumerable<Rectangle> Places(Rotation turned)
+        {
+            var ground = map.engineController.Objects[type[turned]].prefabData;
+            var size = new Vector2i(ground.tilesX, ground.tilesY);
+            return area.avaiableAreas.SelectMany(static land => land.rect.Tiles).Where(tile => area.CanContainObject(tile, size))
+                .Select(tile => new Rectangle(tile, size));
+        }
+    }
+
     /// <summary>The nearest free ground, and how the object stands there: as it usually does, if that is possible anywhere.</summary>
     (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile) =>
         NearestRoom(map, type, tile, null)

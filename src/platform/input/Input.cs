@@ -38,6 +38,7 @@ public sealed class Input
     readonly List<Touch> touches = [];
     readonly Dictionary<int, Vector2> fingers = [];
     string typedWaiting = "";
+    Key? repeated, repeatedWaiting;
     float wheelWaiting;
 
     // What the game reads ---------------------------------------------------------------------------------------------
@@ -65,6 +66,9 @@ public sealed class Input
     public bool IsHeld(Key key) => held.Contains(Code(key));
     public bool WasPressed(Key key) => pressed.Contains(Code(key));
     public bool WasReleased(Key key) => released.Contains(Code(key));
+
+    /// <summary>It went down, or is held for so long that it counts again, as Backspace in a text.</summary>
+    public bool WasStruck(Key key) => WasPressed(key) || repeated == key;
 
     /// <summary>A key went down that means something by itself: none that is held with others, nor one that the window has for itself.</summary>
     public bool WasAnyKeyPressed => Typed.Length > 0
@@ -136,6 +140,7 @@ public sealed class Input
     }
 
     public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Pointer));
+    public void Repeat(Key key) => repeatedWaiting = key;
 
     /// <summary>A click on a place, for whoever has no pointer there: keys do it.</summary>
     public void Click(Vector2 at)
@@ -198,6 +203,7 @@ public sealed class Input
             pressed.Add(Code(MouseButton.Left));
         }
         (Wheel, wheelWaiting, Typed, typedWaiting) = (wheelWaiting, 0, typedWaiting, "");
+        (repeated, repeatedWaiting) = (repeatedWaiting, null);
         TakeFingers();
     }
 

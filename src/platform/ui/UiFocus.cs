@@ -10,7 +10,8 @@ namespace Wendmoor.Platform.Ui;
 public sealed class UiFocus
 {
     static readonly Key[] Keys =
-        [Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down, Key.Backspace, Key.Delete, Key.Home, Key.End, Key.PageUp, Key.PageDown];
+        [Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down, Key.Backspace, Key.Delete, Key.Home, Key.End, Key.PageUp, Key.PageDown,
+            .. Field.Commands];
 
     readonly Ui ui;
     readonly Input input;
@@ -141,7 +142,8 @@ public sealed class UiFocus
         if (input.WasPressed(Key.M) && Element is not Field && Scope is null) { Cross(); return; }
         foreach (var key in Keys)
         {
-            if (!input.WasPressed(key) || isCovered || Element is not { } element || !element.Answers || element.OnKey(key)) continue;
+            if (!(Element is Field ? input.WasStruck(key) : input.WasPressed(key)) || isCovered) continue;
+            if (Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;
             if (key is Key.Enter or Key.Space) element.OnClicked();
             else if (Direction(key) is { } way) Move(element, way);

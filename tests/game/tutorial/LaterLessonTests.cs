@@ -306,4 +306,21 @@ public sealed class LaterLessonTests : IDisposable
         game.Play(1);
         Assert.Equal(drawer.HasRoomFor(tag), game.Map.Dragged!.Get<RotatableObject>()!.ProperlySet);
     }
+
+    [Fact]
+    public void Who_finds_no_room_before_land_is_sold_is_shown_what_to_move()
+    {
+        const string Mixer = "ElixirLab";
+        Begin(5, StepTag.elixir_mixer_add);
+        foreach (var tile in game.Map.GetArea(HospitalArea.Laboratory)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
+            if (tile.x % 2 + tile.y % 2 == 0) RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.False(drawer.HasRoomFor(Mixer));
+        drawer.ToggleVisible();
+        game.Play(4);
+        Assert.Equal(Texts.Get("TUTORIAL/BUILD_CROWDED"), (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
+        var moved = 0;
+        for (; moved < 9 && !drawer.HasRoomFor(Mixer); moved++) drawer.InTheWayOf(Mixer)!.IsoDestroy();
+        Assert.InRange(moved, 1, 8);
+    }
 }

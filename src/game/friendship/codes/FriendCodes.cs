@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Amazon.DynamoDBv2.DataModel;
 using Amazon.DynamoDBv2.DocumentModel;
 
@@ -6,7 +5,7 @@ namespace Wendmoor.Friendship;
 
 /// <summary>Whose friend code it is.</summary>
 [DynamoDBTable("FriendCodes")]
-public sealed partial class FriendCodesModel
+public sealed class FriendCodesModel
 {
     /// <summary>Capitals and digits.</summary>
     public const int Length = 6;
@@ -17,10 +16,8 @@ public sealed partial class FriendCodesModel
     public static bool IsCode(string text) => text.Length == Length && text.All(static letter => letter is >= 'A' and <= 'Z' or >= '0' and <= '9');
 
     /// <summary>The code in what a friend has written, as "My friend code is K7M2QX"; the whole text when there is none.</summary>
-    public static string In(string text) => Codes().Matches(text) is [.., var last] ? last.Value : text;
-
-    [GeneratedRegex("(?<![A-Za-z0-9])[A-Z0-9]{6}(?![A-Za-z0-9])")]
-    private static partial Regex Codes();
+    public static string In(string text) =>
+        string.Concat(text.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : ' ')).Split(' ').LastOrDefault(IsCode) ?? text;
 }
 
 public static class FriendCodesConnector

@@ -10,7 +10,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     TutorialHandSettings? currentSettings;
     Routine? waiting;
-    (float At, bool Has) room;
+    (float At, Mark Mark, string Says)? room;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -25,7 +25,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     }
 
     /// <summary>Points at the first of these that can be seen, from now on.</summary>
-    public void Init(TutorialHandSettings settings) => (currentSettings, room) = (settings, (float.NegativeInfinity, true));
+    public void Init(TutorialHandSettings settings) => (currentSettings, room) = (settings, null);
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 
@@ -52,9 +52,9 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
                     || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
                 // Whoever only looks at land keeps his coins for the thing.
-                if (settings.Targets[i] == TutorialHandSettings.BuysLand && LandFor(settings.Builds) is null) continue;
+                if (settings.Targets[i] == TutorialHandSettings.BuysLand && RoomFor(settings.Builds) is not (_, "BUILD_LAND")) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsHandFull) return null;
-                if (element.Name == BuildButton && LandFor(settings.Builds) is { } land) return (new Mark(null, land), "BUILD_LAND");
+                if (element.Name is BuildButton or FromDrawer && RoomFor(settings.Builds) is { } first) return first;
                 return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
                     Aside: settings.Offsets.ElementAtOrDefault(i)),
                     settings.Says.ElementAtOrDefault(i) ?? "");
@@ -63,18 +63,27 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         }
     }
 
-    const string BuildButton = "Build";
+    const string BuildButton = "Build", FromDrawer = "Hand";
 
-    /// <summary>The land to buy first, when a thing would find no room.</summary>
-    Vector3? LandFor(string tag)
+    /// <summary>What makes room first, when a thing would find none: land, or whoever can't have any yet moves what is in the way.</summary>
+    (Mark, string)? RoomFor(string tag)
     {
         if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return null;
-        if (Engine.Current.Clock.Time - room.At > LooksForRoomEvery) room = (Engine.Current.Clock.Time, drawer.HasRoomFor(tag));
-        return room.Has || GameData.Current.Shop.Find(tag) is not { } type ? null : ForSale(type.Area);
+        if (room is not { At: var at } || Engine.Current.Clock.Time - at > LooksForRoomEvery) room = Look();
+        return room is { Says.Length: > 0 } found ? (found.Mark, found.Says) : null;
+
+        (float, Mark, string) Look()
+        {
+            var now = Engine.Current.Clock.Time;
+            if (drawer.HasRoomFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return (now, default, "");
+            if (ForSale(type.Area) is { } land) return (now, new Mark(null, land), "BUILD_LAND");
+            return drawer.InTheWayOf(tag) is { } thing
+                ? (now, new Mark(null, TutorialUIController.MiddleOf(thing), TutorialPointerAnimationType.tap_hold), "BUILD_CROWDED") : (now, default, "");
+        }
     }
 
     /// <summary>The sign of a plot that the player can buy.</summary>
-    internal static Vector3? ForSale(HospitalArea area) => AreaMapController.Map is { } map
+    internal static Vector3? ForSale(HospitalArea area) => AreaMapController.Map is { } map && !map.RequiredLevelTooLow()
         && map.GetArea(area)?.areasToBuy.Find(plot => plot.CanBuy() && map.PriceOf(plot) <= Game.Instance.gameState().GetCoinAmount()) is { } land
         ? land.GetRectPos() + new Vector3(-land.GetRectSize().X / 2, 0, land.GetRectSize().Z / 2) : null;
 }

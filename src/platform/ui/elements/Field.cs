@@ -1,12 +1,19 @@
 using System.Numerics;
+using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>One line that the player types.</summary>
 public sealed class Field : Element
 {
-    int caret;
-    float blink;
+    const float LongestDoubleClick = 0.4f;
+
+    /// <summary>With Control: selects all, copies, cuts out and pastes.</summary>
+    internal static readonly Key[] Commands = [Key.A, Key.C, Key.X, Key.V];
+
+    /// <summary>What lies between them is selected.</summary>
+    int caret, anchor;
+    float blink, clicked = float.NegativeInfinity;
 
     public Field(string name, SceneObject? parent = null) : base(name, parent)
     {
@@ -20,7 +27,7 @@ public sealed class Field : Element
         set
         {
             Draw(ref field, Letters.First(value ?? "", MaxLength));
-            caret = Math.Min(caret, field.Length);
+            (caret, anchor) = (Math.Min(caret, field.Length), Math.Min(anchor, field.Length));
         }
     } = "";
 
@@ -42,13 +49,34 @@ public sealed class Field : Element
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
     bool HasFocus => Engine.Current.Ui.Focus.Element == this;
+    static Input Hands => Engine.Current.Input;
+    int First => Math.Min(caret, anchor);
+    int Last => Math.Max(caret, anchor);
 
     protected internal override void OnPointerDown(Vector2 at)
     {
         base.OnPointerDown(at);
-        if (!Matrix3x2.Invert(Place, out var inverse)) return;
-        var x = Vector2.Transform(at, inverse).X - 14;
-        caret = Enumerable.Range(0, Text.Length + 1).MinBy(i => MathF.Abs(WidthTo(i) - x));
+        Go(PlaceAt(at));
+        var now = Engine.Current.Clock.RealTime;
+        if (now - clicked < LongestDoubleClick) (anchor, caret) = (0, Text.Length);
+        clicked = now;
+    }
+
+    protected internal override bool WantsDrag(Vector2 moved) => true;
+    protected internal override void OnDragged(Vector2 at, Vector2 moved) => Go(PlaceAt(at), selects: true);
+
+    int PlaceAt(Vector2 at)
+    {
+        if (!Matrix3x2.Invert(Place, out var inverse)) return caret;
+        var x = Vector2.Transform(at, inverse).X - 14 + Scrolled;
+        return Enumerable.Range(0, Text.Length + 1).MinBy(i => MathF.Abs(WidthTo(i) - x));
+    }
+
+    void Go(int place, bool selects = false)
+    {
+        caret = place;
+        if (!selects && !Hands.IsHeld(Key.Shift)) anchor = place;
+        blink = 0;
         Repaint();
     }
 
@@ -56,39 +84,50 @@ public sealed class Field : Element
     {
         var clean = string.Concat((Picks?.Invoke(text) ?? text).Where(letter => !char.IsControl(letter)));
         // As much of it as there is room for: what comes at once, as a word of Japanese, may be too long only at its end.
-        var fitting = Letters.First(clean, MaxLength - Text.Length);
-        if (fitting.Length > 0) Edit(Text.Insert(caret, fitting), caret + fitting.Length);
+        var fitting = Letters.First(clean, MaxLength - Text.Length + Last - First);
+        if (fitting.Length > 0) Replace(First, Last, fitting);
     }
 
     protected internal override bool OnKey(Key key)
     {
+        var isSelected = First < Last;
         switch (key)
         {
-            case Key.Left: caret = Before(caret); break;
-            case Key.Right: caret = After(caret); break;
-            case Key.Home: caret = 0; break;
-            case Key.End: caret = Text.Length; break;
-            case Key.Backspace when caret > 0: Edit(Text.Remove(Before(caret), caret - Before(caret)), Before(caret)); break;
-            case Key.Delete when caret < Text.Length: Edit(Text.Remove(caret, After(caret) - caret), caret); break;
+            case Key.Left: Go(isSelected && !Hands.IsHeld(Key.Shift) ? First : Before(caret)); break;
+            case Key.Right: Go(isSelected && !Hands.IsHeld(Key.Shift) ? Last : After(caret)); break;
+            case Key.Home: Go(0); break;
+            case Key.End: Go(Text.Length); break;
+            case Key.Backspace or Key.Delete when isSelected: Replace(First, Last); break;
+            case Key.Backspace when caret > 0: Replace(Before(caret), caret); break;
+            case Key.Delete when caret < Text.Length: Replace(caret, After(caret)); break;
             case Key.Enter:
                 Engine.Current.Ui.Focus.Set(null);
                 Entered?.Invoke();
                 break;
             case Key.Space or Key.Backspace or Key.Delete: break;
-            default: return false;
+            default: return Hands.IsHeld(Key.Control) && Obeys(key);
         }
-        blink = 0;
-        Repaint();
         return true;
+    }
+
+    bool Obeys(Key command)
+    {
+        if (command == Key.A) (anchor, caret) = (0, Text.Length);
+        if (command is Key.C or Key.X && First < Last) Clipboard.Current.Copy(Text[First..Last]);
+        if (command == Key.X && First < Last) Replace(First, Last);
+        if (command == Key.V) OnTyped(Clipboard.Current.Text);
+        Repaint();
+        return Commands.Contains(command);
     }
 
     int Before(int at) => Letters.Before(Text, at);
     int After(int at) => Letters.After(Text, at);
 
-    void Edit(string text, int place)
+    void Replace(int from, int to, string by = "")
     {
-        Text = text;
-        caret = place;
+        Text = Text[..from] + by + Text[to..];
+        caret = anchor = from + by.Length;
+        blink = 0;
         Repaint();
         Changed?.Invoke(Text);
     }
@@ -111,15 +150,23 @@ public sealed class Field : Element
         if (was != blink % 1 < 0.5f) Repaint();
     }
 
+    /// <summary>What of the text has gone out at the left, so that the caret is seen.</summary>
+    float Scrolled => MathF.Max(0, WidthTo(caret) - (Extent.X - 30));
+
     float WidthTo(int place) => new TextBlock(Text[..place], Theme.Body(18)).Width;
 
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
         painter.Box(area, new BoxStyle(Theme.Well.Face, Theme.Well.Radius, 2.5f, HasFocus ? Theme.Blue.Face.Bottom : Theme.Line));
-        float caretX = WidthTo(caret), scroll = MathF.Max(0, caretX - (Extent.X - 30));
+        float caretX = WidthTo(caret), scroll = Scrolled;
         var block = new TextBlock(Text.Length > 0 ? Text : Hint, Theme.Body(18, Text.Length > 0 ? Theme.Text : Theme.TextSoft));
-        using (painter.Clip(area.Inset(8))) painter.Text(block, new Vector2(14 - scroll, (Extent.Y - block.Height) / 2));
+        using (painter.Clip(area.Inset(8)))
+        {
+            if (HasFocus && First < Last)
+                painter.Box(new Rect(14 + WidthTo(First) - scroll, Extent.Y / 2 - 13, WidthTo(Last) - WidthTo(First), 26), new BoxStyle(Theme.Rim, 3));
+            painter.Text(block, new Vector2(14 - scroll, (Extent.Y - block.Height) / 2));
+        }
         if (HasFocus && blink % 1 < 0.5f) painter.Box(new Rect(14 + caretX - scroll, Extent.Y / 2 - 12, 2, 24), new BoxStyle(Theme.Text));
     }
 }

@@ -1,0 +1,37 @@
+using Raylib_cs;
+using Wendmoor.Desktop.Window;
+using Wendmoor.Platform;
+
+namespace Wendmoor.Plays.Tests;
+
+public sealed class KeyboardTests
+{
+    [Theory]
+    [InlineData(KeyboardKey.M, "m", Key.M)]
+    [InlineData(KeyboardKey.Equal, "=", Key.Plus)]
+    [InlineData(KeyboardKey.RightBracket, "+", Key.Plus)] // German
+    [InlineData(KeyboardKey.Slash, "-", Key.Minus)]
+    [InlineData(KeyboardKey.Semicolon, "m", Key.M)] // French
+    [InlineData(KeyboardKey.M, ",", null)]
+    [InlineData(KeyboardKey.M, "ь", Key.M)] // Russian
+    [InlineData(KeyboardKey.M, "", Key.M)]
+    [InlineData(KeyboardKey.KpSubtract, "-", Key.Minus)]
+    public void A_key_means_what_it_writes(KeyboardKey struck, string typed, Key? meant)
+    {
+        var keyboard = new Keyboard();
+        keyboard.Hear([struck], typed, isWriting: false);
+        Assert.Equal(meant, keyboard.SignOf(struck));
+    }
+
+    [Fact]
+    public void Enter_belongs_to_a_word_until_its_letters_are_there()
+    {
+        var keyboard = new Keyboard();
+        keyboard.Hear([KeyboardKey.A], "", isWriting: true);
+        keyboard.Hear([KeyboardKey.I], "", isWriting: true);
+        keyboard.Hear([KeyboardKey.Enter], "愛", isWriting: true);
+        Assert.True(keyboard.TakesForWord(Key.Enter));
+        keyboard.Hear([KeyboardKey.Enter], "", isWriting: true);
+        Assert.False(keyboard.TakesForWord(Key.Enter));
+    }
+}
