@@ -47,5 +47,8 @@ public sealed record HospitalFlagInfo(string flagName, int unlockLevel, FlagType
 /// <summary>What a hospital can be adorned with, in the order in which it is offered.</summary>
 public sealed record SignsAndFlags(HospitalSignInfo[] signs, HospitalFlagInfo[] flags)
 {
+    /// <summary>The level at which the player may choose. Signs of earlier ones go up by themselves.</summary>
+    public const int GalleryLevel = 8;
+
     public HospitalSignInfo? GetSignInfo(string? name) => Array.Find(signs, sign => sign.signName == name);
 }

@@ -25,8 +25,11 @@ public sealed class Bedside
     /// </summary>
     public List<Func<Element, Action<HospitalCharacterInfo>>> OnCard { get; } = [];
 
-    /// <summary>What asks friends for a patient's medicines, beside the offer to buy them; none while they can't be asked.</summary>
+    /// <summary>What asks friends for a patient's medicines, beside the offer to buy them; none for whom they can't be asked.</summary>
     public Func<HospitalCharacterInfo, Action?> AskFriends { get; set; } = static _ => null;
+
+    /// <summary>Friends may be asked once more now. Else <see cref="AskFriends"/> only says when.</summary>
+    public Func<bool> MayAskFriends { get; set; } = static () => true;
 
     /// <summary>Asked all the time, also on visits, where it is all that a bed tells.</summary>
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;

@@ -5,9 +5,6 @@ namespace Wendmoor.Customising;
 /// <summary>What makes a hospital its player's own: its name, the sign that carries it, a flag, and the colours of its halls.</summary>
 public sealed class Customisation : Feature
 {
-    /// <summary>The level at which there are signs and flags to choose from.</summary>
-    public const int GalleryLevel = 8;
-
     sealed record PaintCans(CanInfo[] paintCans);
 
     static IEnumerable<CanInfo> Cans => GameData.Current.Shop.DrawerItems.OfType<CanInfo>();
@@ -144,7 +141,7 @@ public sealed class Customisation : Feature
     {
         if (VisitingController.Visiting || isInWard) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
-        if (level == GalleryLevel) IsSignNew = true;
+        if (level == SignsAndFlags.GalleryLevel) IsSignNew = true;
         if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } earned)
             PutUp(earned);
     }

@@ -11,7 +11,7 @@ public sealed class HospitalSignPopupController : UIElement
     const float Preview = 336, Side = 18;
 
     static Customisation Looks => AllFeatures.Of<Customisation>();
-    static bool HasGalleries => Game.Instance.gameState().GetHospitalLevel() >= Customisation.GalleryLevel;
+    static bool HasGalleries => Game.Instance.gameState().GetHospitalLevel() >= SignsAndFlags.GalleryLevel;
 
     readonly Element[] pages = new Element[3];
     PopupBookmark[] bookmarks = [];

@@ -26,6 +26,7 @@ public sealed class BedsideHelp : Feature
         bedside = scene.Get<HospitalReferenceHolder>()!.Bedside;
         bedside.OnCard.Add(place => new HelpRequestPanelView(place, Asking, TellFriends).Show);
         bedside.AskFriends = who => TreatmentRoomHelpController.IsForFriends(who) && !who.HelpRequested ? () => Ask(who) : null;
+        bedside.MayAskFriends = () => Asking.AvailableRequests > 0;
         bedside.HelpFor = who => VisitingController.Visiting ? Provider.HelpFor(who)
             : !who.HelpRequested
                 ? HelpStatus.None

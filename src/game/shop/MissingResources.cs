@@ -35,6 +35,9 @@ public sealed class MissingResources
     /// <summary>Asks friends for it instead; none where they can't help.</summary>
     public Action? AskFriends { get; init; }
 
+    /// <summary>They may be asked now. Else <see cref="AskFriends"/> only says when.</summary>
+    public bool MayAskFriends { get; init; } = true;
+
     /// <summary>Whether what it is for can still be had; asked as long as it is offered. The patient may be gone by then.</summary>
     public Func<bool> IsWanted { get; init; } = static () => true;
 
@@ -58,7 +61,8 @@ public sealed class MissingResources
             if (coinsLeft == Coins && energyLeft == PositiveEnergy && medicines.SequenceEqual(Medicines)) return this;
             medicines = [.. medicines.Where(static need => need.Amount > 0)];
             return coinsLeft <= 0 && energyLeft <= 0 && medicines.Length == 0 ? null
-                : new MissingResources(coinsLeft, energyLeft, medicines, modifier, Diagnosis) { IsWanted = IsWanted, AskFriends = AskFriends };
+                : new MissingResources(coinsLeft, energyLeft, medicines, modifier, Diagnosis)
+                { IsWanted = IsWanted, AskFriends = AskFriends, MayAskFriends = MayAskFriends };
         };
 
         // What nobody knows to be the right one is missing whole, however many there are.

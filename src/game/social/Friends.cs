@@ -11,6 +11,7 @@ public sealed class Friends : Feature
     const int Neighbours = 10;
 
     HudButton button = null!;
+    PopupBookmark helpers = null!;
 
     /// <summary>On the button that opens the drawer.</summary>
     public Badge Badge => button.Badge;
@@ -39,7 +40,7 @@ public sealed class Friends : Feature
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked,
             static () => FriendsController.Instance.likedFollowers.Count == 0);
-        Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
+        helpers = Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
         Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS",
             static () => Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
         BaseGameState.Loaded += ShowButton;
@@ -59,8 +60,9 @@ public sealed class Friends : Feature
         FriendsController.Instance.OnLikedRefresh -= ShowLiked;
     }
 
-    // Nobody can be visited earlier.
-    void ShowButton() => button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
+    // Nobody can be visited earlier, nor asked for help.
+    void ShowButton() =>
+        (button.IsUnlocked, helpers.Active) = (Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel, FriendCardUI.CanHelpInTreatment);
 
     void ShowFriends()
     {

@@ -1,4 +1,5 @@
 using Wendmoor.Epidemic;
+using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;
 
@@ -262,6 +263,17 @@ public sealed class OutbreakTests : PlayedGame
     // The host's bar leads to where help is wanted. The same host may ask for help in the garden.
     static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
+
+    [Fact]
+    public void Neighbours_ask_for_nothing_that_the_player_cannot_make_yet() => Run(static () =>
+    {
+        const int Level = 18;
+        Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = CognitoEntry.SaveID!, Level = Level }));
+        List<string> wanted = [.. Street.Residents.Where(static who => who.level >= Level)
+            .SelectMany(static who => Answer(SaveConnector.LoadAsync(who.id))!.EpidemyData![5].Split('!').Take(3))];
+        Assert.InRange(wanted.Distinct().Count(), 10, int.MaxValue);
+        Assert.All(wanted, static index => Assert.InRange(AllMedicines.At(int.Parse(index))!.minimumLevel, -2, Level));
+    });
 
     [Fact]
     public void Who_packs_when_a_level_is_celebrated_goes_on_packing() => Run(static () =>

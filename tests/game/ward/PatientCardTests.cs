@@ -215,6 +215,14 @@ public sealed class PatientCardTests : IDisposable
         hospital.Play(1);
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
         Assert.Equal([ill.Info!, ill.Info!], asked);
+
+        // They rest: the button only says until when, and nothing speaks of their help.
+        beside.MayAskFriends = static () => false;
+        Find<Button>("Cure").Click();
+        hospital.Play(1);
+        Assert.Equal((true, Texts.Get("BUY_RESOURCES_INFO")),
+            (((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).IsOff, ((Label)Engine.Current.Ui.Find("BuyResourcesPopUp/Info")!).Text));
+        UIController.get.Popup<BuyResourcesPopUp>().Exit();
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
         Card.Exit();
 

@@ -14,6 +14,7 @@ sealed class DailyTaskUI : Panel
     readonly Icon star;
     readonly Button replaceButton;
     DailyTask? task;
+    bool canReplace;
 
     public DailyTaskUI(string name, SceneObject parent, Action<DailyTask> replace) : base(name, parent, Theme.Tile)
     {
@@ -40,10 +41,10 @@ sealed class DailyTaskUI : Panel
     public void UpdateStatus(DailyTask task, bool canReplace)
     {
         if (this.task != task && back.Active) ShowSide(isBack: false);
-        this.task = task;
+        (this.task, this.canReplace) = (task, canReplace);
         (picture.Model, description.Text, info.Text) = (task.Picture(), task.GetDescription(), task.GetInfo());
         (progress.Value, progress.Text) = ((float)task.taskProgressCounter / task.TaskProgressGoal, task.GetProgressString());
-        (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace, task.IsCompleted ? Theme.GiftTile : Theme.Tile);
+        (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace && front.Active, task.IsCompleted ? Theme.GiftTile : Theme.Tile);
     }
 
     /// <summary>Turns over to another task.</summary>
@@ -60,7 +61,8 @@ sealed class DailyTaskUI : Panel
         Squeeze(() => ShowSide(!back.Active));
     }
 
-    void ShowSide(bool isBack) => (front.Active, back.Active) = (!isBack, isBack);
+    // Over the words of the other side there is no room for the button.
+    void ShowSide(bool isBack) => (front.Active, back.Active, replaceButton.Active) = (!isBack, isBack, !isBack && canReplace);
 
     void Squeeze(Action atHalf)
     {

@@ -117,7 +117,7 @@ public static class Settler
             if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel)
                 .MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
                 looks.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
-        if (Player.hospitalLevel < Customisation.GalleryLevel) return;
+        if (Player.hospitalLevel < SignsAndFlags.GalleryLevel) return;
         (looks.Data.currentSignName, looks.Data.currentFlagName) = (taste.sign ?? looks.Data.currentSignName, taste.flag ?? looks.Data.currentFlagName);
     }
 

@@ -30,8 +30,10 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
         var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
-        MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, hospital.Level),
-            .. generator.GetAllMedicineTypeInPackages(hospital.Level).Take(2)];
+        // Nothing that the player can't make yet: whoever comes to help would have come for nothing.
+        var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
+        var known = Math.Clamp(player?.Level ?? hospital.Level, Level, hospital.Level);
+        MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];
         hospital.EpidemyData =
         [
             "Enabled", "0", bool.TrueString, (asked.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + dice.Below(Day / 4)),

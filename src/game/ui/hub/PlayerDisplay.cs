@@ -73,7 +73,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     }
 
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) =>
-        hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.AskFriends is not null);
+        hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.MayAskFriends);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
     public void Show(Action<BaseUIController> show) => show(hub);
 

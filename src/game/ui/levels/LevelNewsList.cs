@@ -49,7 +49,7 @@ public sealed class LevelNewsList : ScrollView
             foreach (var sign in GameData.Current.SignsAndFlags.signs)
                 if (sign.unlockLevel == level)
                     AddTile(sign.signName, sign.Picture, Texts.Get("SIGN_FOR_LEVELUP"), Texts.Get("HOSPITAL_POPUP_TITLE"),
-                        Texts.Get("HOSPITAL_SIGN_TOOLTIP_DESC"));
+                        Texts.Get(level < SignsAndFlags.GalleryLevel ? sign.signNameKey : "HOSPITAL_SIGN_TOOLTIP_DESC"));
         news.Parent!.Active = news.Children.Any(static child => child.Active);
     }
 

@@ -56,7 +56,9 @@ public sealed partial class PatientCardController
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
                 - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
-        return new MissingResources(medicines: missing, diagnosis: hidden) { AskFriends = AllFeatures.Of<Ward>().Bedside.AskFriends(who), IsWanted = isWanted };
+        var beside = AllFeatures.Of<Ward>().Bedside;
+        return new MissingResources(medicines: missing, diagnosis: hidden)
+        { AskFriends = beside.AskFriends(who), MayAskFriends = beside.MayAskFriends(), IsWanted = isWanted };
     }
 
     /// <summary>
