@@ -8,6 +8,9 @@ public class TranslationTests
     static Dictionary<string, string> Read(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
         .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
+    /// <summary>As the player reads it: without the marks for line breaks.</summary>
+    static string Visible(string text) => Regex.Replace(text, "[\u200B\u00AD\u2060]", "");
+
     static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
 
     [Fact]
@@ -20,6 +23,33 @@ public class TranslationTests
         foreach (var (_, code) in Languages.All)
             Assert.Empty(Read(code).Where(text => !english.TryGetValue(text.Key, out var original) || Gaps(original) != Gaps(text.Value))
                 .Select(text => $"{code}: {text.Key}"));
+    }
+
+    [Fact]
+    public void Texts_name_a_button_as_it_stands_there()
+    {
+        var texts = new Dictionary<string, string[]>
+        {
+            ["BUILD"] = ["TUTORIAL/BUILD_DOCTOR_TEXT", "TUTORIAL/SYRUP_LAB_ADD", "TUTORIAL/GREEN_DOC_ADD_TEXT", "TUTORIAL/NEW_CURES_2", "TUTORIAL/EMMA_ON_XRAY",
+                "SHOP_DESCRIPTIONS/CLINIC_DECORATION_INFO", "SHOP_DESCRIPTIONS/LAB_DECORATION_INFO", "SHOP_DESCRIPTIONS/PATIO_DECORATION_INFO"],
+            ["FREE"] = ["TUTORIAL/BUILD_DOCTOR_FINISH", "TUTORIAL/SYRUP_LAB_BUILD"],
+            ["REPUTATION/BUTTON"] = ["TUTORIAL/REPUTATION_BUTTON_TAP"],
+            ["LEVEL_GOAL_SYSTEM/BUTTON"] = ["TUTORIAL/OBJECTIVE_PANEL_CLOSED"],
+            ["FRIENDS/BUTTON"] = ["TUTORIAL/BLINK_FRIENDS"],
+            ["MARKET/BOARD"] = ["TUTORIAL/PHARMACY_OFFERS"],
+            ["DAILY_QUESTS/BUTTON"] = ["TUTORIAL/DAILY_QUESTS_UNLOCKED"],
+            ["CASES/TITLE"] = ["TUTORIAL/PACKAGE_COLLECTED", "DAILY_QUESTS/TASK_COURIER_PACKAGES_INFO", "DAILY_QUESTS/TASK_COLLECT_GIFTS_INFO"],
+            ["COLLECT"] = ["TUTORIAL/ELIXIR_COLLECT"],
+            ["CARD_CURE"] = ["TUTORIAL/CARD_CURE"],
+            ["CARD_DISCHARGE"] = ["DAILY_QUESTS/TASK_DISMISS_PATIENT_FROM_TREATMENT_ROOM_INFO"],
+            ["SETTINGS/NOTIFICATIONS_AND_MORE"] = ["SUPPORT/REMINDERS_ANSWER"],
+        };
+        foreach (var (_, code) in Languages.All)
+        {
+            var said = Read(code);
+            Assert.Empty(texts.SelectMany(button => button.Value.Where(text => !Visible(said[text]).Contains(Visible(said[button.Key]))))
+                .Select(text => $"{code}: {text}"));
+        }
     }
 
     [Fact]
@@ -59,7 +89,7 @@ public class TranslationTests
         using var engine = new Engine();
         foreach (var (_, code) in Languages.All)
         {
-            var texts = string.Join('\n', Read(code).Values).Replace("\u200B", "").Replace("\u00AD", "").Replace("\u2060", "");
+            var texts = Visible(string.Join('\n', Read(code).Values));
             Assert.Equal(texts.Split('\n').Except(texts.ReplaceBadWords().Split('\n')), []);
         }
     }
