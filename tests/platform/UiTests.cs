@@ -454,6 +454,25 @@ public sealed class UiTests : IDisposable
         List<Button> Rows() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Row {i}", drawer).Pin(At.Top, 100, 50, 0, 60 * i))];
     }
 
+    [Fact]
+    public void A_reward_that_was_taken_leads_to_the_next_in_its_list()
+    {
+        new Button("Build").Pin(At.BottomLeft, 100, 50);
+        var goals = new ScrollView("Goals").Pin(At.TopLeft, 200, 300);
+        for (var i = 0; i < 2; i++)
+        {
+            var reward = new Button($"Reward {i}", goals.Content).Pin(At.TopLeft, 100, 50, 0, 60 * i);
+            reward.Clicked = () => reward.Active = false;
+        }
+        Strike(Key.Tab, Key.Tab, Key.Enter);
+        Steps(1);
+        Assert.Equal("Reward 1", Chosen);
+        Steps(30);
+        Strike(Key.Enter);
+        Steps(1);
+        Assert.Null(Chosen);
+    }
+
     string? Chosen => Screen.Focus.Element?.Name;
 
     void Strike(params Key[] keys)

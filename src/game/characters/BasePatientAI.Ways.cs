@@ -41,16 +41,12 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>Called on the worker's thread.</summary>
-    public virtual void SetPath(InterLevelPathInfo? path)
-    {
-        if (!ListeningForPath) return;
-        engineController.AddTask(this, () => Take(path));
-    }
+    /// <summary>Called on the worker's thread, for a short way even before the order has returned. So whether it is still wanted shows only later.</summary>
+    public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => Take(path));
 
     void Take(InterLevelPathInfo? path)
     {
-        if (!this.IsAlive()) return;
+        if (!this.IsAlive() || !ListeningForPath) return;
         // Who finds no way round goes on as before: to have arrived nowhere would be worse.
         if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
         {

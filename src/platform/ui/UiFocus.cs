@@ -208,7 +208,7 @@ public sealed class UiFocus
     {
         var next = (Scope ?? Start) is { } panel && !(panel == Start && isStartNew) ? ways.InPanel(panel, FreeIn(panel)) : null;
         next ??= ways.OutOfPanel(Scope, before => before.Answers && !IsDear(before) && !IsHidden(before));
-        if (next is null && Scope is null && ways.WasOnMap) next = ways.OnMap(Reachable().Where(IsOnMap));
+        if (next is null && Scope is null) next = ways.WasOnMap ? ways.OnMap(Reachable().Where(IsOnMap)) : ways.InList(FreeIn(ui.Hud));
         if (next is not null) ComeBackTo(next);
         else if (Scope is null) LetGo(ways.WasOnMap);
     }

@@ -67,6 +67,14 @@ sealed class WaysBack
         return null;
     }
 
+    /// <summary>What was pressed in a list among the buttons is gone, as the reward of a goal: the next one there.</summary>
+    public Element? InList(IEnumerable<Element> buttons)
+    {
+        for (var above = LastButton?.Parent; above is not null; above = above.Parent)
+            if (above is ScrollView list) return Nearest(buttons.Where(button => button.IsWithin(list)), place);
+        return null;
+    }
+
     /// <summary>A parcel has become a room. Beside a chest that was emptied, land may be for sale: that has to be chosen.</summary>
     public Element? OnMap(IEnumerable<Element> map) => Nearest(map, placeOnMap) is { } there && there.Area.Contains(placeOnMap) ? there : null;
 

@@ -60,6 +60,17 @@ public class WalkingTests
     }
 
     [Fact]
+    public void A_way_that_is_found_before_its_order_has_returned_is_walked()
+    {
+        var (engine, walker) = Place(new Vector2i(5, 5));
+        using var _ = engine;
+        walker.SetPath(new InterLevelPathInfo([new PathInfo(0, [new(5, 5), new(5, 6)])]));
+        walker.GoTo(new(5, 6), PathType.Default);
+        StepsUntilArrival(engine, walker);
+        Assert.Equal((1, new Vector2i(5, 6)), (walker.Arrivals, walker.position));
+    }
+
+    [Fact]
     public void A_newer_way_is_taken_at_the_next_tile()
     {
         var (engine, walker) = Place(new Vector2i(5, 5));

@@ -391,6 +391,25 @@ public sealed class HubTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]    // the lesson goes on in it
+    [InlineData(false, false, false)]    // opened by a click
+    public void A_panel_that_Enter_has_opened_shows_what_the_next_Enter_does(bool isByKey, bool goesOn, bool hasRing)
+    {
+        var (lesson, overlays) = (new Lesson(), hub.Get<BackButtonController>()!.Overlays);
+        overlays.Add(lesson);
+        if (isByKey) engine.Input.Press(Key.Enter);
+        Steps(2);
+        var tea = hub.Hover<Tea>();
+        new Button("Pour", tea.hoverFrame).Centre(At.Middle, 80, 50);
+        tea.Initialize();
+        tea.SetWorldPointHovering(Vector3.Zero);
+        if (!goesOn) overlays.Remove(lesson);
+        Steps(30);
+        Assert.Equal(hasRing ? "Pour" : null, engine.Ui.Focus.Element?.Name);
+    }
+
     [Fact]
     public void A_blocked_popup_stays_and_popups_of_no_kind_open_unheard()
     {

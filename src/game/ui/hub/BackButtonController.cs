@@ -23,8 +23,15 @@ public sealed class BackButtonController : Component
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>Where Enter has shown the ring on the main screen, as there was nothing else to do.</summary>
+    /// <summary>Where the ring has come by Enter alone, and not by a choice of the player's.</summary>
     Element? offered;
+
+    /// <summary>So long after Enter a panel has opened by it.</summary>
+    const float PanelsOpenWithin = 1.5f;
+
+    Element? panel;
+    float struck = float.NegativeInfinity;
+    bool isPanelNew;
 
     static UiFocus Focus => Engine.Current.Ui.Focus;
 
@@ -32,14 +39,33 @@ public sealed class BackButtonController : Component
     {
         var input = Engine.Current.Input;
         // Who has only pressed Enter goes on with the lesson that comes now, and needn't know of the ring yet.
-        if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || Overlays.Exists(static overlay => overlay.TakesEnter)))
+        if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || IsTaught))
         {
             if (Focus.Element == offered) Focus.LetGo();
             offered = null;
         }
         if (input.WasPressed(Key.Escape)) HandleBackButton();
-        else if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) GoOn();
+        else if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space))
+        {
+            struck = Engine.Current.Clock.RealTime;
+            GoOn();
+        }
+        else BeginInPanel();
     }
+
+    /// <summary>Who has opened a panel with Enter, as the hand showed, sees what the next Enter does there.</summary>
+    void BeginInPanel()
+    {
+        if (Focus.Start != panel) (panel, isPanelNew) = (Focus.Start, Focus.Start is not null);
+        if (!isPanelNew) return;
+        if (Focus.IsVisible || Engine.Current.Clock.RealTime > struck + PanelsOpenWithin) isPanelNew = false;
+        else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsTaught && Focus.Begin()) Offer();
+    }
+
+    /// <summary>What hangs in the hand takes Enter, and so does whoever shows the player around.</summary>
+    static bool IsBusy => AreaMapController.Map?.Dragged is not null || Guides.IsSpeaking;
+
+    bool IsTaught => Overlays.Exists(static overlay => overlay.TakesEnter);
 
     /// <summary>Whoever reads with a key goes on with it, unless the keys have chosen something else.</summary>
     void GoOn()
@@ -47,17 +73,13 @@ public sealed class BackButtonController : Component
         if (Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
         var popup = UIController.Current?.TopPopUp;
         if (popup is { OnlyWay: { } way }) { if (way.Answers) way.Click(); }
-        // What hangs in the hand takes it, and so does whoever shows the player around.
-        else if (popup is null && (AreaMapController.Map?.Dragged is not null || Guides.IsSpeaking)) return;
-        else if (!Overlays.Exists(static overlay => overlay.TakesEnter) && Focus.Begin() && popup is null)
-        {
-            offered = Focus.Element;
-            TellOfTab();
-        }
+        else if (popup is null && IsBusy) return;
+        else if (!IsTaught && Focus.Begin() && popup is null) Offer();
     }
 
-    static void TellOfTab()
+    void Offer()
     {
+        offered = Focus.Element;
         if (Preferences.Has(KeysTold)) return;
         Preferences.SetInt(KeysTold, 1);
         BaseGameState.Display.Say(Texts.Get("HINT_KEYS"));

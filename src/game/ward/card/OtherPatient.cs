@@ -29,7 +29,7 @@ sealed class OtherPatient
         rewardArea = new Element("Reward", tile).Pin(At.Right, Width - Face - 10, Face, -4, -1);
         coinRewardAmount = Amount("Coins", Icons.Coin, -13);
         expRewardAmount = Amount("Experience", Icons.Star, 13);
-        emptyBadge = new Icon("Badge", tile).Pin(At.Left, 42, 42, 8, -1);
+        emptyBadge = new Icon("Badge", tile);
         timer = new Label("Time", tile, Theme.Amount).Fill(54, 4, 4, 6);
         needDisc = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
         {
@@ -49,16 +49,16 @@ sealed class OtherPatient
     {
         var (who, badge) = (bed.Info, HospitalBedController.BadgeFor(bed));
         avatar.Active = rewardArea.Active = who is not null;
-        emptyBadge.Active = timer.Active = who is null;
+        (emptyBadge.Active, timer.Active) = (who is null, who is null && badge == BedStatusIndicator.BedStatus.Wait);
         backgroundVIP.Active = who is { IsVIP: true };
         germ.Show(who);
         needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
         var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
         if (who is null)
         {
-            emptyBadge.Art = icon;
-            timer.Text = badge == BedStatusIndicator.BedStatus.Wait && bed.TimeToNextSpawn >= 1
-                ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
+            // An ambulance on its way has no time beside it.
+            (timer.Active ? emptyBadge.Pin(At.Left, 42, 42, 8, -1) : emptyBadge.Centre(At.Middle, 42, 42, 0, -1)).Art = icon;
+            timer.Text = bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
             return;
         }
         var reward = bed.Reward;
