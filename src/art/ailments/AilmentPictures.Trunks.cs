@@ -61,7 +61,7 @@ static partial class AilmentPictures
         m.Box(0, 0.425f, -0.088f, 0.12f, 0.075f, 0.01f, Cream, 0.003f);
     }
 
-    /// <summary>Who is under the sofa sees nothing.</summary>
+    /// <summary>Whoever is under the sofa sees nothing.</summary>
     static void Football(ShapeBuilder m)
     {
         var ball = m.Lump(White);

@@ -28,7 +28,7 @@ public sealed class OuterRoom
     /// <summary>Walls and floor, where one looks into the open building instead of onto its roof.</summary>
     public RoomStyle? Inside { get; private init; }
 
-    /// <summary>Who belongs into a picture of the open building; on the map they come by themselves.</summary>
+    /// <summary>Who belongs in a picture of the open building; on the map they come by themselves.</summary>
     public Action<ShapeBuilder>? Guests { get; private init; }
 
     public StillShape Roof { get; }

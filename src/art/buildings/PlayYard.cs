@@ -10,7 +10,7 @@ static class PlayYard
 {
     const float Right = 3.36f, Back = 3.86f;
 
-    static readonly Colour[] gay = [Coral, Sun, Mint, Blue, Violet];
+    static readonly Colour[] bright = [Coral, Sun, Mint, Blue, Violet];
     static readonly Vector2[] flag = [new(-0.13f, 0), new(0, -0.26f), new(0.13f, 0)];
 
     public static void Furnish(ShapeBuilder m)
@@ -32,7 +32,7 @@ static class PlayYard
     static void Hopscotch(ShapeBuilder m)
     {
         var number = 0;
-        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Pale(gay[number++ % gay.Length], 0.25f), 0);
+        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Pale(bright[number++ % bright.Length], 0.25f), 0);
         // From the gate on, so that nobody comes in walking.
         for (var row = 0; row < 4; row++)
         {
@@ -51,7 +51,7 @@ static class PlayYard
             {
                 var share = (i + 0.5f) / count;
                 var sag = MathF.Abs(MathF.Sin(share * MathF.PI * 2)) * 0.20f;
-                m.Leaves(cloth => cloth.Cookie((share - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, gay[(i + first) % gay.Length], 0));
+                m.Leaves(cloth => cloth.Cookie((share - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, bright[(i + first) % bright.Length], 0));
                 m.Box((share - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, 0);
             }
         }

@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 /// <summary>Icons of friends and visits.</summary>
 public static class FriendsIcons
 {
-    /// <summary>The way back to the own hospital.</summary>
+    /// <summary>The way back to the player's own hospital.</summary>
     public static readonly IconArt Home = new(
         Block(66, 18, 12, 26, Fill.Of(0xD98A62, 0xB4623F), 1), Path("M 10 52 L 50 16 L 90 52 Z", Fill.Of(0xFF8F7E, 0xF0594F), 4),
         Block(22, 50, 56, 40, Fill.Of(0xFFFFFF, 0xE3EDFA), 2), Path("M 41 90 V 70 Q 41 60 50 60 Q 59 60 59 70 V 90 Z", Fill.Of(0xC9703F, 0x8F4524), 1),

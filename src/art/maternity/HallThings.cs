@@ -34,7 +34,7 @@ public static class HallThings
         m.Placed(0, 2.62f, 0, 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
     }
 
-    /// <summary>Three to sink into, for who has come too early.</summary>
+    /// <summary>Three to sink into, for whoever has come too early.</summary>
     static void Nests(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++)

@@ -31,7 +31,7 @@ static class Bearing
 
     public const float AnswerSeconds = 1.5f;
 
-    /// <summary>Looks up and waves to whoever tapped, each in the own way; whatever else the person does goes on below that.</summary>
+    /// <summary>Looks up and waves to whoever tapped, each in their own way; whatever else the person does goes on below that.</summary>
     public static Pose Answering(in Pose pose, Mood mood, int manner, float t)
     {
         var share = Min(1, Min(t * 7, (AnswerSeconds - t) * 5));

@@ -13,7 +13,7 @@ public sealed class Person : MovingModel
 {
     const float TurnsPerSecond = 11, LooksOverShoulder = 1.15f;
 
-    /// <summary>Who has just stopped may be about to go on.</summary>
+    /// <summary>Whoever has just stopped may be about to go on.</summary>
     const float IdleAfter = 0.35f;
 
     Animations.Motion motion = Animations.Find("STAND_IDLE")!;
@@ -30,7 +30,7 @@ public sealed class Person : MovingModel
 
     public Ailment Ailment { get; set; }
 
-    /// <summary>Drawn up over who lies in bed; without one they lie on top.</summary>
+    /// <summary>Drawn up over whoever lies in bed; without one they lie on top.</summary>
     public Colour? Blanket { get; set; }
 
     // For those who keep people apart on the screen.
@@ -152,7 +152,7 @@ public sealed class Person : MovingModel
         var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - wanted, MathF.Tau), -Rest, Rest) : wanted;
         var passed = time - lastDrawn;
         var rest = MathF.IEEERemainder(goal - angle, MathF.Tau);
-        // Who wasn't seen for a moment needn't be seen turning.
+        // Whoever wasn't seen for a moment needn't be seen turning.
         angle = lastDrawn < 0 || passed is < 0 or > 0.5f ? goal : angle + rest * MathF.Min(1, passed * TurnsPerSecond * (viewer is null ? 1 : 0.45f));
         lastDrawn = time;
     }

@@ -80,7 +80,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         _ => (phase < 0.5f ? 1 : -1) + Corner(phase, step) - Corner((phase + 0.5f) % 1, step),
     };
 
-    /// <summary>Rounds the jump of an edged wave, which would else ring through all pitches.</summary>
+    /// <summary>Rounds the jump of an edged wave, which would otherwise ring through all pitches.</summary>
     static float Corner(float phase, float step)
     {
         if (phase < step) return phase / step is var t ? t + t - t * t - 1 : 0;

@@ -49,7 +49,7 @@ public sealed class ChooseAccountPopUp : UIElement
     /// <summary>Lets the account lead to the present hospital; its other one is kept.</summary>
     public void KeepThisHospital() => Answer(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
 
-    /// <summary>Who leaves the question open may have signed in as somebody else, and can do so anew.</summary>
+    /// <summary>Whoever leaves the question open may have signed in as somebody else, and can do so anew.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);

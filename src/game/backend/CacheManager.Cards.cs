@@ -85,7 +85,7 @@ public static partial class CacheManager
         BatchPublicSaves(list, () => onSuccess?.Invoke([.. Ids(list)
             .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
 
-    /// <summary>The same, for who awaits them.</summary>
+    /// <summary>The same, for whoever awaits them.</summary>
     public static Task<List<PublicSaveModel>> CardsOf(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
     {
         var answer = new TaskCompletionSource<List<PublicSaveModel>>();

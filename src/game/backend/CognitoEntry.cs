@@ -38,7 +38,7 @@ public static class CognitoEntry
 
     public static string CognitoPoolRegionName => GetIdentityPoolId().Split(':')[0];
 
-    /// <summary>Raised with the identity. Who comes later reads <see cref="UserID"/>.</summary>
+    /// <summary>Raised with the identity. Whoever comes later reads <see cref="UserID"/>.</summary>
     public static event onRetrieval OnUserIDRetrieval
     {
         add => state.Value.OnUserIDRetrieval += value;

@@ -49,7 +49,7 @@ public sealed class TreasureBoxes : Feature
 
     // The courier ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the player see him come. Who has just left must be out of sight first, and by then the player may look at something else.</summary>
+    /// <summary>Lets the player see him come. Whoever has just left must be out of sight first, and by then the player may look at something else.</summary>
     IEnumerator<float> Send()
     {
         var isSeen = AreaMapController.Map is { Dragged: null };

@@ -20,7 +20,7 @@ public sealed class BaseCloudController(BasePatientAI person)
 
     internal bool CanBeSeen => person.IsAlive() && person.Object.IsActive;
 
-    /// <summary>What the person does has changed, and with it what there is to say. Who speaks finishes first.</summary>
+    /// <summary>What the person does has changed, and with it what there is to say. Whoever speaks finishes first.</summary>
     public void Set(CloudState state, MessageType? message)
     {
         if (message is { } other && other != messageType) (messageType, hasSpoken) = (other, false);
@@ -48,7 +48,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         if (now >= until || !CanBeSeen) ColapseCloud();
     }
 
-    /// <summary>Answers a tap. Who has just spoken falls silent until there is something new, or a small cloud.</summary>
+    /// <summary>Answers a tap. Whoever has just spoken falls silent until there is something new, or a small cloud.</summary>
     /// <returns>False when there is nothing to say.</returns>
     public bool ExpandCloud()
     {

@@ -60,7 +60,7 @@ public abstract partial class BasePatientAI
         LieDown();
     }
 
-    /// <summary>Hearts over who was cured, stars over who knows at last what it is.</summary>
+    /// <summary>Hearts over whoever was cured, stars over whoever knows at last what it is.</summary>
     public void AddHappyEffect(RotatableObject? room)
     {
         if (happyEffect.IsAlive() || !this.IsAlive()) return;

@@ -21,7 +21,7 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>Leaves off any other walk, whose end would else be taken for the end of this one.</summary>
+    /// <summary>Leaves off any other walk, whose end would otherwise be taken for the end of this one.</summary>
     public void WalkTo(Vector2i tile, PathType kind)
     {
         StopMovement();
@@ -47,7 +47,7 @@ public abstract partial class BasePatientAI
     void Take(InterLevelPathInfo? path)
     {
         if (!this.IsAlive() || !ListeningForPath) return;
-        // Who finds no way round goes on as before: to have arrived nowhere would be worse.
+        // Whoever finds no way round goes on as before: to have arrived nowhere would be worse.
         if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
         {
             shut.GoOnAnyway();
@@ -59,7 +59,7 @@ public abstract partial class BasePatientAI
             nextState = walk;
             return;
         }
-        // Who was stopped may still have an older way waiting, which begins where the person no longer is.
+        // Whoever was stopped may still have an older way waiting, which begins where the person no longer is.
         nextState = null;
         walkingStateManager.State = walk;
     }
@@ -92,7 +92,7 @@ public abstract partial class BasePatientAI
 
     public bool isMovementStopped() => walkingStateManager.State is not BaseWalkingState;
 
-    /// <summary>The tiles around the person on the way that is being walked; empty for who stands.</summary>
+    /// <summary>The tiles around the person on the way that is being walked; empty for whoever stands.</summary>
     public ReadOnlySpan<Vector2i> GetPathRange(int maxTilesBehind, int maxTilesAhead) =>
         walkingStateManager.State is BaseWalkingState walk ? walk.Around(maxTilesBehind, maxTilesAhead) : [];
 

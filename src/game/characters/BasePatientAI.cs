@@ -74,7 +74,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         info.BacteriaGlobalTime = info.AWS_InfectionTime = 0;
     }
 
-    /// <summary>What the person would say to who asks; nothing while busy.</summary>
+    /// <summary>What the person would say to whoever asks; nothing while busy.</summary>
     public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
 
     public CloudsManager.CloudState CloudState => Cloud.State;
@@ -114,7 +114,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         }
     }
 
-    /// <summary>Sets the person on a tile. That ends any walk, which would else go on from where it was.</summary>
+    /// <summary>Sets the person on a tile. That ends any walk, which would otherwise go on from where it was.</summary>
     public void TeleportTo(Vector2i pos)
     {
         StopMovement();

@@ -168,7 +168,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         return CollectionsMarshal.AsSpan(leg).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, leg.Count - start));
     }
 
-    // Who has just come through the middle must not be sent there again.
+    // Whoever has just come through the middle must not be sent there again.
     Vector3 DoorNear(Vector2i next) =>
         AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle
             && middle != actualTilePosition

@@ -89,7 +89,7 @@ public abstract partial class BedPatientAI
     }
 
     /// <summary>The machine knows what it is.</summary>
-    /// <param name="isPaid">For that nobody had to wait.</param>
+    /// <param name="isPaid">The player has paid, and nobody had to wait.</param>
     public abstract void StopDiagnose(bool isPaid);
 
     /// <summary>The machine knew it long ago.</summary>

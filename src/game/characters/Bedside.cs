@@ -34,7 +34,7 @@ public sealed class Bedside
     /// <summary>Asked all the time, also on visits, where it is all that a bed tells.</summary>
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
 
-    /// <summary>Who has helped with a patient's cure is thanked first; until that is read its pay doesn't fly.</summary>
+    /// <summary>Whoever has helped with a patient's cure is thanked first; until that is read its pay doesn't fly.</summary>
     public Func<HospitalCharacterInfo, bool> IsThankedFor { get; set; } = static _ => false;
 
     /// <summary>A visitor has tapped somebody's bed, or the emergency building, which stands for whoever comes first.</summary>

@@ -47,7 +47,7 @@ public interface IGuestBed
 
     /// <summary>Puts a guest back into the queue of a machine, and into the machine who was there or on the way.</summary>
     /// <param name="done">Seconds of the examination; none for who only waited.</param>
-    /// <returns>The room that goes on with the guest; none for who lies in bed.</returns>
+    /// <returns>The room that goes on with the guest; none for whoever lies in bed.</returns>
     IDiagnosticRoom? GoOnWithDiagnosis(BedPatientAI guest, int place, double? done);
 }
 

@@ -41,7 +41,7 @@ public sealed partial class HospitalCharacterInfo
     sealed class Heard { public Action<string>? Told; }
     static readonly PerRun<Heard> heard = new(static () => new());
 
-    /// <summary>How a reward came about, in a sentence for who tunes the game.</summary>
+    /// <summary>How a reward came about, in a sentence for whoever tunes the game.</summary>
     public static event Action<string> RewardTold { add => heard.Value.Told += value; remove => heard.Value.Told -= value; }
 
     string Explained() => string.Create(System.Globalization.CultureInfo.InvariantCulture,

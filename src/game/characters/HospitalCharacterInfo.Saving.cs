@@ -60,7 +60,7 @@ public sealed partial class HospitalCharacterInfo
         return true;
     }
 
-    /// <summary>The medicines in a patient's text, also for who is nobody yet.</summary>
+    /// <summary>The medicines in a patient's text, also for whoever is nobody yet.</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>[] ReadNeeds(string text) =>
         [.. text.Split(Parts, 2)[0].Split(Fields).Select(static need => ReadNeed(need)).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Places that people hold by their number, as seats, beds or a queue. Who takes one gives it back, and it is offered to whoever has had
+/// Places that people hold by their number, as seats, beds or a queue. Whoever takes one gives it back, and it is offered to whoever has had
 /// to do without. People save the number and take the same place again.
 /// </summary>
 /// <param name="at">The tile from which somebody steps onto the place.</param>

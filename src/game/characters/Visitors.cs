@@ -102,7 +102,7 @@ public sealed class Visitor : PersonWithStates
         {
             var places = PeoplePlaces.Read().startingPoints;
             var home = places[BaseGameState.RandomNumber(places.Length)];
-            // Who lives where it came from would vanish on the spot.
+            // Whoever lives where it came from would vanish on the spot.
             return home != person.position ? home : places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
         }
     }

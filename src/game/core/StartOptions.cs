@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A hospital that somebody only tries out. It is played as another player, so the own one never hears of it.</summary>
+/// <summary>A hospital that somebody only tries out. It is played as another player, so the player's own never hears of it.</summary>
 public interface ITriedHospital
 {
     /// <summary>What the player's identity ends in meanwhile.</summary>

@@ -27,7 +27,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     const int Day = 86400;
 
-    /// <summary>Each day they take along the empty bottles of patients who have left: every look would else read all that was ever brought.</summary>
+    /// <summary>Each day they take along the empty bottles of patients who have left: every look would otherwise read all that was ever brought.</summary>
     static async Task TidyUp(Meanwhile meanwhile, List<TreatmentHelpPackage> own)
     {
         var brought = await CloudTables.Query<TreatmentHelpCureModel>(meanwhile.PlayerID);

@@ -10,7 +10,7 @@ public sealed partial class RefactoredDrawerController
 
     bool IsLedByTutorial => InTutorialMode || InPatioTutorialMode;
 
-    /// <summary>Who wants no guide any more is led nowhere, and has all shelves again.</summary>
+    /// <summary>Whoever wants no guide any more is led nowhere, and has all shelves again.</summary>
     public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
     {
         InTutorialMode = tutorialModeOn && Guides.ShowTutorials;

@@ -21,7 +21,7 @@ public sealed partial class Plantation
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
-        // The first herbs of a kind would else be modelled when a basket comes over them.
+        // The first herbs of a kind would otherwise be modelled when a basket comes over them.
         _ = Background.Run(Plants.Prepare);
         // What lies beyond the rows that are open grows wild.
         Build(Numbers.unlockLevels.Length);

@@ -13,7 +13,7 @@ public sealed partial class ChildPatientAI
 
         float rest;
 
-        // Who is ill forgets it while there is something to run after.
+        // Whoever is ill forgets it while there is something to run after.
         public override void OnEnter()
         {
             parent.Feel(Mood.Well);

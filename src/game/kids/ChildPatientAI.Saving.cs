@@ -18,7 +18,7 @@ public sealed partial class ChildPatientAI
     }
 
     /// <summary>Makes a child of its saved line.</summary>
-    /// <param name="room">Whose patient it is; none for who is here to play.</param>
+    /// <param name="room">Whose patient it is; none for whoever is here to play.</param>
     /// <returns>Null for a line that can't be read.</returns>
     public static ChildPatientAI? Load(IDoctorsRoom? room, string line)
     {

@@ -14,7 +14,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     Element? positiveEnergyIcon;
 
-    /// <summary>Whose patient the child is; none for who is here to play.</summary>
+    /// <summary>Whose patient the child is; none for whoever is here to play.</summary>
     public IDoctorsRoom? room { get; private set; }
 
     protected internal override IDoctorsRoom? Doctor => room;
@@ -110,7 +110,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     // What is seen --------------------------------------------------------------------------------------------------------
 
-    /// <summary>A little sign over who will leave positive energy.</summary>
+    /// <summary>A little sign over whoever will leave positive energy.</summary>
     void ShowEnergy(bool isShown)
     {
         if (!isShown || UIController.Current is null || VisitingController.Visiting)

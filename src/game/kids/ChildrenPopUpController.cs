@@ -51,7 +51,7 @@ public sealed class ChildrenPopUpController : UIElement
         whenDone?.Invoke();
     });
 
-    /// <summary>Who can't diagnose yet learns what the energy will be for.</summary>
+    /// <summary>Whoever can't diagnose yet learns what the energy will be for.</summary>
     public void SetLayout()
     {
         var player = Game.Instance.gameState();

@@ -52,7 +52,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     // Growing -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The experience for levels won in another player's hospital, and the new look, wait until the own one is loaded.</summary>
+    /// <summary>The experience for levels won in another player's hospital, and the new look, wait until the player's own is loaded.</summary>
     protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
 
     protected virtual EconomySource UpgradeSource => EconomySource.ElixirStorageUpgrade;

@@ -19,7 +19,7 @@ sealed class Murmur : Component
         if (untilLook > 0) return;
         untilLook = LookSeconds;
         var (sounds, wanted) = (SoundsController.Instance, LifeOutside.HasBegun ? MathF.Min(1, People() / Crowd) : 0);
-        // Who comes into view is heard little by little.
+        // Whoever comes into view is heard little by little.
         sounds.Voices += (wanted - sounds.Voices) * 0.3f;
         if (untilOther > 0 || wanted < 0.1f) return;
         untilOther = chance.Between(4f, 14f);

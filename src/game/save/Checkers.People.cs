@@ -83,7 +83,7 @@ public static partial class Checkers
     public static bool CheckInsideVIP(bool VIPInside, object? currentVIP) => !VIPInside || currentVIP is not null
         ? VIPInside : throw new SaveImpossibleException("currentVIP is null when VIPinside == true");
 
-    /// <param name="patient">The save text of who is being cured; null when nobody is.</param>
+    /// <param name="patient">The save text of whoever is being cured; null when nobody is.</param>
     public static string CheckCureAmount(string? patient, int cureAmount) =>
         patient is null ? "" : cureAmount >= 1 ? patient + "?" : throw new SaveImpossibleException("currentPatient != null && cureAmount < 1");
 

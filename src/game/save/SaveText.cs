@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// The small texts of the record, as "12+5" or "South". They look the same in every language of the player's machine. Who reads one
+/// The small texts of the record, as "12+5" or "South". They look the same in every language of the player's machine. Whoever reads one
 /// splits it, asks here for each piece, and repairs or drops what can't be read:
 /// <code>if (text.Split('/') is [var tag, var amount] &amp;&amp; SaveText.Read(amount, out int count)) ...</code>
 /// </summary>

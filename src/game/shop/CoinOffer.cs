@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Something that is sold for coins. Who has too few is offered the others for diamonds, and then buys it after all.</summary>
+/// <summary>Something that is sold for coins. Whoever has too few is offered the others for diamonds, and then buys it after all.</summary>
 /// <param name="BuildingTag">The type for which it is bought, for the reports.</param>
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {

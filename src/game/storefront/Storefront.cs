@@ -144,7 +144,7 @@ sealed class Storefront : Feature
 
     // Offers --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The starter pack comes first: its button stands in the place of that for the others, which would else be lost with their screen.</summary>
+    /// <summary>The starter pack comes first: its button stands in the place of that for the others, which would otherwise be lost with their screen.</summary>
     TimedOffersScreenUI.Page[] Pages =>
     [
         .. starter.Message is { } pack ? [new(pack)] : Array.Empty<TimedOffersScreenUI.Page>(),

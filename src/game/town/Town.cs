@@ -116,7 +116,7 @@ public sealed class Town : Feature
         }
     }
 
-    /// <summary>Weeks begin at midnight somewhere. Who sleeps then hears of it in the morning, while there is still something to do.</summary>
+    /// <summary>Weeks begin at midnight somewhere. Whoever sleeps then hears of it in the morning, while there is still something to do.</summary>
     static long? Awake(GlobalEventData cause, long after) =>
         LocalNotificationController.Awake(DateTimeOffset.FromUnixTimeSeconds(cause.GlobalEventStartTime + after)).ToUnixTimeSeconds() is var morning
             && morning < cause.GlobalEventEndTime ? morning : null;

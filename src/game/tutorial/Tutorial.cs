@@ -91,7 +91,7 @@ sealed class Tutorial : Feature
         if (conductor is { IsDestroyed: false }) conductor.LeaveHospital();
     }
 
-    /// <summary>A saved step, or that of the level for who has never been shown around, or had finished before his level was written.</summary>
+    /// <summary>A saved step, or that of the level for whoever has never been shown around, or had finished before the level was written.</summary>
     StepTag WhereToGoOn(string? saved, int level)
     {
         const int LastLevelWithSteps = 22;

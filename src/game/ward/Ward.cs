@@ -81,7 +81,7 @@ sealed class Ward : Feature
             if (bed.Info is { } who) who.WasPatientInfoSeen = false;
     }
 
-    /// <summary>Who has just been cured has the stage until then.</summary>
+    /// <summary>Whoever has just been cured has the stage until then.</summary>
     internal float CheersUntil { get; set; } = float.NegativeInfinity;
 
     bool IsSomebodyCheering() => Engine.Current.Clock.Time < CheersUntil;

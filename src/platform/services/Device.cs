@@ -30,7 +30,7 @@ public static class Device
         return OperatingSystem.IsMacOS() ? MacLanguage() : "";
     }
 
-    // Who opens a program by its icon there gives it no variables.
+    // Whoever opens a program by its icon there gives it no variables.
     static string MacLanguage()
     {
         try

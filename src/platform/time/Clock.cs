@@ -31,7 +31,7 @@ public sealed class Clock(TimeProvider provider)
     DateTimeOffset lastStep = provider.GetUtcNow();
     DateTimeOffset? held;
 
-    /// <summary>What the calendar has gone on since the last step.</summary>
+    /// <summary>How far the calendar has moved since the last step.</summary>
     internal TimeSpan SinceLastStep => provider.GetUtcNow() - lastStep;
 
     /// <summary>Does something as if it were still the time of the last step.</summary>

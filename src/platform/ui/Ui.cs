@@ -185,7 +185,7 @@ public sealed class Ui
             var (element, before) = followers[i];
             if (!element.IsAlive()) { followers.RemoveAt(i); continue; }
             if (!element.IsActive || CanvasAt(element.Follows!()) is var at && at == before) continue;
-            // Who walks about out of view changes nothing on the screen.
+            // Whoever walks about out of view changes nothing on the screen.
             if (!IsInView(element, at) && !IsInView(element, before)) continue;
             followers[i] = (element, at);
             any = true;

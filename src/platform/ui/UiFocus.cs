@@ -174,7 +174,7 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// Shows the ring in the popup or panel that is open, or else on the main screen, for who presses Enter before anything is chosen.
+    /// Shows the ring in the popup or panel that is open, or else on the main screen, for whoever presses Enter before anything is chosen.
     /// </summary>
     /// <returns>Whether it shows now and didn't before.</returns>
     public bool Begin()

@@ -340,7 +340,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             });
     }
 
-    /// <summary>Who says no needs no answer. Who waits for half a minute and hears nothing does.</summary>
+    /// <summary>Whoever says no needs no answer. Whoever waits for half a minute and hears nothing does.</summary>
     [Fact]
     public void Only_the_players_own_no_ends_without_a_word() => Run(() =>
     {

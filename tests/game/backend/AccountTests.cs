@@ -163,7 +163,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, "fb", "own")]     // an own hospital
+    [InlineData(1, "fb", "own")]     // a hospital of its own
     [InlineData(2, "fb", "linked")]  // the account's
     [InlineData(2, null, "own")]     // the account was unlinked
     [InlineData(2, "gone", "own")]   // its row is missing

@@ -49,7 +49,7 @@ public sealed class LootBoxTests : IDisposable
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(Answer("june", ("visibleIapShop", 1)));
         Assert.True(boxes.ShowLootBoxOnIapShop("box_1"));
-        // Who has never seen a box buys none.
+        // Whoever has never seen a box buys none.
         player.hospitalLevel = 5;
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(Answer("july", ("iapProduct", "")));

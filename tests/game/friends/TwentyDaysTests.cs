@@ -86,7 +86,7 @@ public sealed class TwentyDaysTests : PlayedGame
         var rows = Rows().All.ToArray();
         if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
             sales[wanted.ID] = wanted;
-        // Who comes home without a connection is back at the loading scene.
+        // Whoever comes home without a connection is back at the loading scene.
         if (UIController.Current is null) return;
         Tables = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
         switch (dice.Below(12))

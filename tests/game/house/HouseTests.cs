@@ -44,7 +44,7 @@ public sealed class HouseTests
               to hear of something, listen to its event (NotificationCenter, ObjectiveNotificationCenter, BaseGameState);
               to bring something in, a building, a button, a text of the record, override it in your Feature (core/features/Feature.cs);
               to ask something that several features answer, put an interface or a virtual member into the ground, as BaseRoomInfo.WaitsFor;
-              what two features need both belongs into the ground.
+              what two features both need belongs in the ground.
             """);
         Assert.True(!known.Except(found).Any(), $"""
             Well done: these know each other no more. Take their lines out of tests/game/house/exceptions.txt, so that it stays like that:

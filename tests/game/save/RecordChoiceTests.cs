@@ -59,7 +59,7 @@ public sealed class RecordChoiceTests
 
         ("without numbers the later one", Old(600), Old(500), null, "own, to send, row set aside"),
         ("or that of the later ward", Old(500, 400), Old(500, 500), null, "there, own set aside"),
-        ("or, where both are as late, the own", Old(500), Old(500), null, "own, to send"),
+        ("or, where both are as late, this device's", Old(500), Old(500), null, "own, to send"),
         ("an older program has saved elsewhere", Fifth, ChangedByOlderProgram(Fifth), Fifth, "there"),
         ("and here a newer one without connection", By("here", 6), ChangedByOlderProgram(Fifth), Fifth, "there, own set aside"),
         ("a damaged row with a number that nobody can follow", Fifth, By("desk", long.MaxValue, at: 400), Fifth, "own, to send, row set aside"),

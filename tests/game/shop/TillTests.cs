@@ -295,7 +295,7 @@ public sealed class TillTests : IDisposable
         // Somebody notices a wrong year.
         calendar.Now = calendar.Now.AddYears(10);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
-        // So it does each time for who has no battery in the machine.
+        // So it does each time for whoever has no battery in the machine.
         calendar.Now = calendar.Now.AddYears(-20);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
         calendar.Now = calendar.Now.AddYears(20);

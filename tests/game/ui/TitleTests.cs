@@ -23,7 +23,7 @@ public sealed class TitleTests : IDisposable
             if (key is { } any) engine.Input.Press(any); else engine.Input.Click(new(400, 300));
             Step(engine, 60);
             Assert.Equal((null, null, 1f), (engine.Ui.Find("Title/Call"), engine.World.Night, engine.Clock.Scale));
-            // Also by who clicks on and on.
+            // Also by whoever clicks on and on.
             for (var i = 0; i < 20; i++)
             {
                 engine.Input.Click(new(400, 300));

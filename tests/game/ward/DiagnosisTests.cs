@@ -309,7 +309,7 @@ public sealed class DiagnosisTests : IDisposable
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
         Assert.Equal("InBed", Patient(0).Doing);
-        // Who waits for the second one has examined it too, but not for the medal.
+        // Whoever waits for the second one has examined it too, but not for the medal.
         hospital.Play(2 * Seconds);
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }

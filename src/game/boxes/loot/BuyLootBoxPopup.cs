@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>Shows a box for sale, with all that may be in it and how likely that is, before anybody pays. It stays for who thinks again at the till.</summary>
+/// <summary>Shows a box for sale, with all that may be in it and how likely that is. Whoever turns back at the till finds it still open.</summary>
 public sealed class BuyLootBoxPopup : UIElement
 {
     const int Across = 5;

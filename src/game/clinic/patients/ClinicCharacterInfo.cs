@@ -4,7 +4,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Characters;
 
-// The disease, and the cloud over the head of who waits for a doctor that the hospital doesn't have.
+// The disease, and the cloud over the head of whoever waits for a doctor that the hospital doesn't have.
 public partial class ClinicCharacterInfo
 {
     static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");

@@ -68,7 +68,7 @@ public sealed partial class DoctorRoom
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
 
-    /// <summary>Who was treated goes on being treated.</summary>
+    /// <summary>Whoever was treated goes on being treated.</summary>
     void LoadPatientToRoom()
     {
         var time = curationTime;

@@ -35,7 +35,7 @@ public abstract partial class BaseGameState
     /// <summary>What the celebration of a level must wait for, as an unboxing or a speech of the tutorial; entered by its owner.</summary>
     public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
 
-    /// <summary>Something holds the celebration now. Who can't tell is asked no more, for the player would wait for ever.</summary>
+    /// <summary>Something holds the celebration now. Whoever can't tell is asked no more, for the player would wait for ever.</summary>
     public static bool IsCelebrationHeld
     {
         get

@@ -39,7 +39,7 @@ public sealed class DailyRewardController : Component
     /// <summary>Yesterday's, which a film brings back.</summary>
     public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
-    /// <summary>To the next thing that there is to take: at noon, or in the evening for who has let it lie since then.</summary>
+    /// <summary>To the next thing that there is to take: at noon, or in the evening for whoever has let it lie since then.</summary>
     public LocalNotification? Invitation
     {
         get

@@ -120,7 +120,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     public void LoadEpidemyDataFromString(IReadOnlyList<string>? saveData, TimePassedObject timeSinceLastSave)
     {
         LoadFromLines(saveData, timeSinceLastSave);
-        // Who has opened it never pays for it again, whatever has become of the first two lines.
+        // Whoever has opened it never pays for it again, whatever has become of the first two lines.
         if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
         Epidemy.LoadFromLines(saveData, timeSinceLastSave);
         ShowWork();

@@ -21,7 +21,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
         return [.. medicines];
     }
 
-    /// <summary>One of the given type, for who must not be asked for anything dear.</summary>
+    /// <summary>One of the given type, for whoever must not be asked for anything dear.</summary>
     public MedicineDatabaseEntry OfType(MedicineType type, int playerLevel) => dice.Of(Known(playerLevel, type));
 
     /// <summary>Of the three latest levels that brought any.</summary>
@@ -29,7 +29,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
 
     public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Others);
 
-    /// <summary>Who knows too few levels for two lists draws from all, so that no medicine is ever missing.</summary>
+    /// <summary>Whoever knows too few levels for two lists draws from all, so that no medicine is ever missing.</summary>
     public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) Split(int playerLevel)
     {
         var known = Known(playerLevel, MedicineDatabase.MadeByMachines);

@@ -11,7 +11,7 @@ static class PackageGoods
 
     public static int Stock(MedicineDatabaseEntry medicine) => IsEnergy(medicine) ? Player.GetPositiveEnergyAmount() : Player.GetCureCount(medicine.reference);
 
-    /// <summary>Takes what the box wants, all or nothing. Who lacks some of it is offered that, and then tries again.</summary>
+    /// <summary>Takes what the box wants, all or nothing. Whoever lacks some of it is offered that, and then tries again.</summary>
     /// <param name="stands">Whether the box can still be packed.</param>
     public static bool Take(Package box, EconomySource source, Func<bool> stands, Action again)
     {

@@ -98,7 +98,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // Who can't be reached is asked again, but not at every step.
+    // Whoever can't be reached is asked again, but not at every step.
     float lastTry;
 
     void CopyCode()

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>A button that shows how the player stands to somebody, and changes it: on the card of who invites the player, and beside a host's name.</summary>
+/// <summary>Shows how the player stands to somebody, and changes it: on the card of whoever invites the player, and beside a host's name.</summary>
 sealed class FriendshipButton
 {
     readonly InGameFriendsProvider friends;

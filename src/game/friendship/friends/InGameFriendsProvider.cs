@@ -141,7 +141,7 @@ public sealed class InGameFriendsProvider
         return (isChanged, newcomers);
     }
 
-    /// <summary>Who has no card stays without a name. They are friends all the same.</summary>
+    /// <summary>Whoever has no card stays without a name. They are friends all the same.</summary>
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
         try { await FriendsController.BindCards(list); }

@@ -50,7 +50,7 @@ sealed class Company : Habit
         return nature.Share() switch { < 0.55f => nature.Between(5f, 40f), < 0.9f => nature.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
     }
 
-    /// <summary>The latest ones, so that they wait as long as possible. Who has many friends already is invited less often.</summary>
+    /// <summary>The latest ones, so that they wait as long as possible. Whoever has many friends already is invited less often.</summary>
     static async Task<IEnumerable<InGameFriendModel>> Invitations(Meanwhile meanwhile, List<InGameFriendModel> rows)
     {
         var (room, friends) = (MostOpen - rows.Count(static row => row.CanIAccept()), rows.Count(static row => row.Accepted));

@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Neighbours who are friends send the player presents. Who gets one from the player gives thanks with another.</summary>
+/// <summary>Neighbours who are friends send the player presents. Whoever gets one from the player gives thanks with another.</summary>
 sealed class Presents : Habit
 {
     const float LooksPerDay = 3, Thankful = 0.85f;

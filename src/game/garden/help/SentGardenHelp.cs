@@ -54,7 +54,7 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
     {
         if (IsUnderWay(host, place))
         {
-            // Who taps again wants to know.
+            // Whoever taps again wants to know.
             Refresh();
             return false;
         }

@@ -102,12 +102,12 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>The first seed is a present, as long as the tutorial is here.</summary>
     public static int PriceOf(BasePlantInfo plant) => Guides.Chain.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
 
-    /// <returns>Whether it was sown. Who lacks coins is offered them, and then sows after all.</returns>
+    /// <returns>Whether it was sown. Whoever lacks coins is offered them, and then sows after all.</returns>
     public bool Seed(MedicineRef medicine)
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
         var isFirst = Guides.Chain.CurrentStepTag == StepTag.garden_text;
-        // A present, too, is only for who could pay for it.
+        // A present, too, is only for whoever could pay for it.
         return new CoinOffer(Player.Coins < plant.Price ? plant.Price : PriceOf(plant), EconomySource.PlantationRegrow)
         {
             Again = () => Seed(medicine),
@@ -168,7 +168,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>With a shovel the soil is as new.</summary>
-    /// <returns>Whether it was dug over. Who has no shovel is offered one, and then digs after all.</returns>
+    /// <returns>Whether it was dug over. Whoever has no shovel is offered one, and then digs after all.</returns>
     public bool Cultivate()
     {
         if (!IsTired()) return false;

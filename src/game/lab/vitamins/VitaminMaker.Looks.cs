@@ -30,7 +30,7 @@ public sealed partial class VitaminMaker
     /// <summary>From afar a glass is empty, has something in it, is nearly full, or full.</summary>
     public static int Thirds(VitaminCollectorModel glass) => glass.Ready == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
-    /// <summary>Over its glass. Who is elsewhere doesn't hear of it.</summary>
+    /// <summary>Over its glass. Whoever is elsewhere doesn't hear of it.</summary>
     void ShowDrop(MedicineRef vitamin, int amount)
     {
         if (isCatchingUp || works is not { IsDestroyed: false } || UIController.Current is null) return;

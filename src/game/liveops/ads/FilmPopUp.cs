@@ -26,7 +26,7 @@ public sealed class FilmPopUp : UIElement
     /// <summary>Beside it nothing is tapped away: only its own button ends it early.</summary>
     public override bool KeepsFadeFromClosing => true;
 
-    /// <summary>A level that is reached meanwhile is celebrated afterwards: the film would else end without its reward.</summary>
+    /// <summary>A level that is reached meanwhile is celebrated afterwards: the film would otherwise end without its reward.</summary>
     public override bool HoldsCelebration => true;
     public override bool ClosesWithAll(bool leavesNotices) => false;
 

@@ -60,6 +60,7 @@ public sealed partial class DeltaDNAController
         public override string ToString() => $"{itemName} {itemAmount} {itemType}";
     }
 
+    /// <param name="buildingTag">The report has no field for it.</param>
     public void ReportInGameItem(EconomyAction actionType, ResourceType resourceType, EconomySource source, int itemAmount, string? buildingTag = null) =>
         Add(actionType, resourceType.ToString(), source, itemAmount);
 

@@ -6,9 +6,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-#pragma warning disable CA1051 // The names are stored.
-
-/// <summary>A notification as the system is asked to show it.</summary>
+/// <summary>A notification as the system is asked to show it; stored by these names.</summary>
 public sealed class Notification
 {
     public string body = "", title = "", image_l = "ic_large", image_s = "ic_stat_ic_notification", sound = "";
@@ -21,8 +19,6 @@ public sealed class Notification
 
     public string chanelName = "Wendmoor";
 }
-
-#pragma warning restore CA1051
 
 /// <summary>Hands notifications to the system, and remembers their numbers beyond the end of the program, so that all can be taken back.</summary>
 public sealed class NotificationCustomPlugin

@@ -15,7 +15,7 @@ public sealed class Camping : SuperObject
         Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
     };
 
-    /// <summary>Over things that have something in store for who taps them.</summary>
+    /// <summary>Over things that have something in store for whoever taps them.</summary>
     internal static readonly ParticleLook Sparkles = new()
     {
         Rate = 2, Life = new(0.6f, 1.2f), Speed = 0.3f, Reach = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star,

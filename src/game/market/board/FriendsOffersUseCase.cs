@@ -48,7 +48,7 @@ public static class FriendsOffersUseCase
         result.AddRange(others.Take(Math.Max(0, maxOffers - result.Count)));
     }
 
-    // Who can't be asked has nothing.
+    // Whoever can't be asked has nothing.
     static async Task<List<PharmacyOrderAdvertised>> Answer(Task<List<PharmacyOrderAdvertised>> request)
     {
         try { return await request; }

@@ -149,7 +149,7 @@ public sealed class Stalls(PharmacyManager manager)
         return true;
     });
 
-    /// <summary>Takes coins back whose offer is still there. Who has spent them keeps the note, and the offer goes with the next settling.</summary>
+    /// <summary>Takes coins back whose offer is still there. Whoever has spent them keeps the note, and the offer goes with the next settling.</summary>
     static bool GiveBack(string orderID, int coins)
     {
         if (Player.GetCoinAmount() < coins || !Player.PendingPharmacyClaimOrderTransactions.Remove(orderID)) return false;
@@ -255,7 +255,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     // After a kill -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Compares the notes in the record with what the tables say of the own offers.</summary>
+    /// <summary>Compares the notes in the record with what the tables say of the player's offers.</summary>
     public async Task Settle(Offers offers)
     {
         var rows = offers.All.ToList();

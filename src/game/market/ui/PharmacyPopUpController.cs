@@ -110,7 +110,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         buyHint.Active = IsVisible && IsFirstPurchase && orders.Exists(static order => !order.IsSold);
     }
 
-    // Who sees the stalls already keeps them until the next look.
+    // Whoever sees the stalls already keeps them until the next look.
     async Task StartSynchronizingOffers()
     {
         var (opening, seller) = (GetID(), visiting ? visitingID : CognitoEntry.SaveID!);
@@ -234,7 +234,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
-        // Who leaves before the stalls are known has collected nothing.
+        // Whoever leaves before the stalls are known has collected nothing.
         else if (!waiting.Active && PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class MaternityPatientAI
     /// <summary>She stays in bed; the heart has what it needs.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
-        // Who was read from the record is first in the queue again.
+        // Whoever was read from the record is first in the queue again.
         public override void OnEnter()
         {
             base.OnEnter();

@@ -135,7 +135,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         };
     }
 
-    /// <summary>A bed whose mother can't be found waits for the next one: it would else be lost for good.</summary>
+    /// <summary>A bed whose mother can't be found waits for the next one: it would otherwise be lost for good.</summary>
     public void LoadFromString(string? text)
     {
         var bed = Saved.Read(text);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Who hasn't been shown the daily quests begins their first week anew.</summary>
+/// <summary>Whoever hasn't been shown the daily quests begins their first week anew.</summary>
 public sealed class UpgradeUseCase_150 : BaseUpgradeUseCase
 {
     const int DAILY_QUEST_UNLOCK_LEVEL = 10, INDEXES_TO_BE_CHANGED = 2;

@@ -2,7 +2,7 @@ using static Wendmoor.Core.StepTag;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>More lessons are gone. Who hasn't come to the panacea collector's gets a new one, as the lesson expects it.</summary>
+/// <summary>More lessons are gone. Whoever hasn't come to the panacea collector's gets a new one, as the lesson expects it.</summary>
 public sealed class UpgradeUseCase_220 : BaseUpgradeUseCase
 {
     const string defaultPanaceaString = "PanCollector$(56,54)/West/working;0/0";

@@ -115,7 +115,7 @@ public sealed class FriendsController
         Changed(liked.Count > 0);
     }
 
-    /// <summary>Fetches the cards of players, and tells each theirs. Who has none stays as they are.</summary>
+    /// <summary>Fetches the cards of players, and tells each theirs. Whoever has none stays as they are.</summary>
     public static async Task BindCards(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
         BindSavesToFollowers(list, await CacheManager.CardsOf(list, forceRequestServer));
 

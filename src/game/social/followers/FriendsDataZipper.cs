@@ -116,7 +116,7 @@ public static class FriendsDataZipper
     public static IEnumerable<IFollower> InOrder(IEnumerable<IFollower> list) =>
         list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
 
-    // Who has no card yet has no id to be known by.
+    // Whoever has no card yet has no id to be known by.
     static void AddIfDontExist(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
     {
         foreach (var one in list)

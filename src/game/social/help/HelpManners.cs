@@ -28,7 +28,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
 
     /// <param name="atOnce">So many neighbours ask at the same time.</param>
     /// <param name="units">At least and at most so much is missing.</param>
-    /// <param name="lastWants">What the one asks for who asks alone.</param>
+    /// <param name="lastWants">What is asked for by somebody who is the only one to ask.</param>
     public sealed record Wish(PleaKind plea, int atOnce, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
         public long UntilNext(Chance dice) => new Span(from, to).Seconds(dice);

@@ -12,7 +12,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     /// <summary>Where help may be wanting in somebody's hospital, all equally likely.</summary>
     protected abstract IReadOnlyList<string> Places(Neighbour who);
 
-    /// <summary>Those where exactly this is wanted, as <see cref="HelpManners.Wish.lastWants"/> has it, for who asks alone.</summary>
+    /// <summary>Those where exactly this is wanted, as <see cref="HelpManners.Wish.lastWants"/> has it, for somebody who is the only one to ask.</summary>
     protected virtual IReadOnlyList<string> PlacesWanting(Neighbour who, string what) => Places(who);
 
     /// <summary>Not everybody knows what is asked for.</summary>
@@ -57,7 +57,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     async Task Ask(Meanwhile meanwhile, List<T> rows, List<Neighbour> able, PleaMemory memory)
     {
         var wish = HelpManners.Current.Of(kind);
-        // Who was helped has seen it by now, and what nobody has met another neighbour has.
+        // Whoever was helped has seen it by now, and what nobody has met another neighbour has.
         var met = rows.Where(row => row.helped || memory.Since[Name(row)] + wish.OpenSeconds <= meanwhile.Now).ToList();
         List<T> asked = [];
         var asking = rows.Except(met).Select(static row => row.UserID).ToHashSet();

@@ -50,7 +50,7 @@ public static class Pleas<T> where T : Plea, new()
 
     internal static T New(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
-    /// <summary>Helps somebody. Who comes second takes the first one's place.</summary>
+    /// <summary>Helps somebody. Whoever comes second takes the first one's place.</summary>
     /// <returns>False when nobody asks there any more: nothing is written then, or the plea would rise again.</returns>
     public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
 

@@ -122,7 +122,7 @@ public sealed class HostBarController : Component
 
     async Task FollowAsync()
     {
-        // One answer after the other: the rows would else end as the slower request says.
+        // One answer after the other: the rows would otherwise end as the slower request says.
         if (isAsking || userID.Length == 0) return;
         var (asked, likes) = (userID, !isFollowing);
         isAsking = true;

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Turns the running hospital into another player's, and back. The scene stays: the own record is set aside as <see cref="LocalSave"/>,
-/// the map is built anew from the other one, and the player's state goes on and is saved into the own record meanwhile.
+/// Turns the running hospital into another player's, and back. The scene stays: the player's own record is set aside as <see cref="LocalSave"/>,
+/// the map is built anew from the other one, and the player's state goes on and is saved into that record meanwhile.
 /// </summary>
 public sealed partial class VisitingController
 {
@@ -34,7 +34,7 @@ public sealed partial class VisitingController
     /// <summary>A visit was asked for, and neither stands yet nor has failed.</summary>
     public bool VisitingScheduled { get; private set; }
 
-    /// <summary>The way back into the own hospital has begun.</summary>
+    /// <summary>The way back into the player's own hospital has begun.</summary>
     public bool RestoringScheduled { get; set; }
 
     /// <summary>The player's own record, kept while another hospital is shown.</summary>
@@ -147,7 +147,7 @@ public sealed partial class VisitingController
             return;
         }
         save.HospitalName = HospitalNames.Known(save.HospitalName);
-        // Mended and brought to the present format before anything of the own hospital is given up.
+        // Mended and brought to the present format before anything of the player's hospital is given up.
         try
         {
             if (save.Level == 0) throw new UnreadableRecordException("nobody has ever played it");
@@ -198,7 +198,7 @@ public sealed partial class VisitingController
         return true;
     }
 
-    /// <summary>Writes the own hospital into its record and sets that aside. Who can't be saved stays at home: the map is all there is of it.</summary>
+    /// <summary>Writes the player's hospital into its record, and sets that aside. One that can't be saved stays: the map is all there is of it.</summary>
     bool PrepareVisitingSave()
     {
         var own = SaveLoadController.OwnRecord;
@@ -211,7 +211,7 @@ public sealed partial class VisitingController
         AnalyticsController.instance.ReportException("visitng_reset", new InvalidOperationException());
         End();
         Log.Warning(
-            $"No visit: the own hospital was written: {BaseGameState.saveFilePrepared}, its id is {CognitoEntry.Print(own?.ID)}, the player's "
+            $"No visit: the player's hospital was written: {BaseGameState.saveFilePrepared}, its id is {CognitoEntry.Print(own?.ID)}, the player's "
             + $"{CognitoEntry.SaveID}.");
         if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else Say("VISIT/NOT_NOW");
         return false;
@@ -219,7 +219,7 @@ public sealed partial class VisitingController
 
     // And back ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns to the own hospital.</summary>
+    /// <summary>Returns to the player's own hospital.</summary>
     public void Restore()
     {
         if (!Visiting || VisitingScheduled || RestoringScheduled) return;

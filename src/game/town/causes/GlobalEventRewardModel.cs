@@ -24,7 +24,7 @@ public sealed class GlobalEventRewardModel
     /// <summary>What stands over its box.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
-    /// <summary>How many it are; a box is one.</summary>
+    /// <summary>How many there are; a box is one.</summary>
     public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
     string? Box => text.Split('@') is [_, var kind] && SaveText.Read(kind, out BundledRewardTypes type)

@@ -66,7 +66,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
-        // Who is too new for the town's cause may still have a special day.
+        // Whoever is too new for the town's cause may still have a special day.
         var isForSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent()
             && !(GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel);
         Open(hub, isForSpecialDay ? EventCenterPopupInitializer.SpecialDays : EventCenterPopupInitializer.ThisWeek);

@@ -20,7 +20,7 @@ public sealed record EventCenterPopupData
 }
 
 /// <summary>The player's own week: what the town does, the road of prizes, what can be brought, and beside it the ranking and last week.</summary>
-/// <param name="unlockLevel">From which the player may join in; 0 for who may.</param>
+/// <param name="unlockLevel">From which the player may join in; 0 for whoever may.</param>
 public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel, int progress, int stepsBegin, IReadOnlyList<GoalStep> steps,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 

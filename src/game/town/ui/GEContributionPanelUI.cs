@@ -46,7 +46,7 @@ sealed class GEContributionPanelUI : Panel
             NewsTile.PictureOf(shown = news.picture).Fill(6).SetParent(wantedPlace);
         }
         contributeBox.Active = hand.Active = news.available is not null;
-        // Who can bring something needs no words.
+        // Whoever can bring something needs no words.
         hint.Active = news.available is null or 0;
         hint.Says(news.hintTerm);
         if (news.available is null)

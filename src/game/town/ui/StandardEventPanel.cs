@@ -16,7 +16,7 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 }
 
 /// <summary>
-/// The day's picture on a stage as large as the page, and below it, for who asks, what is different. Where that is one number, it stands in the
+/// The day's picture on a stage as large as the page, and below it, for whoever asks, what is different. Where that is one number, it stands in the
 /// picture.
 /// </summary>
 sealed class StandardEventPanelUI : Element

@@ -22,7 +22,7 @@ public abstract partial class TutorialController
 
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
-    /// <summary>Who wants no guide has seen them all.</summary>
+    /// <summary>Whoever wants no guide has seen them all.</summary>
     public bool IsNonLinearStepCompleted(StepTag tag) => !Guides.ShowTutorials || Completion.IsDone(tag);
 
     public void SubscribeNonLinearSteps()

@@ -100,7 +100,7 @@ public sealed partial class NotificationListener
         }, static _ => Map.allDecorationsOnMap.Count >= Enough);
     }
 
-    /// <summary>The card has the button; whoever has closed it is led back. Who has filled the queue by himself is led to buy no place in it.</summary>
+    /// <summary>The card has the button; whoever has closed it is led back. Whoever has filled the queue by himself is led to buy no place in it.</summary>
     [Until(PatientSentToXRay)]
     public void SubscribePatientSentToXRay()
     {

@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Who has set off while nobody played comes unannounced.</summary>
+    /// <summary>Whoever has set off while nobody played comes unannounced.</summary>
     IEnumerator<float> SeeGuest()
     {
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
@@ -112,7 +112,7 @@ public sealed partial class NotificationListener
         Advance();
     }
 
-    /// <summary>Who has gone on a visit meanwhile sees no end of it.</summary>
+    /// <summary>Whoever has gone on a visit meanwhile sees no end of it.</summary>
     IEnumerator<float> EndFlyBy()
     {
         const float Longest = 20;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Keeps a picture of all that the tutorial shows to who follows it, and the player's record with each, to go on from there.</summary>
+/// <summary>Keeps a picture of all that the tutorial shows to whoever follows it, and the player's record with each, to go on from there.</summary>
 sealed class Album(string folder)
 {
     readonly HashSet<string> seen = [];

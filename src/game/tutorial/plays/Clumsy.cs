@@ -6,9 +6,9 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Follows the lessons, and does something else at each: <c>clumsy 7 20</c> twenty times, by the seeds from 7 on. Who can't go on after that is told
+/// Follows the lessons, and does something else at each: <c>clumsy 7 20</c> twenty times, by the seeds from 7 on. Whoever can't go on after that is told
 /// of, with what repeats it, and begins anew without the mishap. Further words, in any order: how many mishaps at once; which, by the names in
-/// <see cref="Mishaps"/>; the step at which they begin; and "keys" for who has no mouse.
+/// <see cref="Mishaps"/>; the step at which they begin; and "keys" for whoever has no mouse.
 /// </summary>
 sealed class Clumsy
 {

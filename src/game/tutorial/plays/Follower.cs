@@ -197,7 +197,7 @@ sealed class Follower(bool usesKeys = false)
 
     IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : Hands.Tap(pixel);
 
-    /// <summary>Who has chosen something else by Tab, or is shown no hand, goes there first.</summary>
+    /// <summary>Whoever has chosen something else by Tab, or is shown no hand, goes there first.</summary>
     static IEnumerable<int> Press(Mark mark)
     {
         // What hangs in the hand takes the keys, and is put back before anything else.

@@ -66,7 +66,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
 
     IEnumerable<int> AnyOf(params string[] choices) => Do(chance.Of(choices));
 
-    /// <summary>Who has no mouse goes there by Tab.</summary>
+    /// <summary>Whoever has no mouse goes there by Tab.</summary>
     IEnumerable<int> Do(string lines)
     {
         var isNew = true;

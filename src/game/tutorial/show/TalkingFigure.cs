@@ -40,7 +40,7 @@ sealed class TalkingFigure : Picture
         return all;
     }
 
-    /// <summary>Who is ill holds nothing.</summary>
+    /// <summary>Whoever is ill holds nothing.</summary>
     SpeakersFace Hand => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];

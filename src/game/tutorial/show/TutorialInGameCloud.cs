@@ -26,7 +26,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// <summary>What it covers of the screen.</summary>
     internal Rect? Area => IsThere ? cloud!.Area : null;
 
-    /// <summary>Who speaks has only just begun, and is to be listened to.</summary>
+    /// <summary>Whoever speaks has only just begun, and is to be listened to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
     /// <summary>What she asks for can't be done yet, and she has left until it can; or until a screen has gone that came while she spoke.</summary>

@@ -246,7 +246,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }
 
-    /// <summary>While a patient's card is explained, a click on it is only a look. Who speaks stands below it.</summary>
+    /// <summary>While a patient's card is explained, a click on it is only a look. Whoever speaks stands below it.</summary>
     bool IsHeard(Vector2 pixel)
     {
         const float Steepest = 0.35f;

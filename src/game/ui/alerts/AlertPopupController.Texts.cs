@@ -45,7 +45,7 @@ public sealed partial class AlertPopupController
                 Say(title, text, "CINEMA_CLAIM");
                 button.Clicked = OnGetRecompensationButtonCLick;
                 break;
-            // Only visits need the newer version: the own hospital goes on.
+            // Only visits need the newer version: the player's own hospital goes on.
             case AlertType.NEW_VERSION:
                 Say("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "OK");
                 button.Clicked = () => { NewVersion.OpenPage(); Exit(); };

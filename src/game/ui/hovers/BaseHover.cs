@@ -23,7 +23,7 @@ public enum HoverMode
 /// </summary>
 public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 {
-    /// <summary>Nothing more can be done in the open panel. Who plays by keys is led back to the map, or each further Enter would only hear it again.</summary>
+    /// <summary>Nothing more can be done in the open panel. Whoever plays by keys goes back to the map: each further Enter would only say it again.</summary>
     public static void SayFull(Toast why)
     {
         BaseGameState.Display.Say(why);
@@ -125,7 +125,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
-        // There from the first step: whoever leads the player to what is in it would else point beside it for a moment.
+        // There from the first step: whoever leads the player to what is in it would otherwise point beside it for a moment.
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 

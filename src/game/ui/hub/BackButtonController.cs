@@ -38,7 +38,7 @@ public sealed class BackButtonController : Component
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // Who has only pressed Enter goes on with the lesson that comes now, and needn't know of the ring yet.
+        // Whoever has only pressed Enter goes on with the lesson that comes now, and needn't know of the ring yet.
         if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || IsTaught))
         {
             if (Focus.Element == offered) Focus.LetGo();

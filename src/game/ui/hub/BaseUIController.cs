@@ -28,7 +28,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>The popup, if it was ever opened in this scene.</summary>
     public T? KnownPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>Covers everything while another hospital comes, or the own one again.</summary>
+    /// <summary>Covers everything while another hospital comes, or the player's own again.</summary>
     public LoadingPopUpController LoadingPopup { get; private set; } = null!;
 
     /// <summary>Covers the scene while the player waits for what a tap has asked for.</summary>

@@ -13,7 +13,7 @@ public sealed class LoadingHintController : Component
     /// <summary>Preference: how many of <see cref="First"/> this player has seen.</summary>
     const string Greeted = "hasBeenGreeted";
 
-    /// <summary>Who has never seen a room is greeted before being told what to do with one, and who has no mouse must know of Tab.</summary>
+    /// <summary>Whoever has never seen a room is greeted before being told what to do with one, and whoever has no mouse must know of Tab.</summary>
     static readonly string[] First = ["HINT_GREETING", "HINT_KEYS"];
 
     readonly List<int> freeIDs = [], takenIDs = [];

@@ -91,10 +91,10 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <param name="leavesNotices">What the player must see stays.</param>
     public virtual bool ClosesWithAll(bool leavesNotices) => true;
 
-    /// <summary>Opens it again as it stood, for who was busy in it when a new level was celebrated. Null for what can wait until it is asked for.</summary>
+    /// <summary>Opens it again as it stood, for whoever was busy in it when a new level was celebrated. Null for what can wait until it is asked for.</summary>
     public virtual Action? ComesBack => null;
 
-    /// <summary>A level that is reached while it is open is celebrated afterwards; that would else close it.</summary>
+    /// <summary>A level that is reached while it is open is celebrated afterwards; that would otherwise close it.</summary>
     public virtual bool HoldsCelebration => false;
 
     /// <summary>Covers the map by itself until the player answers; a play goes on with that answer.</summary>

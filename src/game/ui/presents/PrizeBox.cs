@@ -46,7 +46,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>The next box belongs to it and comes in its place.</summary>
     public bool IsFollowed { get; init; }
 
-    /// <summary>Waits until the player looks at nothing but the own map: for what comes without a click.</summary>
+    /// <summary>Waits until the player looks at nothing but the hospital: for what comes without a click.</summary>
     public bool IsPatient { get; init; }
 
     /// <summary>Shows it, after those that came before; nothing without a screen.</summary>

@@ -22,7 +22,7 @@ sealed class Unwrapping : Element
     readonly Element table;
     string box = PrizeBoxes.Chest;
 
-    /// <summary>Since the box came; and when on that clock the lid was clicked and the card was dealt, which may be long ago for who hurries.</summary>
+    /// <summary>Since the box came; and when on that clock the lid was clicked and the card was dealt, which may be long ago for whoever hurries.</summary>
     float now, clicked, dealt;
     int cards;
     bool isDealing, hasChimed;

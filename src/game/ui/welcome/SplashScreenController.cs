@@ -26,7 +26,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     PlayingSound? crickets;
     bool isAwake;
 
-    /// <summary>Shows it to who has never been here.</summary>
+    /// <summary>Shows it to whoever has never been here.</summary>
     public static void OpenForNew()
     {
         // What is more urgent opens over it.

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A sentence beside the face of who says it. A question, a piece of news or bad news sounds friendlier from somebody:
+/// A sentence beside the face of whoever says it. A question, a piece of news or bad news sounds friendlier from somebody:
 /// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.Says("EXIT/QUESTION");</code>
 /// </summary>
 public sealed class SpokenText : Element

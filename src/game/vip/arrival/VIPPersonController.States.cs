@@ -157,7 +157,7 @@ public sealed partial class VIPPersonController
     {
         public override void OnEnter()
         {
-            // Who was called back before the lift came is there already.
+            // Whoever was called back before the lift came is there already.
             if (parent.IsUpstairs) parent.GoOn();
             else base.OnEnter();
         }

@@ -122,7 +122,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         Info.IsVIP = true;
         Settle(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : At(Spot.Bed));
         var doing = isRead ? parts.ElementAtOrDefault(5) : null;
-        // Who is only on the way from the helicopter has still to change.
+        // Whoever is only on the way from the helicopter has still to change.
         isSettled = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
         AI.State = ReadDiagnosis(parts, doing) ?? doing switch
         {

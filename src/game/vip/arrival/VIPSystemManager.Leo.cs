@@ -40,7 +40,7 @@ public sealed partial class VIPSystemManager
 
     void LookAfterLeo()
     {
-        // Who is led on without him, or wants no guide any more, needn't see him wait.
+        // Whoever is led on without him, or wants no guide any more, needn't see him wait.
         var isOver = !Guides.ShowTutorials || Guides.Chain.CurrentStepTag is not (StepTag.vip_tease_leo1 or StepTag.treasure_from_Leo);
         isLeoWanted &= !isOver;
         if (isOver) MoveVipToHeliTease();

@@ -40,7 +40,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     public int TotalVIPCured { get; private set; }
 
-    /// <summary>Who comes next is dearer after a guest who left as ill as before.</summary>
+    /// <summary>Whoever comes next is dearer after a guest who left as ill as before.</summary>
     public bool LastVIPHealed { get; private set; } = true;
     public int CurrentSpeedUpFee => IsLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 

@@ -25,7 +25,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>An arrow hops over it, for who has never seen what it leads to.</summary>
+    /// <summary>An arrow hops over it, for whoever has never seen what it leads to.</summary>
     public bool IsCalling
     {
         set

@@ -12,7 +12,7 @@ public sealed partial class HospitalBedController
         if (bed.Info is not { } who) return BedStatus.None;
         if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!who.WasPatientCardSeen) return BedStatus.New;
-        // Who has been sent to a machine needs nothing until they know what it is.
+        // Whoever has been sent to a machine needs nothing until they know what it is.
         if (who.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 }) return BedStatus.None;
         return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }

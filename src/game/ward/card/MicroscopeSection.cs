@@ -58,7 +58,7 @@ sealed class MicroscopeSection : Panel
         positiveReward.Text = $"+{who.PositiveEnergyForCure}";
     }
 
-    /// <summary>What there is to say of the germ; nothing for who has none.</summary>
+    /// <summary>What there is to say of the germ; nothing for whoever has none.</summary>
     (string Name, string Text)? Explanation =>
         selectedInfo is not { } who || (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
         : (Texts.Get(germ.Name), timeRemaining < 1 ? Texts.Get("TOOLTIP_CURED_WITH", Texts.Get(entry.Name))

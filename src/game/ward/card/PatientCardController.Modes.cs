@@ -24,7 +24,7 @@ public sealed partial class PatientCardController
     /// <summary>For whoever lies there now.</summary>
     Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
 
-    /// <summary>Whether the player wants to be taught; entered by the tutorial. Who doesn't can always do everything.</summary>
+    /// <summary>Whether the player wants to be taught; entered by the tutorial. Whoever doesn't can always do everything.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
     /// <param name="isMeant">On all other cards the player can do everything.</param>

@@ -51,7 +51,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     /// <summary>Puts somebody back who was in there when the hospital was saved, and into the machine who was there or on the way.</summary>
     /// <param name="done">Seconds of the examination; none for who only waited.</param>
-    /// <returns>The room that goes on with the patient; none for who lies in bed.</returns>
+    /// <returns>The room that goes on with the patient; none for whoever lies in bed.</returns>
     public DiagnosticRoom? GoOn(BedPatientAI patient, int place, double? done)
     {
         if (!Restore(patient, place)) GiveBack();
@@ -103,7 +103,7 @@ public sealed class HospitalDataHolder
 
     public DiagnosticQueue Of(DiagnosticRoomInfo kind) => queues[kind.Tag];
 
-    /// <summary>Where somebody's hidden illness is found; null for who has none.</summary>
+    /// <summary>Where somebody's hidden illness is found; null for whoever has none.</summary>
     public DiagnosticQueue? Of(HospitalCharacterInfo who) => For(who.requiredMedicines);
 
     /// <inheritdoc cref="Of(HospitalCharacterInfo)"/>

@@ -9,7 +9,7 @@ public sealed partial class HospitalPatientAI
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
         : !Info.RequiresDiagnosis && Queue is not null ? CharacterStatus.Healed : CharacterStatus.None;
 
-    /// <summary>Of the only kind of room that can help; none for who has nothing hidden.</summary>
+    /// <summary>Of the only kind of room that can help; none for whoever has nothing hidden.</summary>
     DiagnosticQueue? Queue => AllFeatures.Of<Ward>().Diagnosis.Of(Info);
 
     public override bool CanGetUp => destRoom.Anchored;
