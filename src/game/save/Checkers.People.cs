@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Saving;
 
-// People are saved as texts; each begins with the code of what they are doing: "GTR!WaitnQueue", "H!12.5", "IB".
+// People are saved as texts, each of which begins with a code for what the person is doing: "GTR!WaitnQueue", "H!12.5", "IB".
 public static partial class Checkers
 {
     public static string CheckedClinicAIState(string? AIState)
@@ -49,7 +49,7 @@ public static partial class Checkers
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
         UpTo(3, status, $"{message}patient status: {status}is invalid");
 
-    /// <summary>Race, gender, kind of person and the other numbers by which somebody is drawn again.</summary>
+    /// <summary>Checks the race, gender, kind of person and the other numbers from which somebody is drawn again.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
         var parts = Parts(BIO, "Checked BIO is null or empty", '*');
@@ -66,7 +66,7 @@ public static partial class Checkers
 
         void Check(int part, int min, int max, string label)
         {
-            // A VIP's time may have a fraction.
+            // The time that a VIP has left may have a fraction.
             if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max))
                 throw Invalid($"{objectName} {label}: {parts[part]}");
         }
@@ -83,7 +83,7 @@ public static partial class Checkers
     public static bool CheckInsideVIP(bool VIPInside, object? currentVIP) => !VIPInside || currentVIP is not null
         ? VIPInside : throw new SaveImpossibleException("currentVIP is null when VIPinside == true");
 
-    /// <param name="patient">The save text of whoever is being cured; null when nobody is.</param>
+    /// <param name="patient">The save text of the patient being cured; null when there is none.</param>
     public static string CheckCureAmount(string? patient, int cureAmount) =>
         patient is null ? "" : cureAmount >= 1 ? patient + "?" : throw new SaveImpossibleException("currentPatient != null && cureAmount < 1");
 

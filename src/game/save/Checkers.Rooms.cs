@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-// What rooms, machines and buildings save besides their place. The kinds of their states belong to them; here only the bounds count.
+// Checks what rooms, machines and buildings save besides their position. The enums of their states are defined elsewhere; only the bounds are checked here.
 public static partial class Checkers
 {
     public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum => UpTo(4, status, $"{message} bed status:{status}is invalid");
@@ -15,7 +15,7 @@ public static partial class Checkers
 
     public static T CheckedTableState<T>(T state) where T : struct, Enum => UpTo(2, state, $"Probe table state: {state} - is invalid");
 
-    /// <summary>A patch that lies fallow or waits for help still knows its plant.</summary>
+    /// <summary>Checks the state of a garden patch. One that lies fallow or waits for help still knows its plant.</summary>
     public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (Number(state), GrowingPlant) switch
     {
         ( >= 0 and <= 5, _) or (6 or 7, not null) => state,

@@ -1,12 +1,12 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Stand around every value on its way into the record: they hand it on, or stop the save for something that a later load could not
-/// read. A value that they refuse must not be able to arise, so whoever owns one also keeps it within these bounds.
+/// Checks every value on its way into the record: returns it unchanged, or stops the save if a later load could not read it. Such a value should
+/// never arise in the first place, so whoever owns it must also keep it within these bounds.
 /// </summary>
 public static partial class Checkers
 {
-    /// <summary>Letters that the field for the hospital's name takes.</summary>
+    /// <summary>The maximum length of the hospital's name, in characters.</summary>
     public const int HospitalNameLimit = 20;
 
     public static int CheckedAmount(int value, int min, int max, string message) => (int)CheckedAmount((long)value, min, max, message);
@@ -38,7 +38,7 @@ public static partial class Checkers
     public static DateTime CheckedTime() =>
         ServerTime.time.GetServerTime() is { Year: not 1970 } now ? now : throw new SaveErrorException("can't check server time");
 
-    /// <summary>The step at which the player is, in the hospital or in the maternity ward. Any other would begin the lessons anew.</summary>
+    /// <summary>Checks the player's current tutorial step in the hospital or the maternity ward. An unknown step would restart the tutorial.</summary>
     public static StepTag CheckedTutorialStepTag(StepTag tag, bool isMaternity)
     {
         var current = (isMaternity ? Guides.Chain : Guides.Engine).CurrentStepTag;
@@ -72,7 +72,7 @@ public static partial class Checkers
         if (isDummy) throw new SaveImpossibleException(objectTag + " - isDummy, can't save");
     }
 
-    /// <summary>Expansions are numbered within their section of the layout.</summary>
+    /// <summary>Checks the numbers of the expansions that were bought. They are counted within their own section of the layout.</summary>
     public static List<int> CheckedBoughtAreas(List<int> boughtAreas, int areasCount, string areaName)
     {
         foreach (var id in boughtAreas)

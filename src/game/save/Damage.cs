@@ -1,9 +1,9 @@
 namespace Wendmoor.Saving;
 
-/// <summary>Keeps what is wrong with one piece of a record from costing the rest.</summary>
+/// <summary>Keeps damage in one part of a record from affecting the rest.</summary>
 public static class Damage
 {
-    /// <summary>Runs a reader. What it can't read is told to the log; what it has read until then counts.</summary>
+    /// <summary>Runs a reader. If it fails, the failure is logged and whatever it has read so far is kept.</summary>
     public static void Contain(string text, Action read)
     {
         try { read(); }

@@ -3,42 +3,44 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Saving;
 
-/// <summary>Records that had to give way to another one of the same hospital: files in the player's folder, where they can be found.</summary>
+/// <summary>
+/// Records that were replaced by another record of the same hospital. They are kept as files in the player's folder, where they can be found.
+/// </summary>
 public static class GivenUpRecords
 {
     const string Folder = "set-aside";
 
-    /// <summary>What the player reads of one.</summary>
-    /// <param name="earned">What it has that the other one may lack, as "120 coins, 2 diamonds"; empty where that can't be counted.</param>
+    /// <summary>Returns the message that tells the player about a replaced record.</summary>
+    /// <param name="earned">What this record has and the other may lack, such as "120 coins, 2 diamonds"; empty if that can't be determined.</param>
     public static string Tell(string earned) =>
         (earned.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", earned) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
 
     static string Unread(string id) => $"{id}:{Folder}-unread";
 
-    /// <summary>The player shall read this of the hospital, at the next start if the program ends before.</summary>
+    /// <summary>Stores the message for this hospital until the player has seen it, even if the program ends first.</summary>
     public static void Note(string id, string earned) => Preferences.SetString(Unread(id), Tell(earned));
 
-    /// <summary>What nobody has read yet of those of the hospital in play; null when there is nothing.</summary>
+    /// <summary>The message about the current hospital that the player hasn't seen yet; null if there is none.</summary>
     public static string? News => CognitoEntry.SaveID is { } id && Preferences.GetString(Unread(id)) is { Length: > 0 } news ? news : null;
 
-    /// <summary>The player has the news before him, or there are none.</summary>
+    /// <summary>Called when the player has seen the message, or when there is no longer anything to tell.</summary>
     public static void ForgetNews()
     {
         Preferences.Delete(Unread(CognitoEntry.SaveID!));
         Preferences.Flush();
     }
 
-    /// <summary>Comes before anything takes the record's place.</summary>
+    /// <summary>Keeps a copy of the record. Must be called before anything replaces the record.</summary>
     public static void Keep(Save record)
     {
         if (PlayerData.Folder is null || TryWrite(record)) return;
-        // It reaches the disk together with what takes its place, or both don't.
+        // This is written to disk together with whatever replaces the record: either both are stored or neither is.
         Preferences.SetString(Waiting(record.ID!), $"{Preferences.GetString(Waiting(record.ID!))}{SaveLoadController.ToJson(record)}\n");
     }
 
     static string Waiting(string id) => $"{id}:{Folder}";
 
-    /// <summary>Those that found no place in the folder, as on a full disk, try again.</summary>
+    /// <summary>Tries again to write the records that could not be written to the folder, for example because the disk was full.</summary>
     public static void BringOut(string id)
     {
         if (Preferences.GetString(Waiting(id)) is not { Length: > 0 } waiting) return;
@@ -69,7 +71,7 @@ public static class GivenUpRecords
         }
     }
 
-    // "2026-03-02 09.15.30 level 14": when it was saved, and what the player remembers of it.
+    // For example "2026-03-02 09.15.30 level 14": the time of the save and the level, which the player will recognise.
     static string Name(Save record)
     {
         var saved = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(Math.Max(record.saveDateTime, record.MaternitySaveDateTime), 0, uint.MaxValue));

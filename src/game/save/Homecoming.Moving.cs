@@ -1,16 +1,16 @@
 namespace Wendmoor.Saving;
 
-// Out of one hospital of the player's into another.
+// Moving from one of the player's hospitals to another.
 public sealed partial class Homecoming
 {
-    /// <summary>What stands on the map isn't the player's yet, or may have to go again: nothing of it is stored.</summary>
+    /// <summary>Whether a move is under way. Until it is complete, the hospital on the map may still be replaced, so nothing is stored.</summary>
     public bool IsMoving { get; private set; }
 
     /// <summary>
-    /// Takes the player into another hospital. The present one is saved and the other built from its record before anything is written that
-    /// the next start would go by, so whatever fails, and whenever the program is killed, one of the two is there as it was.
+    /// Takes the player to another hospital. The present one is saved and the other is built from its record before anything is written that
+    /// affects the next start. So whatever fails, and whenever the program is killed, one of the two hospitals is left intact.
     /// </summary>
-    /// <param name="settle">Writes that the player lives there now. When it fails the present hospital comes back.</param>
+    /// <param name="settle">Records that the player now lives there. If this fails, the present hospital is restored.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
     {
         if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsMoving)
@@ -33,7 +33,7 @@ public sealed partial class Homecoming
             try { Play(Prepared(own), restoreFromVisiting: false); }
             catch (Exception another) when (!Content.Stops(another))
             {
-                // Half a hospital must not be played: nothing of it would be saved.
+                // A half-built hospital must not be played, because nothing in it would be saved.
                 Log.Warning($"The hospital {CognitoEntry.Print(own.ID)} has to be loaded anew: {another}");
                 SaveSynchronizer.RedirectToLoadingScene();
             }
@@ -42,17 +42,20 @@ public sealed partial class Homecoming
         StopWhenGone(map);
         CognitoEntry.SetSaveID(saveID);
         Begin(map, other, restoreFromVisiting: false);
-        // As after a start: another device may still be open.
+        // As after a start, the hospital may still be open on another device.
         saves.InstantSave();
     }
 
-    /// <summary>Meanwhile the game may have begun anew, as after a long pause. Then it has looked up by itself who plays what.</summary>
+    /// <summary>
+    /// Stops the move if the game has restarted in the meantime, for example after a long pause. It has then decided by itself which hospital to
+    /// load.
+    /// </summary>
     static void StopWhenGone(AreaMapController map)
     {
         if (AreaMapController.Map != map) throw new OperationCanceledException("The game has begun anew.");
     }
 
-    /// <summary>The newer record of the device's and the tables', ready to be played.</summary>
+    /// <summary>Returns the newer of the records on this device and in the tables, ready to be played.</summary>
     async Task<Save> Found(string saveID)
     {
         var stored = await SaveConnector.LoadAsync(saveID);
@@ -92,8 +95,8 @@ public sealed partial class Homecoming
     }
 }
 
-/// <summary>The player stays in the present hospital.</summary>
-/// <param name="textKey">What the player reads about it.</param>
+/// <summary>Thrown when a move fails and the player stays in the present hospital.</summary>
+/// <param name="textKey">The key of the text that explains this to the player.</param>
 public sealed class StayException(string textKey, string message) : Exception(message)
 {
     public string TextKey => textKey;

@@ -3,30 +3,30 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Coming home: from the start of the scene, a visit, another scene or another hospital to the player's own, with the newest record that can
-/// be played.
+/// Brings the player back to their own hospital from the start of the scene, a visit, another scene or another hospital, using the newest record
+/// that can be played.
 /// </summary>
 public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
 {
     const int Attempts = 3;
 
-    /// <summary>Loads left before an empty answer of the cloud is believed of a player who had a hospital.</summary>
+    /// <summary>How many more times to try loading before believing the cloud when it has no record for a player who had a hospital.</summary>
     int RetryCounter = Attempts;
 
-    /// <summary>Answers of the cloud that failed one after the other.</summary>
+    /// <summary>The number of consecutive failed requests to the cloud.</summary>
     int failures;
 
-    /// <summary>The record on its way into another scene.</summary>
+    /// <summary>The record being carried into another scene.</summary>
     Save? carried;
 
     public void TakeAlong(Save record) => carried = record;
 
-    /// <summary>A record, as JSON, that stands in for the stored one; used once.</summary>
+    /// <summary>A record, as JSON, to load once in place of the stored one.</summary>
     public string? GivenRecord { private get; set; }
 
-    /// <summary>Finds the player's record and builds the hospital from it. What can't be loaded is told to the player.</summary>
-    /// <param name="own">The record that was set aside for a visit: newer than what this device has stored, which may have refused the last save.</param>
-    /// <returns>False when the game goes back to the loading scene.</returns>
+    /// <summary>Finds the player's record and builds the hospital from it. If that isn't possible, the player is told.</summary>
+    /// <param name="own">The record that was set aside for a visit. It is newer than the one on this device, which may have refused the last save.</param>
+    /// <returns>False if the game returns to the loading scene.</returns>
     public async Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null)
     {
         if (TakesAlong()) return true;
@@ -52,14 +52,14 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         catch (Exception failure)
         {
             Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
-            // The loading scene finds out what is wrong with the connection. When nothing is, it would come back here for ever.
+            // The loading scene finds out what is wrong with the connection. If nothing is wrong, it would return here for ever.
             if (++failures < Attempts) return GoBack(isCritical: false);
             if (failure is not UnreadableItemException)
             {
                 failures = 0;
                 return GoBack(isCritical: true);
             }
-            // The record in the tables is damaged; that on the device may not be.
+            // The record in the tables is damaged, but the one on the device may not be.
             if (CognitoEntry.SaveID is null && AccountManager.Instance is { UserModel: { } user } account
                 && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
                     : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id)
@@ -71,12 +71,12 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return PlayNewest(stored, restoreFromVisiting, own);
     }
 
-    /// <summary>Where a player has just come from another scene, the record that was stored there is the newest, and nobody needs to be asked for it.</summary>
+    /// <summary>After a change of scene, loads the record that was carried along. It is the newest, so there is no need to ask the tables.</summary>
     bool TakesAlong()
     {
         if (carried is not { } record) return false;
         carried = null;
-        // The tables have said so while the scene changed, when nobody could be told.
+        // The tables reported this during the change of scene, when the player could not be told.
         if (row.IsOvertaken) return false;
         try
         {
@@ -99,7 +99,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return true;
     }
 
-    /// <summary>Plays the newer one of the records on the device and in the cloud, or the other when that one is damaged.</summary>
+    /// <summary>Loads the newer of the two records on the device and in the cloud, or the older one if the newer is damaged.</summary>
     bool PlayNewest(Save? cloud, bool restoreFromVisiting, Save? own)
     {
         var id = CognitoEntry.SaveID!;
@@ -111,20 +111,20 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
             Log.Warning($"The record on this device can't be read. {problem.Message}");
             isDamaged = true;
         }
-        // Before anything is written: the newer game will find all as it was.
+        // This comes before anything is written, so that the newer game finds everything as it was.
         if (IsOfNewerGame(cloud) || IsOfNewerGame(cached)) return LeaveToNewerGame();
         if (isDamaged) SaveLoadController.KeepDamaged(id);
         GivenUpRecords.BringOut(id);
-        // A damaged one may have lost its name.
+        // A damaged record may have lost its id.
         cached?.ID = id;
-        // It goes on from the row that was known when the visit began, not from what lies there now.
+        // After a visit, the record continues from the row that was known when the visit began, not from the row that is in the tables now.
         if (own is null) row.Remember(id, cached); else row.Sign(own);
         row.Begin(id, cloud, cached);
         var choice = row.Choose(cached, cloud);
-        // A visitor's record was never sent as it stands, though nothing may have happened to it.
+        // The record has just been signed again after the visit, so the tables don't know it in this form even if nothing has changed.
         if (own is not null) choice = choice with { IsToSend = choice.PlaysOwn && saves.HasNews, GivesUpOwn = !choice.PlaysOwn && saves.HasNews };
         saves.HasNews = choice.IsToSend;
-        // What the visit has brought is set aside too.
+        // The record that is set aside must include what the player gained during the visit.
         if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
         if (choice.GivesUpOwn) row.SetAside(cached!, cloud);
         if (choice.GivesUpRow) GivenUpRecords.Keep(cloud!);
@@ -137,10 +137,10 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
                 isDamaged = true;
                 continue;
             }
-            // Also where the other one, which should have been played, was damaged.
+            // This also applies if the other record should have been played but was damaged.
             if (isHere) saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
             if (isHere && choice.GivesUpOwn) GivenUpRecords.ForgetNews();
-            // Another device may still be open, and would save before this one has done anything worth it.
+            // The hospital may still be open on another device, which could save before anything here triggers a save.
             if (cloud is not null && !row.IsOwn(cloud)) saves.InstantSave();
             return true;
         }
@@ -148,16 +148,16 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
         Play(StartOptions.Current.TriedHospital?.Open() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
-        // Others see a card at once, and may come to look.
+        // Other players can see this hospital immediately, and may come to visit.
         saves.InstantSave();
         return true;
     }
 
-    /// <param name="isHere">It is this device's, and not that of the tables.</param>
-    /// <returns>False for a damaged one, of which a copy is kept.</returns>
+    /// <param name="isHere">Whether the record comes from this device rather than from the tables.</param>
+    /// <returns>False if the record is damaged; a copy of it is kept.</returns>
     bool TryPlay(string id, Save record, bool isHere, bool restoreFromVisiting, bool isOther)
     {
-        // Kept must be what was found, not what a try has made of it.
+        // The copy must show the record as it was found, not as it is after the attempt to load it.
         var found = StillCopy.Of(record);
         try
         {
@@ -175,8 +175,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         }
     }
 
-    /// <summary>Goes on from what this device had at its last start.</summary>
-    /// <returns>False where that can't be played either.</returns>
+    /// <summary>Loads the copy of the record that this device made at its last start.</summary>
+    /// <returns>False if the copy can't be played either.</returns>
     bool PlayCopy(string id, bool restoreFromVisiting)
     {
         try
@@ -196,8 +196,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return true;
     }
 
-    /// <summary>Keeps a copy of a record that can't be played: the next save of the other one takes its place.</summary>
-    /// <param name="isHere">It is this device's, and not that of the tables.</param>
+    /// <summary>Keeps a copy of a record that can't be played, because the next save will overwrite it.</summary>
+    /// <param name="isHere">Whether the record comes from this device rather than from the tables.</param>
     static void KeepDamaged(string id, Save found, bool isHere)
     {
         if (isHere) SaveLoadController.KeepDamaged(id); else CloudTables.KeepDamaged<Save>(id, SaveLoadController.ToJson(found));
@@ -210,7 +210,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return true;
     }
 
-    /// <summary>This one would lose of it whatever it doesn't know.</summary>
+    /// <summary>Whether a newer version of the game wrote the record. This version would lose whatever it doesn't know about.</summary>
     static bool IsOfNewerGame(Save? record) => record is not null
         && (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion)
             || SaveText.Read(record.version, out int format) && SaveText.Read(LoadingGame.version, out int known) && format > known);
@@ -223,9 +223,9 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return record;
     }
 
-    // How it ends: in a hospital, before a message, or back at the loading scene ----------------------------------------------
+    // How loading ends: in a hospital, with a message, or back at the loading scene ------------------------------------------------
 
-    /// <param name="isOther">It went on elsewhere during a visit: what this device remembers of the player belongs to another record.</param>
+    /// <param name="isOther">Whether the hospital was played elsewhere during the visit, so that the player's data in memory is outdated.</param>
     void Play(Save record, bool restoreFromVisiting, bool isOther = false)
     {
         var map = AreaMapController.Map ?? throw new IsoException("There is no hospital map to load into.");
@@ -234,7 +234,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     }
 
     /// <summary>
-    /// The hospital stands, and the player may begin. Each step is for itself: what fails from here on is no fault of the record.
+    /// Lets the player start once the hospital has been built. Each step runs independently: a failure from here on doesn't mean that the record
+    /// is bad.
     /// </summary>
     void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
     {
@@ -248,7 +249,10 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         Listeners.Tell(steps, "the begin of play");
     }
 
-    /// <summary>The first writing of a run takes much longer than all others. Behind the loading picture nobody sees the game stop for it.</summary>
+    /// <summary>
+    /// Writes the record once into a copy that is discarded. The first save of a run takes much longer than later ones, and the loading screen
+    /// hides the delay.
+    /// </summary>
     static void Practise(AreaMapController map, Save record) => map.SaveGame(StillCopy.Of(record));
 
     void SuccessGameLoad(bool restoreFromVisiting)
@@ -272,7 +276,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         SoundsController.Instance.CheckSoundSettings();
     }
 
-    /// <summary>No hospital can be shown, and none may take its place: what is stored stays as it is.</summary>
+    /// <summary>Tells the player that no hospital can be loaded. Whatever is stored stays as it is, and no new hospital replaces it.</summary>
     bool Refuse(string why)
     {
         (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
@@ -288,7 +292,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return false;
     }
 
-    /// <summary>Gives the player a new hospital in place of the present one.</summary>
+    /// <summary>Replaces the player's hospital with a new one.</summary>
     public void ResetProgress()
     {
         var record = SaveLoadController.GenerateDefaultSave();

@@ -4,43 +4,44 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Whose row it is. A hospital may be played on several devices, and the tables have one row of it: a save takes the place of the row that this
-/// device knows, of no other. Whoever meets another one goes on with that; what was earned here meanwhile is named, and its record set aside.
+/// Keeps several devices from overwriting each other's saves. A hospital may be played on several devices but has only one row in the tables, and
+/// a save replaces that row only if it is still the one that this device knows. If it isn't, the game continues from the row that is there, the
+/// player is told what was earned here in the meantime, and this device's record is set aside.
 /// </summary>
-/// <param name="secured">Hears of each record that has come into tables that devices share.</param>
+/// <param name="secured">Called with each record that has been stored in tables shared between devices.</param>
 public sealed class HospitalRow(Action<Save> secured)
 {
-    /// <summary>The rows as this device last saw or wrote them, by their save ids. Null where there was none.</summary>
+    /// <summary>The rows as this device last saw or wrote them, by save id; null where there was no row.</summary>
     readonly Dictionary<string, RowStamp?> known = [];
 
-    // An older record must not take the place of a newer one, and each goes on from the row that the one before has left.
+    // Records are sent one at a time: an older one must not replace a newer one, and each continues from the row that the one before it left.
     readonly SemaphoreSlim sending = new(1);
 
-    /// <summary>The hospital goes on elsewhere: nothing of this one is stored any more.</summary>
+    /// <summary>Whether the hospital has been played on another device, so that this one no longer stores anything.</summary>
     public bool IsOvertaken { get; private set; }
 
     static string WhatWasSent(string id) => id + ":sent";
     static string LatestKnown(string id) => id + ":sent-as";
     static string LatestSetAside(string id) => id + ":set-aside-as";
 
-    /// <summary>The highest number that any record of the player's has had here.</summary>
+    /// <summary>The highest number that any of the player's records has had on this device.</summary>
     long lastNumber;
 
     readonly string run = LocalIdentity.NewGuid(Engine.Current.LooksChance).ToString("N")[..12];
 
-    /// <summary>The run before this one, and the last number that it has stored here, by save ids.</summary>
+    /// <summary>The previous run of the program and the last number that it stored on this device, by save id.</summary>
     readonly Dictionary<string, (string Run, long Number)> runsBefore = [];
 
-    /// <summary>This device has a record of its own from an earlier run.</summary>
+    /// <summary>Notes which earlier run wrote the record that is stored on this device.</summary>
     public void Remember(string id, Save? stored)
     {
         if (stored is not null && RowStamp.Of(stored).Run is { } before && before != run) runsBefore[id] = (before, RowStamp.NumberOf(stored));
     }
 
-    /// <summary>That is what the tables have now.</summary>
+    /// <summary>Notes which row is in the tables now.</summary>
     public void See(string id, Save? row) => known[id] = row is null ? null : RowStamp.Of(row);
 
-    /// <summary>The hospital is about to be played on from one of these.</summary>
+    /// <summary>Called before one of these records is loaded.</summary>
     public void Begin(string id, Save? there, Save? own)
     {
         See(id, there);
@@ -48,19 +49,19 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// This device wrote the row, and nobody has changed it since. What the run before has written after its last record here comes from
-    /// a copy of the player's data, or from where they were copied.
+    /// Whether this device wrote the row and nobody has changed it since. If the previous run appears to have written rows after its last record
+    /// here, they come from a copy of the player's data, or from the original if this is the copy.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);
 
-    /// <summary>What each hospital goes on from since this run plays it, by save ids.</summary>
+    /// <summary>For each save id, the history of the record that this run continues from.</summary>
     readonly Dictionary<string, string> builtOn = [];
 
-    /// <summary>This record is about to be played.</summary>
+    /// <summary>Called before this record is loaded.</summary>
     public void GoOnFrom(string id, Save record) => builtOn[id] = RowStamp.Of(record).Run == run ? record.BuiltOn ?? "" : RowStamp.PastOf(record);
 
-    /// <summary>Says in the record that this run saves it, and what it goes on from.</summary>
+    /// <summary>Notes in the record that this run saved it, and what it continues from.</summary>
     public void Sign(Save record)
     {
         lastNumber = Math.Max(lastNumber, known.GetValueOrDefault(record.ID!)?.Number ?? 0) + 1;
@@ -68,7 +69,7 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// Puts the record into the tables. Throws what a failed request throws, and <see cref="OvertakenException"/> when somebody else has saved.
+    /// Writes the record to the tables. Throws whatever a failed request throws, and <see cref="OvertakenException"/> if somebody else has saved.
     /// </summary>
     public async Task Replace(Save record)
     {
@@ -89,7 +90,7 @@ public sealed class HospitalRow(Action<Save> secured)
         finally { sending.Release(); }
     }
 
-    /// <returns>The row of somebody else, which stays; null when the record has taken its place.</returns>
+    /// <returns>The row that somebody else has written, which stays; null if the record has replaced the row.</returns>
     async Task<Save?> ReplaceRow(Save record)
     {
         var id = record.ID!;
@@ -102,7 +103,7 @@ public sealed class HospitalRow(Action<Save> secured)
                 var there = await CloudTables.Load<Save>(id);
                 if (there is not null && !IsOwn(there) && !IsOutdated(there)) return there;
                 if (there is not null && !IsOwn(there) && !RowStamp.Of(there).IsBefore(record)) GivenUpRecords.Keep(there);
-                // A save whose answer was lost meets itself here.
+                // If an earlier save succeeded but its answer was lost, the row found here is that save.
                 known[id] = there is null ? null : RowStamp.Of(there);
                 if (known[id] == last) throw new InvalidOperationException($"The row of {id} is as it was, and refuses the next record.");
                 if (known[id]?.Number >= record.SaveNumber) Sign(record);
@@ -116,12 +117,12 @@ public sealed class HospitalRow(Action<Save> secured)
         }
     }
 
-    /// <summary>The tables know all of it but the time that has passed since.</summary>
+    /// <summary>Notes that the tables have everything in this record except the time that has passed since.</summary>
     public void NoteAsKnown(Save record) => Note(record.ID!, SentAs(record.ID!) with { KnownAs = record.SavedBy ?? "" });
 
     readonly Dictionary<string, SentRecord> sentAs = [];
 
-    // On the disk at once: after a kill the player must not read that it is lost.
+    // This is written to disk immediately: after a kill, the player must not be told that this record was lost.
     void Note(string id, SentRecord sent)
     {
         sentAs[id] = sent;
@@ -130,21 +131,23 @@ public sealed class HospitalRow(Action<Save> secured)
 
     SentRecord SentAs(string id) => sentAs.TryGetValue(id, out var sent) ? sent : SentRecord.Read(Preferences.GetString(LatestKnown(id)));
 
-    /// <summary>The tables have lost what this device wrote there later: nobody has gone on elsewhere.</summary>
+    /// <summary>Whether the row is older than what this device last wrote. The tables have then lost data; nobody has played elsewhere.</summary>
     bool IsOutdated(Save there) => RowStamp.NumberOf(there) is > 0 and var number && number < SentAs(there.ID!).Number;
 
     /// <summary>Whether somebody else has saved since this device last saw the row.</summary>
     /// <param name="there">The row as it is now.</param>
-    /// <param name="last">As it was known before the tables were asked.</param>
+    /// <param name="last">The row as it was known before the tables were asked.</param>
     public bool IsFromElsewhere(Save there, RowStamp? last) =>
         RowStamp.Of(there) != last && known.GetValueOrDefault(there.ID!) == last && !IsOwn(there) && !IsOutdated(there);
 
     public bool Knows(string id, out RowStamp? row) => known.TryGetValue(id, out row);
 
-    /// <summary>What is earned from here on counts as news.</summary>
+    /// <summary>Notes what the player has, so that anything earned from now on counts as new.</summary>
     public static void NoteWealth(string id, Save record) => Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
 
-    /// <summary>The hospital was played elsewhere since this device knew it: the player reads so, and nothing is stored any more.</summary>
+    /// <summary>
+    /// Called when the hospital has been played elsewhere since this device last saw its row. Tells the player, and stops all further saves.
+    /// </summary>
     public void Overtake(Save own, bool hasUnsent)
     {
         if (IsOvertaken) return;
@@ -155,8 +158,8 @@ public sealed class HospitalRow(Action<Save> secured)
 
     public RecordChoice Choose(Save? own, Save? there) => RecordChoice.Between(own, there, own is null ? default : SentAs(own.ID!));
 
-    /// <summary>Keeps a copy of this device's record, from which nobody goes on, and what the player has to know of it.</summary>
-    /// <param name="there">The one that is played in its place. It may know of news whose answer was lost: then nobody can say what it lacks.</param>
+    /// <summary>Keeps a copy of this device's record when another one replaces it, and prepares the message for the player.</summary>
+    /// <param name="there">The record that replaces it. If it includes unconfirmed progress from here, nobody can say what it lacks.</param>
     public void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;
@@ -168,7 +171,7 @@ public sealed class HospitalRow(Action<Save> secured)
         Preferences.Flush();
     }
 
-    /// <summary>What a player counts by.</summary>
+    /// <summary>The values by which players measure their progress.</summary>
     readonly record struct Wealth(int Level, int Coins, int Diamonds)
     {
         public static Wealth Of(Save record) => new(record.Level, record.CoinAmount, record.DiamondAmount);
@@ -192,5 +195,5 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 }
 
-/// <summary>The hospital was played on another device since this one knew it.</summary>
+/// <summary>Thrown when the hospital has been played on another device since this one last saw its row.</summary>
 public sealed class OvertakenException() : Exception("The hospital was played on another device.");

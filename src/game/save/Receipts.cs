@@ -3,8 +3,8 @@ namespace Wendmoor.Saving;
 public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, Day }
 
 /// <summary>
-/// What was paid to the player already, by the name that it has elsewhere: a row of the tables, a payment of the store. Those may offer it
-/// again; the record knows better. Mark it in the step that pays, and every record holds both or neither:
+/// Remembers what the player has already been given, by its id in the tables or in the store. Either may offer it again, so the record has to
+/// know. Mark it in the same step that pays it, so that every record contains both or neither:
 /// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Mark(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
 public sealed class Receipts : Feature
@@ -12,14 +12,14 @@ public sealed class Receipts : Feature
     /// <summary>Far more than anybody offers at once. Each kind has its own, so that many presents don't push out a payment.</summary>
     const int MostOfAKind = 100;
 
-    /// <summary>Letters. Whoever writes a longer name into the tables wants to fill the record.</summary>
+    /// <summary>In characters. A longer name can only come from somebody who is trying to fill up the record.</summary>
     public const int LongestName = 64;
 
     readonly Dictionary<ReceiptKind, List<string>> paid = Enum.GetValues<ReceiptKind>().ToDictionary(static kind => kind, static _ => new List<string>());
 
     public static bool IsPaid(ReceiptKind kind, string id) => AllFeatures.Of<Receipts>().paid[kind].Contains(id);
 
-    /// <summary>Whether a record tells so, as the one that was just stored.</summary>
+    /// <summary>Whether a particular record contains the receipt, for example the one that has just been stored.</summary>
     public static bool IsPaid(Save record, ReceiptKind kind, string id) => record.Receipts.Contains(SaveText.Join(';', kind, id));
 
     public static void Mark(ReceiptKind kind, params IEnumerable<string> ids)
@@ -43,7 +43,7 @@ public sealed class Receipts : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
 
-    // Two kinds have a field of their own; all others are written as "Purchase;4711".
+    // Two kinds have fields of their own; all others are written in the form "Purchase;4711".
     public override void WriteOnVisit(Save save)
     {
         (save.PaidGifts, save.PaidCompensations, save.Receipts) = ([.. paid[ReceiptKind.Present]], [.. paid[ReceiptKind.Compensation]], []);

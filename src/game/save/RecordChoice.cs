@@ -1,13 +1,13 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Which record a hospital goes on with, that on this device or that in the tables, and what becomes of the other one. It only tells; nothing
-/// is played, stored or sent here.
+/// Decides whether a hospital continues from the record on this device or from the one in the tables, and what happens to the other. This is only
+/// the decision: nothing is loaded, stored or sent here.
 /// </summary>
-/// <param name="PlaysOwn">This device's record is played. The other one is where it is damaged, and the other way round.</param>
-/// <param name="IsToSend">It holds what the tables lack.</param>
-/// <param name="GivesUpOwn">Nobody goes on from this device's news: a copy of them is kept.</param>
-/// <param name="GivesUpRow">The same for those of the row in the tables.</param>
+/// <param name="PlaysOwn">Whether this device's record is played. If the chosen record is damaged, the other one is played instead.</param>
+/// <param name="IsToSend">Whether this device's record contains anything that the tables lack.</param>
+/// <param name="GivesUpOwn">Whether progress in this device's record is abandoned, so that a copy has to be kept.</param>
+/// <param name="GivesUpRow">The same for the row in the tables.</param>
 public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false, bool GivesUpOwn = false, bool GivesUpRow = false)
 {
     /// <param name="sent">What this device remembers of its saves in the tables.</param>
@@ -15,10 +15,11 @@ public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false,
     {
         if (own is null) return new(PlaysOwn: false);
         if (there is null) return new(PlaysOwn: true, IsToSend: true);
-        // Whoever follows a row has a higher number. This one comes from before it, as when somebody has restored a copy of the tables.
+        // A row that continues from another has a higher number. A lower number means that this row is older, for example because a copy of the
+        // tables was restored.
         var (isSent, isOutdated) = (sent.HasAllOf(own), RowStamp.NumberOf(there) < sent.Number);
         var plain = new RecordChoice(PlaysOwn: true, IsToSend: !isSent || isOutdated);
-        // Only clocks can tell where one has no number yet.
+        // If either record has no number yet, only the times can decide.
         if (RowStamp.NumberOf(own) == 0 || RowStamp.NumberOf(there) == 0)
             return !SaveSynchronizer.IsSaveGetFromCache(own, there) ? new(PlaysOwn: false, GivesUpOwn: true)
                 : plain with { GivesUpRow = (own.saveDateTime, own.MaternitySaveDateTime) != (there.saveDateTime, there.MaternitySaveDateTime) };
@@ -30,9 +31,9 @@ public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false,
     }
 }
 
-/// <summary>What a device remembers of its saves in the tables.</summary>
-/// <param name="KnownAs">The signature of its latest record of which they know all but the time that has passed.</param>
-/// <param name="Row">The last one that it has written there; none where it can't tell.</param>
+/// <summary>What a device remembers about the saves that it has sent to the tables.</summary>
+/// <param name="KnownAs">The signature of the latest record that the tables know completely, except for the time that has passed since.</param>
+/// <param name="Row">The last row that this device wrote there; null if unknown.</param>
 public readonly record struct SentRecord(string KnownAs, RowStamp? Row)
 {
     public long Number => Row?.Number ?? 0;

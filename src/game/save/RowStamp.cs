@@ -3,17 +3,17 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// By what a device knows the row of a hospital again that it has seen in the tables. The number alone doesn't tell: two devices may reach the
-/// same one, and an older program leaves it as it stands and changes only the times.
+/// Identifies a row that a device has seen in the tables. The number alone isn't enough: two devices may reach the same one, and an older version
+/// of the program leaves the number unchanged and updates only the times.
 /// </summary>
-/// <param name="By">Who saved it, with the number and the times that it had then.</param>
+/// <param name="By">Who saved the row, together with the number and the times that it had then.</param>
 public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 {
     public static readonly IReadOnlyDictionary<string, DynamoDBEntry?> NoRow = new Dictionary<string, DynamoDBEntry?> { [nameof(Save.ID)] = null };
 
     public static RowStamp Of(Save row) => new(NumberOf(row), row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
 
-    /// <summary>More than anybody ever reaches. A damaged row may have any number, and nobody could follow the highest one.</summary>
+    /// <summary>Higher than any number in normal use. A damaged row may have any number, and there would be no higher one for the next save.</summary>
     const long TooHigh = 1L << 52;
 
     /// <summary>0 for a record that has none.</summary>
@@ -33,15 +33,15 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
         && SaveText.Read(number, out long n) && SaveText.Read(at, out long a) && SaveText.Read(maternityAt, out long m) ? new(n, by, a, m) : null;
 
     /// <summary>
-    /// Which run of the program has signed it; null when nobody has, or somebody has changed it since. A device has no name of its own, which
-    /// a copy of the player's data would take along.
+    /// The run of the program that signed the row; null if it was never signed or has been changed since. Runs are used because a device has no
+    /// name of its own: a copy of the player's data would carry the name along.
     /// </summary>
     public string? Run => Number > 0 && Signer is var run && By == Signature(run, Number, At, MaternityAt) ? run : null;
 
     string Signer => By.Split('+')[0];
 
-    /// <summary>Says that this run saves the record.</summary>
-    /// <param name="builtOn">What <see cref="PastOf"/> tells of the record of another run that it goes on from.</param>
+    /// <summary>Marks the record as saved by this run.</summary>
+    /// <param name="builtOn">The result of <see cref="PastOf"/> for the record of the earlier run that this one continues from.</param>
     public static void Sign(Save record, string run, long number, string builtOn)
     {
         (record.SaveNumber, record.BuiltOn) = (number, builtOn);
@@ -52,23 +52,25 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 
     // What a record goes on from ----------------------------------------------------------------------------------------------
 
-    /// <summary>Runs that a record remembers, and letters of what one may have signed: others could write anything there.</summary>
+    /// <summary>
+    /// How many runs a record remembers, and how many characters each signature may have. Both are limited because anybody could write there.
+    /// </summary>
     const int LongestPast = 16, LongestBy = 100;
 
-    /// <summary>The last of each run that has led to this record, itself first, as the next run notes it.</summary>
+    /// <summary>Returns the last row of each run that led to this record, beginning with the record itself. The next run stores this.</summary>
     public static string PastOf(Save record) => string.Join(' ', Past(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
         .Where(static stamp => stamp.By.Length <= LongestBy && !stamp.By.AsSpan().ContainsAny(' ', '/')).Take(LongestPast));
 
     static IEnumerable<RowStamp> Past(Save record) => (record.BuiltOn ?? "").Split(' ').Select(Read).OfType<RowStamp>().Prepend(Of(record));
 
-    /// <summary>Whether it is the other one, or the same run came from it to that.</summary>
+    /// <summary>Whether this is the other row, or an earlier one from the same run.</summary>
     public bool IsUpTo(RowStamp other) => other == this || Run is { } run && other.Signer == run && other.Number >= Number;
 
-    /// <summary>Whether a record goes on from one that the same run has signed with a higher number than this.</summary>
+    /// <summary>Whether a record continues from one that the same run signed with a number higher than this.</summary>
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
 
-    /// <summary>Whether a record goes on from this one, or is the same.</summary>
-    /// <param name="wasInTables">Whatever is older than all that the record remembers comes before it then.</param>
+    /// <summary>Whether a record continues from this row, or is the same.</summary>
+    /// <param name="wasInTables">Whether this row was in the tables. If so, it also precedes the record if it is older than its whole history.</param>
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();

@@ -7,7 +7,7 @@ public sealed partial class Save
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>Takes over each field that can be read. Without its level a hospital can't be played.</summary>
+    /// <summary>Reads each field that is valid. A hospital without a level can't be played.</summary>
     internal static Save Read(JsonElement record, JsonSerializerOptions options)
     {
         var save = new Save { Level = 0 };
@@ -21,7 +21,7 @@ public sealed partial class Save
         return save;
     }
 
-    /// <summary>Becomes equal to another record, whose lists it then shares.</summary>
+    /// <summary>Copies all fields from another record. Lists are shared, not copied.</summary>
     internal void TakeOver(Save other)
     {
         if (other == this) return;
@@ -29,8 +29,8 @@ public sealed partial class Save
     }
 
     /// <summary>
-    /// Puts right what no owner of a field expects and what could not be written again: lists that are missing or have gaps, and numbers
-    /// that are none, and when it was saved. What a text means is its reader's business.
+    /// Repairs what the owners of the fields don't expect and what could not be written again: missing lists, lists with gaps, invalid numbers,
+    /// and the time of the save. The contents of a text are left to its reader.
     /// </summary>
     public Save Mend()
     {
@@ -42,7 +42,7 @@ public sealed partial class Save
                 case float number when !float.IsFinite(number): field.SetValue(this, 0f); break;
                 case List<string?> texts: texts.RemoveAll(static text => text is null); break;
             }
-        // Old records tell it only as a text.
+        // Old records store this only as text.
         if (saveDateTime < 1) saveDateTime = Core.ServerTime.UnixTime(GetSaveTime(), 0);
         return this;
     }

@@ -3,9 +3,9 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Everything that is kept of a player, for both scenes, as one flat record: the item of the table "Saves" and the value
-/// of the local cache. Each subsystem writes and reads its own fields; the format of a text belongs to its owner.
-/// Names, types and first values are those of stored files and must stay.
+/// Everything that is stored about a player, for both scenes, as one flat record. It is the item in the table "Saves" and the value in the local
+/// cache. Each subsystem reads and writes its own fields and defines the format of its texts. Names, types and default values match existing
+/// files and must not change.
 /// </summary>
 [DynamoDBTable("Saves")]
 public sealed partial class Save
@@ -104,11 +104,11 @@ public sealed partial class Save
     public List<string>? OtherPatients;
     public List<string>? EpidemyData;
 
-    /// <summary>Boxes of outbreaks that are over, for which friends may have been quicker; and what the player is just packing for others.</summary>
+    /// <summary>Boxes from past outbreaks that friends may already have packed, and boxes that the player is packing for others at the moment.</summary>
     public List<string> OwedPackages = [];
     public List<string> SentPackages = [];
 
-    /// <summary>Patches of others that the player is just waking.</summary>
+    /// <summary>Other players' garden patches that the player is waking at the moment.</summary>
     public List<string> SentGardenHelp = [];
     public List<string>? MaternityWardData;
     public bool StarterPackUsed;
@@ -136,11 +136,11 @@ public sealed partial class Save
     public List<string> PaidCompensations = [];
     public List<string> Receipts = [];
 
-    /// <summary>Grows with each save; 0 in records of older programs. See <see cref="RowStamp"/>.</summary>
+    /// <summary>Grows with each save; 0 in records from older versions of the program. See <see cref="RowStamp"/>.</summary>
     public long SaveNumber;
     public string? SavedBy;
 
-    /// <summary>The latest row of another run of the program that the record goes on from.</summary>
+    /// <summary>The latest row, written by another run of the program, that this record continues from.</summary>
     public string? BuiltOn;
     public int AdsWatched;
     public int HelpsCounter;
@@ -179,7 +179,7 @@ public sealed partial class Save
     public string? NurseRoom;
     public string? BadgesToShowMaternity;
 
-    /// <summary>The time of saving as old records keep it; now, when it cannot be read.</summary>
+    /// <summary>The time of the save as old records store it; the current time if it can't be read.</summary>
     public DateTime GetSaveTime() =>
         DateTime.TryParse(saveTime, System.Globalization.CultureInfo.InvariantCulture, out var time) ? time : Core.ServerTime.time.GetServerTime();
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>Notes when the hospital was saved, so that it can catch up.</summary>
+/// <summary>Stores the time of the save, so that the hospital can catch up later.</summary>
 sealed class SaveClock : Feature
 {
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Clock, static save => save.saveDateTime = (long)ServerTime.getTime())];

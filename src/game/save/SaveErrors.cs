@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>A value that a later load could not read: the save is given up and the player reads so.</summary>
+/// <summary>Thrown for a value that a later load could not read. The save is abandoned and the player is told.</summary>
 public sealed class SaveErrorException : Exception
 {
     public SaveErrorException(string message) : base(message)
@@ -10,11 +10,11 @@ public sealed class SaveErrorException : Exception
     }
 }
 
-/// <summary>The hospital can't be saved at this moment, as while something hangs in the player's hand. The next save tries again.</summary>
+/// <summary>Thrown when the hospital can't be saved at the moment, for example while the player is carrying something. The next save tries again.</summary>
 public sealed class SaveImpossibleException : Exception
 {
     public SaveImpossibleException(string message) : base(message) => Log.Warning(message);
 }
 
-/// <summary>Nothing playable can be made of a record. It stays as it is, wherever it lies.</summary>
+/// <summary>Thrown when a record can't be turned into a playable hospital. The record is left where it is, unchanged.</summary>
 public sealed class UnreadableRecordException(string why, Exception? cause = null) : Exception($"The record can't be played: {why}.", cause);

@@ -6,8 +6,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// The records on this device: one for each save id, the one that the hospital was last built from, and that of a new player. It also
-/// knows how versions compare.
+/// The records on this device: one for each save id, the one from which the hospital was last built, and the one for new players. Also compares
+/// versions.
 /// </summary>
 public static class SaveLoadController
 {
@@ -15,20 +15,20 @@ public static class SaveLoadController
 
     // The device's records ---------------------------------------------------------------------------------------------
 
-    /// <summary>Stores a record under its id. It is on the disk when the task ends.</summary>
-    /// <param name="data">Must not change any more: it is written beside the game.</param>
+    /// <summary>Stores a record under its id. It is on disk when the task completes.</summary>
+    /// <param name="data">Must not change any more, because it is written in the background.</param>
     public static Task SaveGame(Save data) =>
         Preferences.SetLater(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, RecordFields)));
 
-    /// <summary>Null when there is none.</summary>
-    /// <exception cref="UnreadableRecordException">There is one, and it stays.</exception>
+    /// <summary>Returns null if there is no record.</summary>
+    /// <exception cref="UnreadableRecordException">There is a record but it can't be read. It is kept.</exception>
     public static Save? LoadSaveFromFile(string id)
     {
         Preferences.FinishWriting();
         return Read(Preferences.GetString(id));
     }
 
-    /// <summary>The record as it was at the last start, for when no other can be read.</summary>
+    /// <summary>Returns the record as it was at the last start, for use when no other can be read.</summary>
     /// <inheritdoc cref="LoadSaveFromFile"/>
     public static Save? LoadSaveFromCopy(string id) => Read(PlayerData.InCopy(id));
 
@@ -39,14 +39,14 @@ public static class SaveLoadController
         catch (FormatException problem) { throw new UnreadableRecordException("it isn't Base64", problem); }
     }
 
-    /// <summary>Keeps a copy of a damaged record from being overwritten by the next save: somebody may still read it.</summary>
+    /// <summary>Copies a damaged record so that the next save doesn't overwrite it. Somebody may still be able to read it.</summary>
     public static void KeepDamaged(string id)
     {
         Preferences.SetString(id + ":unreadable", Preferences.GetString(id));
         Preferences.Flush();
     }
 
-    // Hospitals that come with the game, in content/records, to be visited.
+    // Hospitals that come with the game to be visited, from content/records.
 
     public static bool HasSaveInResources(string fileName) => Content.Has($"records/{fileName}.json");
 
@@ -54,14 +54,14 @@ public static class SaveLoadController
 
     public static string ToJson(Save record) => JsonSerializer.Serialize(record, RecordFields);
 
-    /// <exception cref="UnreadableRecordException">The text is no record.</exception>
+    /// <exception cref="UnreadableRecordException">The text isn't a valid record.</exception>
     public static Save FromJson(string text)
     {
         try { return JsonSerializer.Deserialize<Save>(text, RecordFields) ?? throw new UnreadableRecordException("it is empty"); }
         catch (JsonException) { return FieldByField(text); }
     }
 
-    // One number out of range must not cost a hospital.
+    // A single number that is out of range must not cost the player a hospital.
     static Save FieldByField(string text)
     {
         try
@@ -79,8 +79,8 @@ public static class SaveLoadController
     static readonly PerRun<Holder> Current = new(() => new());
 
     /// <summary>
-    /// That of the hospital which is shown, the player's own or another one: to be read, for what a visitor writes into it is lost.
-    /// The player's is <see cref="OwnRecord"/>.
+    /// The record of the hospital that is shown, which may belong to the player or to somebody else. Only read from it, because anything written
+    /// during a visit is lost. The player's own record is <see cref="OwnRecord"/>.
     /// </summary>
     public static Save SaveState
     {
@@ -94,16 +94,16 @@ public static class SaveLoadController
     }
 
     /// <summary>
-    /// The player's own, into which every save writes, on a visit too; null while no hospital stands. It is as old as the last save:
-    /// <see cref="SaveSynchronizer.WriteRecord()"/> brings it up to date.
+    /// The player's own record, which every save updates, even during a visit; null while no hospital is loaded. It is only as recent as the last
+    /// save: <see cref="SaveSynchronizer.WriteRecord()"/> updates it.
     /// </summary>
     public static Save? OwnRecord => VisitingController.Visiting ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveState : null;
 
-    /// <summary>What keeps the medicines; every hospital has them from the start.</summary>
+    /// <summary>The buildings that store medicines. Every hospital has them from the start.</summary>
     internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",
         "EliTank$(62,50)/South/working"];
 
-    /// <summary>What a new player begins with.</summary>
+    /// <summary>Creates the record for a new player.</summary>
     public static Save GenerateDefaultSave()
     {
         var now = (long)ServerTime.getTime();
@@ -133,11 +133,11 @@ public static class SaveLoadController
 
     // Versions ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>A record of this version was written by a newer game, which this one can't read.</summary>
+    /// <summary>Whether a record of this version was written by a newer game, so that this one can't read it.</summary>
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => Compare(saveGameVersion, Device.GameVersion) > 0;
 
-    /// <summary>This game is newer than any that played the record before.</summary>
-    /// <param name="maxCanBeZeroInThisCase">A version that can't be read counts as old too.</param>
+    /// <summary>Whether this game is newer than every version that has played the record so far.</summary>
+    /// <param name="maxCanBeZeroInThisCase">Whether a version that can't be read also counts as old.</param>
     public static bool CheckIfGameUpgraded(string? currBundleVer, string? maxBundleVer, bool maxCanBeZeroInThisCase)
     {
         if (string.IsNullOrEmpty(maxBundleVer)) return true;
@@ -145,7 +145,7 @@ public static class SaveLoadController
         return Compare(currBundleVer, maxBundleVer) > 0;
     }
 
-    // Part by part, as far as both go: 2.10 is newer than 2.9, and 1.2 is neither newer nor older than 1.2.5.
+    // Compares the parts that both versions have: 2.10 is newer than 2.9, and 1.2 is neither newer nor older than 1.2.5.
     static int Compare(string? left, string? right)
     {
         foreach (var (a, b) in Parts(left).Zip(Parts(right)))

@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Saves on the device when the program is paused, and lets the hospital catch up when it comes back. After a long absence the game
-/// begins at the loading scene, for the cloud may know more by then.
+/// Saves on the device when the program is paused, and lets the hospital catch up when it resumes. After a long absence the game returns to the
+/// loading scene, because the cloud may have a newer record by then.
 /// </summary>
 public sealed class SaveLoadManager : Component
 {
@@ -14,10 +14,10 @@ public sealed class SaveLoadManager : Component
     /// <summary>Null outside of a playable scene.</summary>
     public static SaveLoadManager? Instance => state.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>The hospital stands as of now: it was loaded, or has caught up. Before that a pause must not save it.</summary>
+    /// <summary>Whether the hospital is up to date, either freshly loaded or caught up. Until then a pause must not save it.</summary>
     public static bool timeEmulated { get => state.Value.IsEmulated; set => state.Value.IsEmulated = value; }
 
-    /// <summary>Between a pause and its end: when it began, in seconds since 1970.</summary>
+    /// <summary>The time at which the current pause began, in seconds since 1970; null when the program isn't paused.</summary>
     long? pausedAt;
 
     Routine? saving;
@@ -25,7 +25,7 @@ public sealed class SaveLoadManager : Component
     protected override void OnCreated()
     {
         (state.Value.Manager, timeEmulated) = (this, false);
-        // Each is told by itself: whatever else fails, the hospital is saved, and catches up afterwards.
+        // These are separate callbacks: whatever else fails, the hospital is still saved, and catches up afterwards.
         Engine.Current.Paused += Pause;
         Engine.Current.Paused += Save;
         Engine.Current.Paused += ClosePanel;
@@ -43,7 +43,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Resumed -= CatchUp;
     }
 
-    // Playing on is worth a save each minute, even when nothing else happens.
+    // Saves at least once a minute while the game is played, even if nothing else happens.
 
     public void StartSaving()
     {
@@ -62,7 +62,7 @@ public sealed class SaveLoadManager : Component
         }
     }
 
-    /// <summary>A window that only stands behind others plays on, but its player is gone all the same.</summary>
+    /// <summary>Treats the player as away while the window is in the background, although the game keeps running.</summary>
     static IEnumerator<float> Watch()
     {
         while (true)
@@ -105,11 +105,11 @@ public sealed class SaveLoadManager : Component
     {
         if (pausedAt is not { } since) return;
         pausedAt = null;
-        // While it still loads, that goes on, and takes the time into account.
+        // If the hospital is still loading, let that continue: it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = LastSave();
         var timePassed = map.Away(since, since);
-        // A hospital that the device refused to store is nowhere but here: it stays, however long it was left alone.
+        // If the device refused to store the hospital, it exists only in memory. It then stays loaded, however long the player was away.
         if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence
             && (map.VisitingMode || saved is not null && map.Away(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
         {

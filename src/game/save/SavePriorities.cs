@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>How much each happening weighs towards the next save; given to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
+/// <summary>How much each event contributes to the next save; pass these to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
 public static class SavePriorities
 {
     /// <summary>The game saves at the next check once the weights add up to this.</summary>

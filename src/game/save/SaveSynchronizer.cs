@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Decides when the hospital is saved: at once, or when what has happened weighs enough. Each save goes to the device first and then to the
-/// cloud, where <see cref="HospitalRow"/> knows whose row it takes the place of. <see cref="Homecoming"/> brings the record back.
+/// Decides when the hospital is saved: immediately, or once enough has happened. Each save goes to the device first and then to the cloud, where
+/// <see cref="HospitalRow"/> makes sure that it replaces the right row. <see cref="Homecoming"/> loads the record again.
 /// </summary>
 public sealed class SaveSynchronizer
 {
@@ -22,36 +22,36 @@ public sealed class SaveSynchronizer
 
     int savePriority;
 
-    /// <summary>Somebody asked for a save in this step.</summary>
+    /// <summary>Whether a save was requested during this step.</summary>
     bool isDue;
 
-    /// <summary>More than time has changed the hospital since it was last sent.</summary>
+    /// <summary>Whether anything but the passing of time has changed the hospital since it was last sent.</summary>
     public bool HasNews { get; set; }
 
-    /// <summary>The player asked for the save and reads how it ended.</summary>
+    /// <summary>Whether the player asked for the save and is waiting for the result.</summary>
     bool saveByButton;
 
     static readonly TimeSpan BetweenReminders = TimeSpan.FromMinutes(5);
 
-    /// <summary>When the player last read that the device refuses every save; none while it takes them.</summary>
+    /// <summary>When the player was last told that the device can't store the hospital; null while saving works.</summary>
     DateTimeOffset? toldOfRefusal;
 
-    /// <summary>The device did not take the last save.</summary>
+    /// <summary>Whether the device failed to store the last save.</summary>
     public bool IsRefused => toldOfRefusal is not null;
 
-    /// <summary>The record, as it was written, is on this device's disk.</summary>
+    /// <summary>Raised when the record, exactly as it was written, is on this device's disk.</summary>
     public event Action<Save>? Stored;
 
     /// <summary>
-    /// The record can't be set aside any more for one of another device: it is in the tables that they share, or on this disk where they share none.
-    /// Only now may others forget what they have given for it.
+    /// Raised when the record can no longer be set aside in favour of one from another device: it is in the shared tables or, if there are none,
+    /// on this disk. Only then may others discard what they have given the player.
     /// </summary>
     public event Action<Save>? Secured;
 
     // When ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds one of the <see cref="SavePriorities"/>; possible at any time, also before a hospital is loaded.</summary>
-    /// <param name="ofItself">It comes about without the player, as a cure: the next start catches up with that, so the tables needn't know.</param>
+    /// <summary>Adds one of the <see cref="SavePriorities"/>. Can be called at any time, even before a hospital is loaded.</summary>
+    /// <param name="ofItself">Whether this happens without the player, such as a cure. The next start catches up, so the tables don't need it.</param>
     public void MarkToSave(int priority, bool ofItself = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
@@ -61,8 +61,9 @@ public sealed class SaveSynchronizer
     public void SaveButtonClicked() => saveByButton = true;
 
     /// <summary>
-    /// For what must not be lost, as purchases and level-ups: saves when the present step of the game has ended. So whatever happens in one
-    /// step is stored together, a payment and the note of it, a cure and the level that it brings, and nobody has to mind the order.
+    /// Saves at the end of the current step. Use this for anything that must not be lost, such as purchases and level-ups. Everything that
+    /// happens in one step is saved together, for example a payment and its receipt, or a cure and the level that it brings, so callers don't
+    /// have to worry about the order.
     /// </summary>
     public void InstantSave() => isDue = HasNews = true;
 
@@ -71,7 +72,10 @@ public sealed class SaveSynchronizer
         if (isDue) SaveGameState();
     }
 
-    /// <summary>Saves what has happened so far. In the middle of a deed that would be half of it; see <see cref="InstantSave"/>.</summary>
+    /// <summary>
+    /// Saves everything that has happened so far. Don't call this in the middle of an action, or only half of it is saved; see
+    /// <see cref="InstantSave"/>.
+    /// </summary>
     public void SaveGameState()
     {
         (savePriority, isDue) = (0, false);
@@ -80,14 +84,14 @@ public sealed class SaveSynchronizer
         else CognitoEntry.OnSaveIDRetrieval += SaveGame;
     }
 
-    /// <summary>The last save before the program ends, or the game begins anew.</summary>
+    /// <summary>Saves for the last time before the program ends or the game restarts.</summary>
     public void SaveForEnd()
     {
         AreaMapController.Map?.TakeFromHand();
         SaveGameState();
     }
 
-    /// <summary>Looks every few seconds whether enough has happened.</summary>
+    /// <summary>Starts checking every few seconds whether enough has happened to save.</summary>
     public void StartTicking()
     {
         StopTicking();
@@ -96,7 +100,7 @@ public sealed class SaveSynchronizer
         AlertEvents.GameStopped += StopTicking;
     }
 
-    /// <summary>Until the hospital is loaded again.</summary>
+    /// <summary>Stops the checks until the hospital is loaded again.</summary>
     void StopTicking() => Routines.StopTagged(this);
 
     IEnumerator<float> Synchronizing()
@@ -117,7 +121,7 @@ public sealed class SaveSynchronizer
         }
     }
 
-    /// <summary>This save had to be given up: the next look makes up for it.</summary>
+    /// <summary>Makes the next check save again, after a save that had to be abandoned.</summary>
     void TryAgainSoon() => MarkToSave(SavePriorities.SaveThreshold);
 
     // How -------------------------------------------------------------------------------------------------------------
@@ -129,18 +133,19 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves, and tells whether that holds. Whoever changes a table of other players as well waits for it: a game that is killed then comes back
-    /// knowing at least what the table knows, and a window that was left open takes nothing from the hospital that has gone on elsewhere.
+    /// Saves, and returns whether the save is final. Call this before changing a table that belongs to other players as well. If the game is then
+    /// killed, it comes back knowing at least what the table knows; and a window that was left open can't take anything from a hospital that has
+    /// since been played elsewhere.
     /// </summary>
     public async Task<bool> SaveFirst()
     {
         var isShared = BackendSettings.Current.SharesTables;
-        // Also without news: only a save tells whether this is still the hospital that goes on.
+        // This is needed even if nothing has changed: only a save shows whether the hospital has been played elsewhere.
         HasNews |= isShared;
         return await SaveHere() && (!isShared || await sent);
     }
 
-    /// <returns>Whether the record lies on this device now.</returns>
+    /// <returns>Whether the record is now on this device.</returns>
     async Task<bool> SaveHere()
     {
         savePriority = 0;
@@ -150,10 +155,8 @@ public sealed class SaveSynchronizer
         return await stored;
     }
 
-    /// <summary>
-    /// Saves, and takes the record along into the next scene. What has happened while it was written is in it too.
-    /// </summary>
-    /// <returns>False when it isn't on this device, or this is no moment to save: then nobody may leave.</returns>
+    /// <summary>Saves, and carries the record into the next scene, including whatever happened while it was being written.</summary>
+    /// <returns>False if the record could not be stored on this device or can't be saved at the moment. The player must then stay in this scene.</returns>
     public async Task<bool> SaveForNextScene()
     {
         if (!await SaveHere() || RecordToStore(CognitoEntry.SaveID) is not { } newest) return false;
@@ -162,7 +165,7 @@ public sealed class SaveSynchronizer
         return true;
     }
 
-    /// <summary>A copy of the record as it stands; null when this is no moment to save.</summary>
+    /// <summary>Returns a copy of the current record; null if it can't be saved at the moment.</summary>
     Save? RecordToStore(string? hash)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty())
@@ -192,7 +195,7 @@ public sealed class SaveSynchronizer
         return StillCopy.Of(record);
     }
 
-    /// <summary>Whether the tables have taken the latest news.</summary>
+    /// <summary>Whether the tables have accepted the latest changes.</summary>
     Task<bool> sent = Task.FromResult(true);
 
     Task Send(Save still, Task<bool> stored)
@@ -204,13 +207,13 @@ public sealed class SaveSynchronizer
 
     async Task<bool> SendNews(Save still, Task<bool> stored)
     {
-        // Tables that lie on this device are refused for the same reason, and one message is enough.
+        // If the tables are on this device, they fail for the same reason, and one message is enough.
         if (await stored || BackendSettings.Current.SharesTables) return await SendSave(still);
         HasNews = true;
         return false;
     }
 
-    /// <summary>Stores only here. Without news the tables know all of it but the time.</summary>
+    /// <summary>Stores the record on this device only. If nothing has changed, the tables already know everything in it except the time.</summary>
     public void StoreHere(Save still)
     {
         var stored = Store(still);
@@ -220,13 +223,13 @@ public sealed class SaveSynchronizer
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;
-        // Earlier news may still be on its way, and fail.
+        // Earlier changes may still be on their way, and fail.
         if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 
-    /// <summary>Saves on this device and in the tables, for whoever is about to let an account lead to the hospital.</summary>
-    /// <returns>The record as it lies there now.</returns>
-    /// <exception cref="StayException">It could not be saved.</exception>
+    /// <summary>Saves on this device and in the tables. Called before an account is connected to the hospital.</summary>
+    /// <returns>The record as it was stored.</returns>
+    /// <exception cref="StayException">The hospital could not be saved.</exception>
     public async Task<Save> SaveEverywhere()
     {
         savePriority = 0;
@@ -238,8 +241,8 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// The player's record with everything as it stands now; null when there is nothing to save. What hangs in their hand is in it where it was
-    /// lifted from, and isn't where it isn't paid for yet.
+    /// Updates the player's record and returns it; null if there is nothing to save. Anything that the player is carrying is saved where it was
+    /// picked up, or not at all if it hasn't been paid for yet.
     /// </summary>
     Save? WriteRecord(AreaMapController map, string? hash)
     {
@@ -249,11 +252,14 @@ public sealed class SaveSynchronizer
         return record;
     }
 
-    /// <summary>The same for those who only want to look; stores nothing.</summary>
+    /// <summary>Does the same for callers that only want to read the record; stores nothing.</summary>
     public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, null) : null;
 
-    /// <summary>Keeps the record on the device. When that fails the player reads so now and then, plays on, and the next look tries again.</summary>
-    /// <param name="still">A copy: the game goes on meanwhile.</param>
+    /// <summary>
+    /// Stores the record on this device. If that fails, the player can carry on and is reminded from time to time, and the next check tries
+    /// again.
+    /// </summary>
+    /// <param name="still">A copy, because the game continues in the meantime.</param>
     public async Task<bool> Store(Save still)
     {
         row.Sign(still);
@@ -274,7 +280,7 @@ public sealed class SaveSynchronizer
         }
     }
 
-    // One toast is soon missed, and what is played from then on would be gone with the program.
+    // A single toast is easily missed, and everything played after it would be lost when the program ends.
     void RemindOfRefusal()
     {
         var now = Engine.Current.Clock.Now;
@@ -318,13 +324,13 @@ public sealed class SaveSynchronizer
 
     // Other devices -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Nobody touches the game any more: whoever goes on with another device must find there what was done here last.</summary>
+    /// <summary>Sends any changes when the player stops using the game, so that they are there if the player continues on another device.</summary>
     public void SendForOthers()
     {
         if (HasNews && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
     }
 
-    /// <summary>Somebody has come back after a while: he must not build on a hospital that has gone on elsewhere.</summary>
+    /// <summary>Checks, when the player returns after a while, whether the hospital has been played elsewhere. If so, they can't continue here.</summary>
     public async Task LookElsewhere()
     {
         if (!BackendSettings.Current.SharesTables || row.IsOvertaken || home.IsMoving || CognitoEntry.SaveID is not { } id
@@ -371,11 +377,11 @@ public sealed class SaveSynchronizer
         RedirectToLoadingScene();
     }
 
-    /// <summary>Another player's record, to be visited.</summary>
+    /// <summary>Loads another player's record for a visit.</summary>
     public static void GetUserSave(string UserID, AccountManager.OnSuccessSave? onSuccess, OnFailure? onFailure, Action? whenOffline = null) =>
         AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure), whenOffline);
 
-    /// <summary>The device's record wins when it is newer, or as new as the cloud's in both scenes.</summary>
+    /// <summary>Whether the device's record should be used: it is newer than the cloud's, or equally new in both scenes.</summary>
     public static bool IsSaveGetFromCache(Save? cached, Save? cloud)
     {
         if (cached is null || cloud is null) return cached is not null;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// The small texts of the record, as "12+5" or "South". They look the same in every language of the player's machine. Whoever reads one
-/// splits it, asks here for each piece, and repairs or drops what can't be read:
+/// Reads and writes the short texts in the record, such as "12+5" or "South". They are the same whatever the language of the player's computer.
+/// To read a text, split it, convert each piece with these methods, and repair or drop what can't be read:
 /// <code>if (text.Split('/') is [var tag, var amount] &amp;&amp; SaveText.Read(amount, out int count)) ...</code>
 /// </summary>
 public static class SaveText
@@ -17,9 +17,9 @@ public static class SaveText
 
     public static bool Read(string? piece, out long number) => long.TryParse(piece, CultureInfo.InvariantCulture, out number);
 
-    /// <summary>Only what can be written again: neither endless nor no number.</summary>
+    /// <summary>Accepts only numbers that can be written again: neither infinite nor NaN.</summary>
     public static bool Read(string? piece, out float number) => float.TryParse(piece, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
-    /// <summary>A value by its name alone; a number would pass for any.</summary>
+    /// <summary>Reads an enum value by name only. A number would otherwise be accepted for any enum.</summary>
     public static bool Read<T>(string? piece, out T value) where T : struct, Enum => Enum.TryParse(piece, out value) && Enum.GetName(value) == piece;
 }

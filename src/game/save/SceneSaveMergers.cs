@@ -1,20 +1,20 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Joins what one house has written with the record that both share. Each writes into a copy, so a save that fails half way has changed
-/// nothing, and neither can touch what is the other's.
+/// Merges what one scene has written into the record that both scenes share. Each scene writes to a copy, so a save that fails half way changes
+/// nothing, and neither scene can touch what belongs to the other.
 /// </summary>
 public interface IOmniSceneSaveMerger
 {
     /// <param name="sceneDataSave">The copy, with all that the scene has written.</param>
-    /// <returns>The record of both.</returns>
+    /// <returns>The merged record.</returns>
     Save MergeSave(Save sceneDataSave);
 
     /// <param name="save">As it was before.</param>
     void Initialize(Save save);
 }
 
-/// <summary>The hospital owns everything but the ward's part, which stays as it was.</summary>
+/// <summary>The hospital owns everything except the maternity ward's part, which stays as it was.</summary>
 public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
 {
     Save maternitySaveData = null!;
@@ -28,12 +28,12 @@ public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
     }
 }
 
-/// <summary>The ward owns its part, and shares money, stock and stores with the hospital.</summary>
+/// <summary>The maternity ward owns its part, and shares money, stock and stores with the hospital.</summary>
 public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 {
     protected override void TakeOwn(Save from, Save to) => CopyOwn(from, to);
 
-    /// <summary>What only the ward ever changes.</summary>
+    /// <summary>Copies the fields that only the maternity ward changes.</summary>
     internal static void CopyOwn(Save from, Save to)
     {
         (to.MaternitySaveDateTime, to.MaternityLevel, to.MaternityExperience) = (from.MaternitySaveDateTime, from.MaternityLevel, from.MaternityExperience);
@@ -47,7 +47,10 @@ public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
     }
 }
 
-/// <summary>A house beside the hospital: what is its own, and what the player has in all of them. Nobody else writes the former.</summary>
+/// <summary>
+/// Merges the record of a further building beside the hospital. The building has fields of its own, which nothing else writes, and shares with
+/// the hospital what the player has everywhere.
+/// </summary>
 public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
 {
     Save multiSceneSave = null!;
@@ -61,10 +64,10 @@ public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
         return multiSceneSave;
     }
 
-    /// <summary>What only this house ever changes.</summary>
+    /// <summary>Copies the fields that only this building changes.</summary>
     protected abstract void TakeOwn(Save from, Save to);
 
-    /// <summary>What the player has in all houses, and the receipts of what was paid.</summary>
+    /// <summary>Copies what the player has in every building, and the receipts for what was paid.</summary>
     static void CopyShared(Save from, Save to)
     {
         (to.CoinAmount, to.DiamondAmount, to.PositiveEnergyAmount) = (from.CoinAmount, from.DiamondAmount, from.PositiveEnergyAmount);
@@ -73,12 +76,12 @@ public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
         (to.NotificationSettings, to.EverOpenedCrossPromotionPopup, to.CrossPromotionCompleted) =
             (from.NotificationSettings, from.EverOpenedCrossPromotionPopup, from.CrossPromotionCompleted);
         (to.PaidGifts, to.PaidCompensations, to.Receipts) = (from.PaidGifts, from.PaidCompensations, from.Receipts);
-        // What the player does counts wherever it is done.
+        // The player's actions count wherever they take place.
         (to.DailyQuest, to.Achievements, to.LevelGoals, to.ReputationAmounts) = (from.DailyQuest, from.Achievements, from.LevelGoals, from.ReputationAmounts);
         CopyPurchases(from, to);
     }
 
-    /// <summary>The shop is open in both: what was bought once must not be sold, nor given, a second time in the other house.</summary>
+    /// <summary>Copies purchases. The shop is open in both buildings, and what was bought once must not be sold or given again in the other.</summary>
     static void CopyPurchases(Save from, Save to)
     {
         (to.StarterPackUsed, to.timedOfferEndDate, to.timedOfferPurchaseDate) = (from.StarterPackUsed, from.timedOfferEndDate, from.timedOfferPurchaseDate);

@@ -1,9 +1,9 @@
 namespace Wendmoor.Saving;
 
-/// <summary>How long nobody played, for everything that goes on meanwhile. Each scene has its own save time.</summary>
+/// <summary>How long the game wasn't played, for everything that continues in the meantime. Each scene has its own save time.</summary>
 public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)
 {
-    // Below 0 after the device's clock was set back.
+    // Negative if the device's clock was set back.
     public long hospitalTimePassed { get; } = Since(hospitalSaveTime);
     public long maternityTimePassed { get; } = Since(maternitySaveTime);
 
@@ -34,7 +34,7 @@ public sealed class MaternityTimePassedObject(long hospitalSaveTime, long matern
     public override long GetTimePassed() => Math.Max(maternityTimePassed, 0);
 }
 
-/// <summary>For what is made anew: no time has passed.</summary>
+/// <summary>Used for new objects: no time has passed.</summary>
 public sealed class NullableTimePassedObject() : TimePassedObject(0, 0)
 {
     public override long GetSaveTime() => 0;

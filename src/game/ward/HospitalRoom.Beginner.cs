@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// What somebody does next who has never cured a bed patient.
+// Suggests the next step to a player who has never cured a bed patient.
 public sealed partial class HospitalRoom : ILeadsOn
 {
     public RotatableObject? NextStep
@@ -24,7 +24,7 @@ public sealed partial class HospitalRoom : ILeadsOn
         }
     }
 
-    /// <summary>Medicines that patients need and nobody makes at the moment, and what these are made with.</summary>
+    /// <summary>The medicines that patients need and that aren't being made at the moment, together with their ingredients.</summary>
     static IEnumerable<MedicineDatabaseEntry> Missing
     {
         get
@@ -45,7 +45,7 @@ public sealed partial class HospitalRoom : ILeadsOn
         && medicine.Prerequisities.All(part => player.GetCureCount(part.medicine.reference) >= part.amount)
         && (medicine is not BaseElixirInfo elixir || player.CheckPanaceaAmount() >= elixir.PanaceaAmount);
 
-    /// <summary>One that has time for it.</summary>
+    /// <summary>Returns a machine that makes the medicine and has time for more.</summary>
     static RotatableObject? MakerOf(MedicineDatabaseEntry medicine) => AreaMapController.Map!.Placed
         .FirstOrDefault(thing => thing.Tag == medicine.ProducedInTag && thing.state == State.working && thing.HasTimeForMore);
 }

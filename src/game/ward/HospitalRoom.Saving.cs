@@ -3,8 +3,8 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-// Behind its line's head stands ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient": beds, the seconds for which each stays empty,
-// their states, and who belongs in them.
+// After the common part of its line comes ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient": the number of beds, the seconds for
+// which each stays empty, their states, and the patients.
 public sealed partial class HospitalRoom
 {
     const char Fields = '?', Each = '%';
@@ -32,7 +32,7 @@ public sealed partial class HospitalRoom
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
-            // A bed that counts as taken, with nobody who could free it, would be lost.
+            // A bed that is marked as occupied but has no patient would never become free again.
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
                 ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);
@@ -41,7 +41,7 @@ public sealed partial class HospitalRoom
 
     static IEnumerable<string> PatientsIn(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
-    /// <summary>Who lies in the wards of a record, without those whom a machine must still examine.</summary>
+    /// <summary>The patients in the wards of a record, except those who still have to be examined.</summary>
     internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> PatientsOf(Save save) =>
         from line in save.ClinicObjectsData ?? []
         where line.Split('$')[0] is var tag && GameData.Current.Shop.Find(tag) is HospitalRoomInfo
@@ -53,12 +53,12 @@ public sealed partial class HospitalRoom
         select (HospitalCharacterInfo.ReadID(info),
             (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
 
-    /// <summary>Those of its text, which it may never have read.</summary>
+    /// <summary>The patients in the saved text, which may never have been read.</summary>
     IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];
 
     protected override bool IsHome => patientList.Count > 0 || SavedPatients.Any();
 
-    /// <summary>For examinations of patients whom storage can't keep.</summary>
+    /// <summary>The energy spent on sending patients for examination. Storage can't keep the patients, so it has to be paid back.</summary>
     protected override int EnergyInIt
     {
         get
@@ -70,7 +70,7 @@ public sealed partial class HospitalRoom
         }
     }
 
-    /// <summary>Empty beds have waited too.</summary>
+    /// <summary>The time that has passed also counts for empty beds.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -2,7 +2,7 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-/// <summary>A ward: beds, and whoever belongs in them. It sends for patients, carries them along when it is moved, and saves them.</summary>
+/// <summary>A ward: its beds and the patients they belong to. It calls for new patients, takes them along when it is moved, and saves them.</summary>
 public sealed partial class HospitalRoom : RoomWithPeople
 {
     const int FirstLevel = 3, WardsForOverview = 3;
@@ -13,10 +13,10 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     public HospitalRoomInfo Kind => (HospitalRoomInfo)info.infos;
 
-    /// <summary>In the order of their numbers; none before the ward is unwrapped.</summary>
+    /// <summary>In the order of their numbers; empty until the ward has been unwrapped.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
-    /// <summary>Whose bed is here, also while they are still on their way to it.</summary>
+    /// <summary>Everybody who has a bed here, including those who are still on their way to it.</summary>
     public IReadOnlyList<HospitalPatientAI> Patients => patientList;
 
     static Ward Ward => AllFeatures.Of<Ward>();
@@ -64,17 +64,17 @@ public sealed partial class HospitalRoom : RoomWithPeople
     /// <summary>The tile beside a bed.</summary>
     public Vector2i ReacquireTakenSpot(int id) => position + freeBedSpots[Math.Min(id, freeBedSpots.Length - 1)];
 
-    /// <summary>Whether anybody can be brought now.</summary>
+    /// <summary>Whether new patients can be brought here at the moment.</summary>
     public bool CanSpawnpatientInRoom() => state == State.working && Anchored && !IsDummy && Ward.People is not null && !map.VisitingMode
         && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
 
-    /// <summary>Sends the ambulance for somebody; asked again every second until it is free to go.</summary>
+    /// <summary>Sends the ambulance for a patient. While the ambulance is busy, this is called again every second.</summary>
     public void SpawnPerson(int bedId)
     {
         if (IsFree(bedId)) Ward.Ambulance.Fetch(() => SpawnPersonImmediate(bedId));
     }
 
-    /// <summary>The ambulance stands before the door.</summary>
+    /// <summary>Called when the ambulance has arrived at the door.</summary>
     void SpawnPersonImmediate(int localBedId)
     {
         if (!this.IsAlive() || !IsFree(localBedId)) return;
@@ -85,7 +85,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
             NotificationCenter.Instance.FirstEmergencyPatientSpawned.Invoke(new FirstEmergencyPatientSpawnedEventArgs(patient.Object));
     }
 
-    /// <summary>Puts somebody new into a free bed at once.</summary>
+    /// <summary>Puts a new patient straight into a free bed.</summary>
     public HospitalPatientAI? SpawnPersonInBedOnID(int id)
     {
         if (!IsFree(id) || Ward.People?.SpawnPersonToBed(this, id) is not { } patient) return null;
@@ -93,7 +93,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
         return patient;
     }
 
-    /// <summary>Somebody has lain down.</summary>
+    /// <summary>Called when a patient has lain down.</summary>
     internal void CoverBed(HospitalPatientAI patient)
     {
         var bed = beds[patient.spotID];
@@ -102,7 +102,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
         Ward.Beds.UpdateAllBedsIndicators(false);
     }
 
-    /// <summary>Somebody is away to be examined, and comes back.</summary>
+    /// <summary>Keeps the bed for a patient who is away for an examination.</summary>
     internal void KeepBed(HospitalPatientAI patient)
     {
         var bed = beds[patient.spotID];
@@ -110,15 +110,15 @@ public sealed partial class HospitalRoom : RoomWithPeople
         bed.Look(Art.BedState.Opened);
     }
 
-    /// <summary>A patient is cured or sent home.</summary>
+    /// <summary>Called when a patient has been cured or sent home.</summary>
     internal void LetGo(BedPatientAI patient) => patientList.RemoveAll(other => other == patient);
 
-    /// <summary>Whoever lies beside somebody.</summary>
+    /// <summary>Returns the other patient in the room.</summary>
     public HospitalCharacterInfo? GetOtherPatient(HospitalCharacterInfo info) => patientList.Find(patient => patient.Info != info)?.Info;
 
     public bool HasAnyPatientWithPlague() => patientList.Exists(static patient => patient.Info.HasBacteria);
 
-    // With the third ward it is time to see all beds at once.
+    // The third ward is a good time to introduce the overview of all beds.
     public override void OnClickWaitForUser()
     {
         var wasWrapped = state == State.waitingForUser;

@@ -9,11 +9,11 @@ public class HospitalRoomInfo : ShopRoomInfo
 
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 
-    /// <summary>By those on the land, which gets a new one when it is paid.</summary>
+    /// <summary>Depends on the wards on the map rather than on those owned: a new one is placed there when it is paid for.</summary>
     public override int PriceInCoins(int owned) => AlgorithmHolder.GetCostInGoldForHospitalRoom(false);
 
     public int beds { get; init; } = 2;
 
-    /// <summary>Whoever comes straight into its bed is a VIP.</summary>
+    /// <summary>Whether patients who are created directly in its bed are VIPs.</summary>
     public bool IsVIPRoom { get; init; }
 }

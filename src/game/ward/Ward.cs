@@ -1,29 +1,29 @@
 namespace Wendmoor.Wards;
 
-/// <summary>Rooms with beds, and those where nurses find out what somebody has.</summary>
+/// <summary>Rooms with beds, and rooms in which nurses diagnose patients.</summary>
 sealed class Ward : Feature
 {
     sealed record DiagnosticRooms(DiagnosticRoomInfo[] diagnosticRooms);
 
     sealed record WardRooms(HospitalRoomInfo[] wardRooms);
 
-    // These two are made anew with each hospital.
+    // These two are created anew for each hospital.
     public HospitalBedController Beds { get; internal set; } = null!;
     public HospitalAmbulance Ambulance { get; private set; } = null!;
 
-    /// <summary>Who waits for which diagnostic room.</summary>
+    /// <summary>The queues for the diagnostic rooms.</summary>
     public HospitalDataHolder Diagnosis { get => field ??= new(); private set; }
 
-    /// <summary>Makes the bed patients; none on a map without people.</summary>
+    /// <summary>Creates the bed patients; null on a map without people.</summary>
     public HospitalAISpawner? People { get; private set; }
 
-    /// <summary>What other features do for those in bed.</summary>
+    /// <summary>What other features do for patients in bed.</summary>
     internal Bedside Bedside { get; private set; } = new();
 
-    /// <summary>Until the first patient is cured, the ward is about nobody else.</summary>
+    /// <summary>Whether the first patient hasn't been cured yet. Until then, the ward deals with nobody else.</summary>
     internal static bool IsForFirstPatientAlone => !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
-    /// <summary>Opens the card of a bed and whoever lies in it.</summary>
+    /// <summary>Opens the card for a bed and its patient.</summary>
     public Action<HospitalBed>? ShowCard { get; set; }
 
     public override IEnumerable<ShopRoomInfo> ForSale =>
@@ -46,7 +46,7 @@ sealed class Ward : Feature
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MeetAnew;
         services.GuestBeds.Add = house =>
         {
-            // A house that is read again lends its bed anew.
+            // A house that is loaded again also lends its bed again.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);
             var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
             Beds.AddBedsToController([bed]);
@@ -68,20 +68,20 @@ sealed class Ward : Feature
         DailyTask.DailyTaskType.PatientLikesAndDislikes, DailyTask.DailyTaskType.PatientCardSwoosh, DailyTask.DailyTaskType.DiagnosePatients,
     ];
 
-    /// <summary>Positive energy for those whose examination could begin at once.</summary>
+    /// <summary>The positive energy needed for all examinations that could begin immediately.</summary>
     public override int WantedOf(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
         : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct()
             .Where(static queue => queue is { Room: not null, Patients.Count: 0 })
             .Sum(static queue => queue.Kind.GetPositiveEnergyCost());
 
-    /// <summary>For a new day's tasks everybody in bed can be got to know once more.</summary>
+    /// <summary>Lets the player get to know each patient once more for the new day's tasks.</summary>
     void MeetAnew()
     {
         foreach (var bed in Beds?.Beds ?? [])
             if (bed.Info is { } who) who.WasPatientInfoSeen = false;
     }
 
-    /// <summary>Whoever has just been cured has the stage until then.</summary>
+    /// <summary>The time until which the celebration for the last cured patient lasts.</summary>
     internal float CheersUntil { get; set; } = float.NegativeInfinity;
 
     bool IsSomebodyCheering() => Engine.Current.Clock.Time < CheersUntil;
@@ -95,17 +95,17 @@ sealed class Ward : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleCards.All;
 
-    /// <summary>The emergency building calls for a look at all beds.</summary>
+    /// <summary>Whether the emergency building suggests looking at all beds.</summary>
     public bool ShowEmergencyIndicator { get; set; }
 
     public override void Read(Arrival arrival) => ShowEmergencyIndicator = arrival.Save.ShowEmergencyIndicator;
 
     public override void ReadLast(Arrival arrival)
     {
-        // Records from before examinations were counted know only what each machine has done.
+        // Old records don't count examinations; they only know what each machine has done.
         if (arrival.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
             GameState.Get().PatientsCount.PatientsDiagnosedCount = Diagnosis.GetDiagnosedPatients();
-        // Old ones tell by the clock on the player's wall when germs began to spread, which may be later than they were saved.
+        // In old records, the time at which germs began to spread comes from the clock of the player's device, and may be later than the time of the save.
         foreach (var bed in Beds?.Beds ?? [])
             if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
                 who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);

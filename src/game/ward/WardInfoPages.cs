@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>What the info popup tells of wards and diagnostic rooms.</summary>
+/// <summary>The pages about wards and diagnostic rooms in the info popup.</summary>
 static class WardInfoPages
 {
     const float TileWidth = 140, Gap = 10;
@@ -38,7 +38,7 @@ static class WardInfoPages
             page.Fact(icon, value, captionKey, raisedBy).Sized(TileWidth, 112).SetParent(numbers);
     }
 
-    /// <summary>Who should be examined there, also when they have been sent already; else the first one in bed.</summary>
+    /// <summary>Returns the bed of a patient who should be examined there, even if they have already been sent; otherwise the first occupied bed.</summary>
     static HospitalBed? WhoNeeds(DiagnosticRoomInfo info)
     {
         var ward = AllFeatures.Of<Ward>();

@@ -1,16 +1,16 @@
 namespace Wendmoor.Wards;
 
-/// <summary>What whoever lies in bed has to tell a player who leaves.</summary>
+/// <summary>Reminders about bed patients for a player who has left the game.</summary>
 static class WardReminders
 {
     const int PatientsWait = 6 * 60, GuestsWait = 2 * 60;
 
     public static IEnumerable<Reminder> Of(IReadOnlyList<HospitalBed> beds)
     {
-        // A famous guest may be gone by then.
+        // A VIP may have left by then.
         if (beds.Any(static bed => bed is { House: not null, Info.VIPTime: > GuestsWait } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPlace.GuestCurable, GuestsWait, ReminderKind.VIPReadyToCure);
-        // The examination counts from the moment in which the guest gets up.
+        // The examination is timed from the moment when the VIP gets up.
         if (Machines.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
             yield return new(ReminderPlace.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
         if (beds.Any(static bed => bed is { House: null, Patient: not null } && bed.Indicator.ReadyToCure()))
@@ -20,7 +20,7 @@ static class WardReminders
 
     static IEnumerable<DiagnosticRoom> Machines => AreaMapController.Map?.Placed.OfType<DiagnosticRoom>() ?? [];
 
-    /// <summary>Seconds until everything that the patient lacks is made; null when something isn't even on the way.</summary>
+    /// <summary>The seconds until every missing medicine is ready; null if one of them isn't being made.</summary>
     static double? MedicinesReady(HospitalBed bed)
     {
         if (bed is not { House: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure()

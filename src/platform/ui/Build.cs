@@ -10,7 +10,7 @@ public static class At
 }
 
 /// <summary>
-/// Places elements in one line, so that the code of a screen reads like its layout:
+/// Places elements with one call each, so that the code of a screen reads like its layout:
 /// <code>
 /// var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
 /// new Label("Question", sheet, Theme.Sentence) { Text = Texts.Get("SURE") }.Pin(At.Top, 400, 60, y: 20);
@@ -19,7 +19,7 @@ public static class At
 /// </summary>
 public static class Build
 {
-    /// <summary>Fills the parent but for some room at its sides.</summary>
+    /// <summary>Fills the parent, leaving the given margins.</summary>
     public static T Fill<T>(this T element, float left, float top, float right, float bottom) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (Vector2.Zero, Vector2.One, At.Middle);
@@ -30,7 +30,7 @@ public static class Build
 
     public static T Fill<T>(this T element, float inset = 0) where T : Element => element.Fill(inset, inset, inset, inset);
 
-    /// <summary>Hangs the element at a place of its parent, by the same place of its own.</summary>
+    /// <summary>Attaches the element to a point of its parent by the same point of its own, for example corner to corner.</summary>
     public static T Pin<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (place, place, place);
@@ -38,7 +38,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>Puts the element's middle at a place of its parent.</summary>
+    /// <summary>Puts the centre of the element at a point of its parent.</summary>
     public static T Centre<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
     {
         element.Pin(place, width, height, x, y);
@@ -46,7 +46,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>A strip along the parent's upper edge (place 0) or lower edge (place 1), with some room at its ends.</summary>
+    /// <summary>Creates a strip along the parent's upper edge (place 0) or lower edge (place 1), with margins at both ends.</summary>
     public static T Strip<T>(this T element, float place, float height, float y = 0, float sides = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (new Vector2(0, place), new Vector2(1, place), new Vector2(0.5f, place));
@@ -54,14 +54,14 @@ public static class Build
         return element;
     }
 
-    /// <summary>Within a row, column or grid.</summary>
+    /// <summary>Sets the size of an element in a row, column or grid.</summary>
     public static T Sized<T>(this T element, float width, float height, float grows = 0) where T : Element
     {
         (element.Size, element.Grows) = (new Vector2(width, height), grows);
         return element;
     }
 
-    /// <summary>Within a row or column: as long as its content, and across as wide as there is room.</summary>
+    /// <summary>In a row or column, makes the element as long as its content and as wide as there is room.</summary>
     public static T Stretched<T>(this T element, float height = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Size) = (new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, height));

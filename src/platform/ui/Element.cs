@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Which of its sides an element takes from its content instead of <see cref="Element.Size"/>.</summary>
+/// <summary>Which dimensions an element takes from its content instead of from <see cref="Element.Size"/>.</summary>
 [Flags]
 public enum Fit { None = 0, Width = 1, Height = 2, Both = 3 }
 
 /// <summary>
-/// A node of the interface: a rectangle that hangs in its parent's. Anchors are shares of the parent, from (0, 0) at the top left
-/// to (1, 1) at the bottom right; all lengths are units of the canvas, at least 1280 x 720 of which are visible.
+/// A node of the interface: a rectangle positioned within its parent's. Anchors are fractions of the parent, from (0, 0) at the top left to (1, 1)
+/// at the bottom right. All lengths are in canvas units, of which at least 1280 x 720 are visible.
 /// <para>
-/// Where the anchors coincide on an axis, <see cref="Size"/> is the length there; where they lie apart the element stretches
-/// between them and Size is added, so -24 leaves 12 free on either side. The pivot, a share of the element itself, comes to lie
-/// <see cref="Offset"/> away from the anchor; zoom and turn go about it.
+/// On an axis where the two anchors coincide, <see cref="Size"/> is the length. Where they differ, the element stretches between them and Size is
+/// added, so -24 leaves a margin of 12 on either side. The pivot is a point of the element, given as a fraction of its size. It is placed at
+/// <see cref="Offset"/> from the anchor, and the element zooms and turns around it.
 /// </para>
 /// </summary>
 public partial class Element : SceneObject
 {
-    /// <param name="name">Stays the same whatever the language and layout: plays and tests find the element by it.</param>
-    /// <param name="parent">Without one it hangs in the layer of the main screen.</param>
+    /// <param name="name">Doesn't depend on language or layout, because plays and tests use it to find the element.</param>
+    /// <param name="parent">If null, the element is added to the layer of the main screen.</param>
     public Element(string name, SceneObject? parent = null) : base(name, parent ?? Engine.Current.Ui.Hud) { }
 
     // Where it lies ---------------------------------------------------------------------------------------------------
@@ -30,75 +30,80 @@ public partial class Element : SceneObject
     public Vector2 Size { get; set => Lay(ref field, value); }
     public Fit Fits { get; set => Lay(ref field, value); }
 
-    /// <summary>Moves what is seen, not what is laid out: for motion, also within rows and columns.</summary>
+    /// <summary>Moves what is drawn but not the layout. Use this for motion, including motion within rows and columns.</summary>
     public Vector2 Shift { get; set => Lay(ref field, value); }
 
     public float Zoom { get; set => Lay(ref field, value); } = 1;
 
-    /// <summary>Degrees, clockwise.</summary>
+    /// <summary>In degrees, clockwise.</summary>
     public float Turn { get; set => Lay(ref field, value); }
 
-    /// <summary>Arranges the children; without one each lies where its own anchors say.</summary>
+    /// <summary>Arranges the children. If null, each child is positioned by its own anchors.</summary>
     public Layout? Layout { get; set => Lay(ref field, value); }
 
-    /// <summary>In a row or column: takes this share of the room that is left.</summary>
+    /// <summary>In a row or column, the share of the remaining space that the element takes.</summary>
     public float Grows { get; set => Lay(ref field, value); }
 
-    /// <summary>Lies by its own anchors though its parent arranges its children.</summary>
+    /// <summary>Whether the element is positioned by its own anchors even if its parent arranges its children.</summary>
     public bool IgnoresLayout { get; set => Lay(ref field, value); }
 
-    /// <summary>What a flow leaves free below it besides the gap, for something that hangs there.</summary>
+    /// <summary>Extra space that a flow leaves below the element, for something attached there.</summary>
     public float RoomBelow { get; set => Lay(ref field, value); }
 
-    /// <summary>Keeps the element's pivot over a point of the world, <see cref="Offset"/> away; for children of a layer.</summary>
+    /// <summary>Keeps the element's pivot over a point in the world, shifted by <see cref="Offset"/>. Only for direct children of a layer.</summary>
     public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); LayoutChanged(); } }
 
     // How it is seen --------------------------------------------------------------------------------------------------
 
-    /// <summary>From 0 to 1, for the element and all in it.</summary>
+    /// <summary>From 0 to 1. Applies to the element and everything in it.</summary>
     public float Alpha { get; set => See(ref field, value); } = 1;
 
-    /// <summary>Fades as one picture: nothing in it shines through what lies before it. For people, who are made of several.</summary>
+    /// <summary>
+    /// Whether the element fades as a single picture, so that its parts don't show through one another. Used for people, who consist of several.
+    /// </summary>
     public bool FadesWhole { get; init; }
 
-    /// <summary>Drained of colour, with all in it.</summary>
+    /// <summary>Whether the element and everything in it are drawn in grey.</summary>
     public bool Grey { get; set => See(ref field, value); }
 
-    /// <summary>Shows its children only within its own rectangle.</summary>
+    /// <summary>Whether children are drawn only within the element's own rectangle.</summary>
     public bool Clips { get; set => See(ref field, value); }
 
-    /// <summary>How it answers the pointer, with all in it: its size about its middle, and a way aside. Where it can be pressed stays the same.</summary>
+    /// <summary>
+    /// How the element and everything in it are drawn in response to the pointer: the scale around its centre, and a shift to the side. The area
+    /// that can be pressed stays the same.
+    /// </summary>
     public float Give { get; internal set => See(ref field, value); } = 1;
     internal float Aside { get; set => See(ref field, value); }
 
-    /// <summary>How much is still seen of it though it is switched off.</summary>
+    /// <summary>The opacity at which the element is still drawn after it has been deactivated.</summary>
     internal float Lingers { get; set => See(ref field, value); }
 
-    /// <summary>Switches it off at once, and lets it fade for the eye only: nothing can be pressed on it any more.</summary>
+    /// <summary>Deactivates the element immediately, so that it can't be pressed any more, while its picture fades out.</summary>
     public void FadeAway(float seconds = Pace.PopupOut)
     {
         if (IsActive) this.Animate(seconds, t => Lingers = 1 - t, channel: nameof(Lingers));
         Active = false;
     }
 
-    // What came of it -------------------------------------------------------------------------------------------------
+    // The resulting layout --------------------------------------------------------------------------------------------
 
-    /// <summary>The upright rectangle that the element takes up on the canvas now.</summary>
+    /// <summary>The axis-aligned rectangle that the element currently covers on the canvas.</summary>
     public Rect Area { get { Engine.Current.Ui.LayOut(); return new Rect(0, 0, Extent.X, Extent.Y).Under(Place); } }
 
     /// <summary>Width and height in the element's own units.</summary>
     public Vector2 Extent { get; private set; }
 
-    /// <summary>From the element's own units, counted from its upper left corner, to the canvas's.</summary>
+    /// <summary>Transforms the element's own units, which start at its upper left corner, to canvas units.</summary>
     public Matrix3x2 Place { get; private set; }
 
-    /// <summary>The rectangle in the parent that the parent's layout has given; null where the anchors decide.</summary>
+    /// <summary>The rectangle assigned by the parent's layout, in the parent's units; null if the anchors decide.</summary>
     internal Rect? Slot;
 
-    /// <summary>The size that the content asks for.</summary>
+    /// <summary>The size that the content needs.</summary>
     public virtual Vector2 Measure(float maxWidth) => Layout?.Measure(this, maxWidth) ?? Size;
 
-    /// <summary>The size that a layout should give: measured where the element fits its content.</summary>
+    /// <summary>The size that a layout should assign. It is measured on each axis where the element fits its content.</summary>
     public Vector2 WantedSize(float maxWidth)
     {
         if (Fits == Fit.None) return Size;
@@ -132,10 +137,10 @@ public partial class Element : SceneObject
         }
     }
 
-    /// <summary>The element has another size than before.</summary>
+    /// <summary>Called when the size of the element has changed.</summary>
     protected virtual void Resized() { }
 
-    /// <summary>The element knows its size, its children don't yet know theirs.</summary>
+    /// <summary>Called when the element's size is known, but its children's sizes aren't yet.</summary>
     protected virtual void BeforeChildren() { }
 
     Rect ByAnchors(Vector2 parent)
@@ -163,7 +168,7 @@ public partial class Element : SceneObject
         Engine.Current.Ui.LooksChanged();
     }
 
-    /// <summary>For what changes the element's own drawing.</summary>
+    /// <summary>Sets a property that affects how the element itself is drawn.</summary>
     protected void Draw<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -171,7 +176,7 @@ public partial class Element : SceneObject
         Repaint();
     }
 
-    /// <summary>To be called when sizes or places may have changed.</summary>
+    /// <summary>Call this when sizes or positions may have changed.</summary>
     protected static void LayoutChanged() => Engine.Current.Ui.LayoutChanged();
 
     protected override void ChildrenChanged() => LayoutChanged();

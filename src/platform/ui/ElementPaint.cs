@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-// An element writes its quads when its looks or its size change and keeps them; the screen is put together from them.
+// An element creates its quads when its appearance or size changes, and keeps them. The screen is assembled from these quads.
 public partial class Element
 {
     Quad[] quads = [];
     int quadCount;
 
-    // Not only while it is seen: pictures come and go behind its back.
+    // The generation of the pictures with which the quads were painted. Pictures may change while the element isn't drawn.
     int paintedWith;
     float baseLine;
     bool isPainted;
 
-    /// <summary>To be called when the element's own drawing has changed.</summary>
+    /// <summary>Call this when the element's own drawing has changed.</summary>
     protected void Repaint()
     {
         isPainted = false;
@@ -23,7 +23,7 @@ public partial class Element
     /// <summary>Draws the element without its children, in its own units, from (0, 0) to <see cref="Extent"/>.</summary>
     protected virtual void Paint(Painter painter) { }
 
-    /// <summary>Draws over the children.</summary>
+    /// <summary>Whether the element is drawn over its children.</summary>
     protected virtual bool PaintsOnTop => false;
 
     internal virtual bool ShowsPictures => false;

@@ -2,38 +2,38 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-// What the pointer, a finger or the focus does to an element. Positions are points of the canvas.
+// How an element responds to the pointer, a finger or the keyboard focus. Positions are in canvas units.
 public partial class Element
 {
-    /// <summary>Keeps the pointer from what lies beneath, without doing anything with it.</summary>
+    /// <summary>Whether the element keeps the pointer from reaching whatever is beneath it, even if it doesn't respond itself.</summary>
     public bool BlocksPointer { get; set; }
 
-    /// <summary>Off: the element and all in it answer neither pointer nor keys, and still block the pointer.</summary>
+    /// <summary>If false, the element and everything in it ignore the pointer and the keys, but still block the pointer.</summary>
     public bool IsInteractive { get; set; } = true;
 
-    /// <summary>For things that are dragged out of a list or onto the map.</summary>
+    /// <summary>These are for elements that are dragged out of a list or onto the map.</summary>
     public Action<Vector2>? PointerDown { get; set; }
     public Action<Vector2>? PointerUp { get; set; }
     public Action<Vector2>? DragBegan { get; set; }
     public Action<Vector2>? Dragged { get; set; }
     public Action<Vector2>? DragEnded { get; set; }
 
-    /// <summary>Within a list that scrolls the other way: takes only drags along this axis; (0, 0) takes all.</summary>
+    /// <summary>Accepts only drags along this axis, for use in a list that scrolls the other way; (0, 0) accepts all.</summary>
     public Vector2 DragAxis { get; set; }
 
-    /// <summary>The pointer came over the element, or left it.</summary>
+    /// <summary>Called when the pointer enters or leaves the element.</summary>
     public Action<bool>? Hovered { get; set; }
 
     protected internal virtual bool TakesPointer =>
         PointerDown is not null || PointerUp is not null || DragBegan is not null || Dragged is not null || Hovered is not null;
 
-    /// <summary>Moves a little under pointer and finger, as what can be pressed does.</summary>
+    /// <summary>Whether the element moves slightly under the pointer or a finger, to show that it can be pressed.</summary>
     protected internal virtual bool GivesWay => PointerDown is not null;
 
-    /// <summary>Can be reached by Tab and the arrow keys.</summary>
+    /// <summary>Whether the element can be reached with Tab and the arrow keys.</summary>
     public virtual bool TakesFocus => false;
 
-    /// <summary>What its panel is there for: the keys begin with it, wherever it lies.</summary>
+    /// <summary>Whether this is the main element of its panel, where keyboard navigation starts regardless of its position.</summary>
     public bool ComesFirst { get; set; }
 
     protected internal virtual bool WantsDrag(Vector2 moved) =>
@@ -47,7 +47,7 @@ public partial class Element
 
     protected internal virtual void OnClicked() { }
 
-    /// <summary>Something else stands there than was pressed, and nobody has meant to pay for that.</summary>
+    /// <summary>Whether the element has changed since it was pressed, so that the player might pay for something else by mistake.</summary>
     internal virtual bool IsOvertaken => false;
 
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);
@@ -55,17 +55,17 @@ public partial class Element
     protected internal virtual void OnDragEnded(Vector2 at) => DragEnded?.Invoke(at);
     protected internal virtual void OnHovered(bool isOver) => Hovered?.Invoke(isOver);
 
-    /// <returns>Whether the element has used the wheel.</returns>
+    /// <returns>Whether the element has handled the wheel.</returns>
     protected internal virtual bool OnWheel(float turn) => false;
 
-    /// <summary>A key while the element has the focus.</summary>
-    /// <returns>Whether the element has used it.</returns>
+    /// <summary>Called for a key press while the element has the focus.</summary>
+    /// <returns>Whether the element has handled the key.</returns>
     protected internal virtual bool OnKey(Key key) => false;
 
     protected internal virtual void OnTyped(string text) { }
     protected internal virtual void OnFocused(bool hasFocus) { }
 
-    /// <summary>Interactive by itself and by everything above it.</summary>
+    /// <summary>Whether the element and everything above it are interactive.</summary>
     public bool Answers
     {
         get
@@ -76,7 +76,7 @@ public partial class Element
         }
     }
 
-    /// <summary>The same element, or one somewhere below the other.</summary>
+    /// <summary>Whether this is the given element or is contained in it.</summary>
     public bool IsWithin(Element outer)
     {
         for (SceneObject? at = this; at is not null; at = at.Parent)
@@ -94,7 +94,7 @@ public partial class Element
             if (i < Children.Count && (Children[i] as Element)?.Hit(point) is { } hit) return hit;
         if (!BlocksPointer && !TakesPointer) return null;
         if (isInside) return this;
-        // What is drawn small can still be met with a thumb.
+        // Small elements can still be hit with a thumb.
         if (!TakesFocus) return null;
         var missing = Vector2.Max(Vector2.Zero, new Vector2(Theme.SmallestTarget) - Extent) / 2;
         return own.X >= -missing.X && own.Y >= -missing.Y && own.X < Extent.X + missing.X && own.Y < Extent.Y + missing.Y ? this : null;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Free room around a layout's children.</summary>
+/// <summary>The margins around a layout's children.</summary>
 public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
 {
     public static implicit operator Insets(float all) => new(all, all, all, all);
@@ -22,7 +22,7 @@ public abstract record Layout
     public static Layout Column(float gap = Theme.Gap, Insets padding = default, Align across = Align.Centre, Align along = Align.Left) =>
         new Stack(Vertical: true) { Gap = gap, Padding = padding, Across = across, Along = along };
 
-    /// <summary>Columns from top to bottom: one that is full is followed by the next, further from the side at which they begin.</summary>
+    /// <summary>Fills columns from top to bottom. When one is full, the next begins beside it, further from the starting side.</summary>
     public static Layout Flow(float gap = Theme.Gap, Align from = Align.Left, Insets padding = default) => new Flow(from) { Gap = gap, Padding = padding };
 
     public static Layout Grid(int columns, float gap = Theme.Gap, Insets padding = default) => new Grid(columns) { Gap = gap, Padding = padding };
@@ -37,7 +37,7 @@ public abstract record Layout
     }
 }
 
-/// <summary>One after another. Across their way, children whose anchors lie apart are stretched.</summary>
+/// <summary>Places children one after another. Across that direction, children whose anchors differ are stretched.</summary>
 sealed record Stack(bool Vertical) : Layout
 {
     public Align Across { get; init; }
@@ -87,7 +87,7 @@ sealed record Stack(bool Vertical) : Layout
     static float Share(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
 }
 
-/// <summary>Children of one size, as many below one another as there is room for.</summary>
+/// <summary>Arranges children of equal size in columns, each with as many as there is room for.</summary>
 sealed record Flow(Align From) : Layout
 {
     internal override Vector2 Measure(Element parent, float maxWidth) => parent.Size;
@@ -106,7 +106,7 @@ sealed record Flow(Align From) : Layout
     }
 }
 
-/// <summary>Rows of equal cells, as large as the first child.</summary>
+/// <summary>Arranges children in rows of equal cells that are as large as the first child.</summary>
 sealed record Grid(int Columns) : Layout
 {
     internal override Vector2 Measure(Element parent, float maxWidth)

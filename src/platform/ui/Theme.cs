@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>The surface colours of a thing that can be pressed: its face, its thick lower edge and its text outline.</summary>
 public sealed record Paintwork(Fill Face, Colour Lip, Colour Outline);
 
-/// <summary>A surface to put things on.</summary>
+/// <summary>The style of a surface that holds other elements.</summary>
 public sealed record PanelStyle(Fill Face, float Radius)
 {
     public float Border { get; init; }
@@ -18,36 +18,36 @@ public sealed record PanelStyle(Fill Face, float Radius)
     public float ShadowBlur { get; init; }
     public float ShadowDrop { get; init; }
 
-    /// <summary>Radii from the top left, clockwise, where they differ.</summary>
+    /// <summary>The corner radii, clockwise from the top left, if they differ.</summary>
     public Vector4? Corners { get; init; }
 }
 
 /// <summary>Colours, sizes and text styles by role. Screens name roles, never raw values. Units are those of a 1280 x 720 canvas.</summary>
 public static class Theme
 {
-    /// <summary>On sheets, tiles and pills all of these have the contrast that weak eyes need, 4.5 to 1.</summary>
+    /// <summary>All of these have a contrast of at least 4.5 to 1 on sheets, tiles and pills, so that people with weak eyesight can read them.</summary>
     public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x566688), TextGood = Colour.Hex(0x26741B), TextBad = Colour.Hex(0xC42E29),
         TextGift = Colour.Hex(0x8A5510);
     public static readonly Colour Line = Colour.Hex(0xCFE0F5), Edge = Colour.Hex(0xB5D3F3), Rim = Colour.Hex(0x8FD8FF);
     public static readonly Colour Shadow = new(22, 38, 76, 90), Fade = new(16, 26, 56, 165);
     public static readonly Fill Groove = Fill.Of(0xC3D5EE, 0xDCE8F8);
 
-    /// <summary>Go on, collect, buy more.</summary>
+    /// <summary>For continuing, collecting and buying more.</summary>
     public static readonly Paintwork Green = new(Fill.Of(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
 
-    /// <summary>Frames, neutral actions, the chosen tab.</summary>
+    /// <summary>For frames, neutral actions and the selected tab.</summary>
     public static readonly Paintwork Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
-    /// <summary>Build, pay with coins.</summary>
+    /// <summary>For building and paying with coins.</summary>
     public static readonly Paintwork Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
 
-    /// <summary>Experience, speed up with diamonds.</summary>
+    /// <summary>For experience, and for speeding things up with diamonds.</summary>
     public static readonly Paintwork Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
-    /// <summary>Close, refuse, badges.</summary>
+    /// <summary>For closing, refusing and badges.</summary>
     public static readonly Paintwork Red = new(Fill.Of(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
 
-    /// <summary>The second choice; its text is dark.</summary>
+    /// <summary>For secondary choices; the text is dark.</summary>
     public static readonly Paintwork White = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
 
     public const float Gap = 8, WideGap = 16, Margin = 20, Padding = 24;
@@ -86,7 +86,7 @@ public static class Theme
     /// <summary>Running text.</summary>
     public static TextStyle Body(float size, Fill? fill = null) => new(Typeface.Plain, size, fill ?? Text);
 
-    /// <summary>White text on a coloured face or on the world: outline and a hard little shadow keep it readable.</summary>
+    /// <summary>White text on a coloured face or over the world. An outline and a small hard shadow keep it readable.</summary>
     public static TextStyle Raised(float size, Colour outline) => Bold(size, Colour.White) with
     {
         OutlineWidth = MathF.Max(1.5f, size * 0.085f),
@@ -96,7 +96,7 @@ public static class Theme
         ShadowSoftness = 0.5f,
     };
 
-    /// <summary>An amount that friends have helped with.</summary>
+    /// <summary>For amounts to which friends have contributed.</summary>
     public static TextStyle Given(float size) => Raised(size, Colour.Hex(0xEC56C2));
 
     public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },

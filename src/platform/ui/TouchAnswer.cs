@@ -1,15 +1,15 @@
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Lets whatever takes a press answer it before the game does: it comes forward under the pointer, gives way under the finger and
-/// springs back, and shakes its head when it is off. That is only seen: a press can't slip off a thing that gives way.
+/// Lets elements respond to a press before the game does: they grow under the pointer, shrink under a finger and spring back, and shake if they
+/// are off. Only the drawing changes, so a press can't slip off an element that shrinks.
 /// </summary>
 static class TouchAnswer
 {
-    /// <summary>Units by which the longer side changes, and the most of it that a small thing changes by.</summary>
+    /// <summary>How many units the longer side grows or shrinks by, and the limit for small elements as a fraction of their size.</summary>
     const float Forward = 4, Back = -7, Most = 0.07f;
 
-    /// <summary>What is larger is a sheet to tap on, not a thing to press.</summary>
+    /// <summary>Anything larger is a surface to tap on rather than a button.</summary>
     const float Largest = 420;
 
     const float Shake = 0.3f, ShakeBy = 5;
@@ -37,7 +37,7 @@ static class TouchAnswer
         if (from != to) seen.Animate(seconds, t => seen.Give = from + (to - from) * t, curve, channel: nameof(seen.Give));
     }
 
-    /// <summary>A button without a look lies over the thing that it lets the player tap.</summary>
+    /// <summary>A button without a look of its own lies over the element that it makes tappable.</summary>
     static Element SeenOf(Element touched)
     {
         while (touched is Button { Look: null } && touched.Parent is Element over && over.Extent == touched.Extent) touched = over;

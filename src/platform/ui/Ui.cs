@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// The interface of one run: its layers, its pointer and keyboard focus, its motion. Nothing here needs a window: one that has
-/// a window reports its size and draws <see cref="Prepare"/>'s quads.
+/// The interface of one run: its layers, pointer, keyboard focus and motion. Nothing here needs a window; a program with a window reports its
+/// size and draws the quads returned by <see cref="Prepare"/>.
 /// </summary>
 public sealed class Ui
 {
-    /// <summary>At least so many units are visible; wider or taller windows show more canvas.</summary>
+    /// <summary>At least this many units are visible; wider or taller windows show more of the canvas.</summary>
     public static readonly Vector2 Reference = new(1280, 720);
 
     readonly Engine engine;
@@ -37,9 +37,9 @@ public sealed class Ui
     public UiPointer Pointer { get; }
     public UiFocus Focus { get; }
 
-    // Layers, from the lowest to the topmost --------------------------------------------------------------------------
+    // Layers, from bottom to top --------------------------------------------------------------------------------------
 
-    /// <summary>What hangs over things on the map: bubbles, floating icons.</summary>
+    /// <summary>Elements attached to things on the map, such as bubbles and floating icons.</summary>
     public Element World => Layer(0);
     /// <summary>The main screen.</summary>
     public Element Hud => Layer(1);
@@ -67,7 +67,7 @@ public sealed class Ui
     public int PixelWidth { get; private set; } = 1280;
     public int PixelHeight { get; private set; } = 720;
 
-    /// <summary>Pixels for one unit.</summary>
+    /// <summary>Pixels per unit.</summary>
     public float Scale { get; private set; } = 1;
 
     public Vector2 CanvasSize => new Vector2(PixelWidth, PixelHeight) / Scale;
@@ -83,19 +83,19 @@ public sealed class Ui
 
     public event Action? Resized;
 
-    /// <summary>Where on the canvas a pixel lies.</summary>
+    /// <summary>Converts a pixel to a point on the canvas.</summary>
     public Vector2 ToCanvas(Vector2 pixel) => pixel / Scale;
     public Vector2 ToPixels(Vector2 point) => point * Scale;
 
-    /// <summary>Where on the canvas a point of the world shows.</summary>
+    /// <summary>Returns the point on the canvas where a point in the world appears.</summary>
     public Vector2 CanvasAt(Vector3 point) => ToCanvas(engine.World.Camera.PixelOf(point));
 
     // Time ------------------------------------------------------------------------------------------------------------
 
-    // Motion follows the drawn pictures; where none are drawn it keeps the game's steps.
+    // Motion advances with each drawn frame or, if nothing is drawn, with each step of the game.
     bool hasPictures;
 
-    /// <summary>Moves what moves: motions, scrolling, what hangs under the pointer.</summary>
+    /// <summary>Advances everything that moves: animations, scrolling and whatever the pointer is dragging.</summary>
     public void Advance(float seconds)
     {
         Motions.Advance(seconds);
@@ -104,21 +104,21 @@ public sealed class Ui
         Listeners.Tell(Placing, "being placed on the screen");
     }
 
-    /// <summary>Raised before each drawn picture, for what keeps its place over a thing on the map.</summary>
+    /// <summary>Raised before each drawn frame, for anything that has to stay over something on the map.</summary>
     public event Action? Placing;
 
     /// <summary>Raised for each drawn frame, with its length in seconds.</summary>
     public event Action<float>? Advancing;
 
-    /// <summary>Runs what a tap on a button or a switch does; whoever sets it can let the tap be heard.</summary>
+    /// <summary>Runs the action of a button or switch when it is tapped. Can be replaced, for example to play a sound.</summary>
     public Action<Element, Action> Tap { get; set; } = static (_, answer) => answer();
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Fills the window and lets nothing through, as the room of a popup that is as large as the screen: set by whoever opens one.</summary>
+    /// <summary>An opaque element that fills the window, such as the background of a full-screen popup. Set by whoever opens it.</summary>
     public Element? Curtain { private get; set; }
 
-    /// <summary>The curtain is wholly there, and nobody sees what a picture of the world would show.</summary>
+    /// <summary>Whether the curtain is fully shown, so that nothing of the world can be seen.</summary>
     public bool HidesWorld
     {
         get
@@ -130,10 +130,10 @@ public sealed class Ui
         }
     }
 
-    /// <summary>Grows whenever the screen looks different from before.</summary>
+    /// <summary>Increases whenever the appearance of the screen changes.</summary>
     public int Version { get; private set; }
 
-    /// <summary>What is to be drawn now. An unchanged screen costs nothing.</summary>
+    /// <summary>Returns everything to be drawn now. This costs nothing if the screen hasn't changed.</summary>
     public QuadBatches Prepare()
     {
         LayOut();
@@ -160,7 +160,7 @@ public sealed class Ui
         Focus.Draw(screen, all);
     }
 
-    /// <summary>Brings all places up to date; needed only by whoever asks for one.</summary>
+    /// <summary>Updates all positions. Only needed before reading one.</summary>
     internal void LayOut()
     {
         if (isLayingOut) return;
@@ -176,7 +176,10 @@ public sealed class Ui
         finally { isLayingOut = false; }
     }
 
-    /// <summary>What hangs over things on the map moves with them and with the view; while both rest, so does the screen.</summary>
+    /// <summary>
+    /// Whether anything attached to the map has moved on the screen. As long as neither the map nor the view moves, the screen doesn't have to be
+    /// redrawn.
+    /// </summary>
     bool HasFollowerMoved()
     {
         var any = false;
@@ -185,7 +188,7 @@ public sealed class Ui
             var (element, before) = followers[i];
             if (!element.IsAlive()) { followers.RemoveAt(i); continue; }
             if (!element.IsActive || CanvasAt(element.Follows!()) is var at && at == before) continue;
-            // Whoever walks about out of view changes nothing on the screen.
+            // People who walk about outside the view don't change anything on the screen.
             if (!IsInView(element, at) && !IsInView(element, before)) continue;
             followers[i] = (element, at);
             any = true;
@@ -193,13 +196,13 @@ public sealed class Ui
         return any;
     }
 
-    /// <summary>Whether a place of the canvas can be seen.</summary>
+    /// <summary>Whether a point of the canvas can be seen.</summary>
     public bool IsInView(Vector2 place) => place == Vector2.Clamp(place, Vector2.Zero, CanvasSize);
 
-    /// <param name="at">Where on the canvas that is over which the element hangs.</param>
+    /// <param name="at">The point of the canvas to which the element is attached.</param>
     internal bool IsInView(Element element, Vector2 at)
     {
-        // Badges and the like stick out of what they belong to.
+        // Badges and similar elements extend beyond whatever they are attached to.
         const float Beyond = 40;
         var reach = element.Extent + Vector2.Abs(element.Offset) + Vector2.Abs(element.Shift) + new Vector2(Beyond);
         return at == Vector2.Clamp(at, -reach, CanvasSize + reach);
@@ -216,17 +219,17 @@ public sealed class Ui
 
     // Finding ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the interface, not the map, gets what happens at this pixel.</summary>
+    /// <summary>Whether input at this pixel goes to the interface instead of the map.</summary>
     public bool IsOverInterface(Vector2 pixel) => At(ToCanvas(pixel)) is not null;
 
-    /// <summary>The topmost element that takes or blocks the pointer at a point of the canvas.</summary>
+    /// <summary>Returns the topmost element that takes or blocks the pointer at a point of the canvas.</summary>
     public Element? At(Vector2 point)
     {
         LayOut();
         return (lastingCanvas.IsAlive() ? lastingCanvas.Hit(point) : null) ?? (sceneCanvas.IsAlive() ? sceneCanvas.Hit(point) : null);
     }
 
-    /// <summary>All visible elements that a path such as "Settings/Close" names: each name lies somewhere within the one before.</summary>
+    /// <summary>Returns all visible elements that match a path such as "Settings/Close", in which each name is somewhere within the previous one.</summary>
     public List<Element> FindAll(string path)
     {
         var found = new List<Element>();
@@ -238,7 +241,7 @@ public sealed class Ui
         void Search(SceneObject at, int known)
         {
             if (!at.IsActive || at is Element { Alpha: <= 0.002f }) return;
-            // Some are named after the key of their text, as "HELP/ASK".
+            // Some elements are named after the key of their text, such as "HELP/ASK".
             var parts = at.Name.Count('/') + 1;
             if (known + parts <= names.Length && at.Name == string.Join('/', names, known, parts))
             {
@@ -249,10 +252,10 @@ public sealed class Ui
         }
     }
 
-    /// <summary>The one visible element of this path; null when there is none.</summary>
+    /// <summary>Returns the first visible element that matches the path; null if there is none.</summary>
     public Element? Find(string path) => FindAll(path).FirstOrDefault();
 
-    /// <summary>What lies over the middle of an element and would get a tap meant for it; null when the way is free.</summary>
+    /// <summary>Returns whatever covers the centre of an element and would receive a tap meant for it; null if nothing does.</summary>
     public Element? CoverOf(Element element)
     {
         var top = At(element.Area.Centre);

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// The keyboard's way through the interface: Tab and the arrows choose an element, Enter presses it, M leads from the buttons to the map and
-/// back. The ring around the chosen one shows from the first such key until the pointer is used again. It is where the player acts: it goes
-/// into a panel that opens, and returns when that has closed.
+/// Keyboard navigation: Tab and the arrow keys choose an element, Enter presses it, and M switches between the buttons and the map. A ring around
+/// the chosen element is shown from the first such key press until the pointer is used again. The ring follows the player's actions: it moves
+/// into a panel that opens, and returns when the panel has closed.
 /// </summary>
 public sealed class UiFocus
 {
@@ -24,21 +24,24 @@ public sealed class UiFocus
 
     public bool IsVisible { get; private set; }
 
-    /// <summary>Something lies over the chosen element, as words that ask for a tap anywhere: the keys leave it alone for so long.</summary>
+    /// <summary>
+    /// Whether something covers the chosen element, such as a text that asks for a tap anywhere. Meanwhile, the keys have no effect on the
+    /// element.
+    /// </summary>
     bool isCovered;
 
-    /// <summary>Whether the keys belong to the interface: text is being typed or an element was chosen by key.</summary>
+    /// <summary>Whether key presses go to the interface, because text is being typed or an element was chosen with the keyboard.</summary>
     public bool TakesKeys => Element is Field || (IsVisible && Element is not null && !isCovered);
 
-    /// <summary>The arrow that is held found nothing to choose.</summary>
+    /// <summary>Whether the arrow key that is held down found nothing to choose.</summary>
     bool foundNone;
 
-    /// <summary>Whether the arrows are left to the map.</summary>
+    /// <summary>Whether the arrow keys are free to move the map.</summary>
     public bool LeavesArrows => Scope is null && (!TakesKeys || foundNone);
 
     readonly List<(Element Element, Action? Escape)> scopes = [];
 
-    /// <summary>The keys stay within this element, as within the top popup; null for the whole interface.</summary>
+    /// <summary>The element that keyboard navigation is confined to, such as the top popup; null for the whole interface.</summary>
     public Element? Scope
     {
         get
@@ -48,17 +51,20 @@ public sealed class UiFocus
         }
     }
 
-    /// <summary>Raised before the keys look for the next element outside of popups: whoever has more to offer than the interface makes it ready.</summary>
+    /// <summary>Raised before the keys look for the next element outside popups, so that others can prepare further elements to choose from.</summary>
     public event Action? Reaching;
 
-    /// <summary>The panel or drawer that has opened last beside the map. Tab begins there, and a ring that shows goes there by itself.</summary>
+    /// <summary>The last panel or drawer that has opened beside the map. Tab starts there, and if the ring is visible it moves there by itself.</summary>
     public Element? Start
     {
         get => field.IsAlive() && field.IsActive ? field : null;
         set => (field, isStartNew, startWaitsUntil) = (value, true, Engine.Current.Clock.RealTime + LongestWait);
     }
 
-    /// <summary>So long the ring waits at most until nothing lies over the first place of a panel, as the popup from which it was opened.</summary>
+    /// <summary>
+    /// How many seconds the ring waits for the first element of a panel to be uncovered, for example by the popup from which the panel was
+    /// opened.
+    /// </summary>
     const float LongestWait = 1;
 
     bool isStartNew;
@@ -69,8 +75,8 @@ public sealed class UiFocus
     /// <summary>Where the ring was last on the map.</summary>
     public Element? LastOnMap => ways.LastOnMap;
 
-    /// <summary>Keeps the keys within an element until it is left, switched off or destroyed.</summary>
-    /// <param name="escape">What Escape does there, when it isn't left to the program.</param>
+    /// <summary>Confines keyboard navigation to an element until it is left, deactivated or destroyed.</summary>
+    /// <param name="escape">What Escape does there; if null, the program decides.</param>
     public void Enter(Element scope, Action? escape = null)
     {
         Leave(scope);
@@ -79,11 +85,11 @@ public sealed class UiFocus
 
     public void Leave(Element scope) => scopes.RemoveAll(known => known.Element == scope);
 
-    /// <summary>Ends what is under way at the keys: typing, or a list that hangs open.</summary>
-    /// <returns>False when there is nothing of the kind and Escape means something else.</returns>
+    /// <summary>Ends whatever the keyboard is being used for: typing, or an open list.</summary>
+    /// <returns>False if there is nothing to end, so that Escape can do something else.</returns>
     public bool Escape()
     {
-        // Nothing was typed yet: whoever asked for it may close.
+        // If the field is empty, Escape should close whatever contains it instead.
         if (Element is Field { Text.Length: > 0 }) { Set(null); return true; }
         if (Scope is null || scopes[^1].Escape is not { } escape) return false;
         escape();
@@ -100,7 +106,7 @@ public sealed class UiFocus
         ui.LooksChanged();
     }
 
-    /// <summary>What Enter does on an element, or on the first in it that keys can reach, wherever they are.</summary>
+    /// <summary>Does what Enter would do on an element, or on the first element in it that accepts the focus, regardless of where the ring is.</summary>
     public static void Press(Element element)
     {
         if (FirstIn(element) is { Answers: true } reached) reached.OnClicked();
@@ -111,13 +117,13 @@ public sealed class UiFocus
 
     internal void Pressed(Element? element)
     {
-        // A key has done it: the ring stays.
+        // The press came from a key, so the ring stays.
         if (IsVisible && input.IsClickedByKey) return;
         LetGo();
         Set(element is { TakesFocus: true } ? element : null);
     }
 
-    /// <summary>Nothing is chosen any more, as when something else wants the keys.</summary>
+    /// <summary>Clears the selection, for example when something else needs the keys.</summary>
     public void LetGo() => LetGo(goesOnOnMap: false);
 
     void LetGo(bool goesOnOnMap)
@@ -131,12 +137,12 @@ public sealed class UiFocus
     internal void Step()
     {
         if (!input.IsHeld(Key.Up) && !input.IsHeld(Key.Down) && !input.IsHeld(Key.Left) && !input.IsHeld(Key.Right)) foundNone = false;
-        // While a popup opens neither it nor what lies beneath it is to be pressed.
+        // While a popup is opening, neither the popup nor anything beneath it can be pressed.
         if (Scope is { IsInteractive: false }) return;
         if (IsVisible) Follow();
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
         if (Element is { } typed && input.Typed.Length > 0) typed.OnTyped(input.Typed);
-        // The other half of a double press must not close again what slides in.
+        // The second half of a double press must not close a panel that is still sliding in.
         if (IsVisible && isStartNew && Scope is null && Start is { } coming && !IsReady(coming)) return;
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         if (input.WasPressed(Key.M) && Element is not Field && Scope is null) { Cross(); return; }
@@ -152,13 +158,13 @@ public sealed class UiFocus
 
     // Where the ring is -----------------------------------------------------------------------------------------------
 
-    /// <summary>The ring goes into what has opened, and back when that has closed.</summary>
+    /// <summary>Moves the ring into a panel that has opened, and back when it has closed.</summary>
     void Follow()
     {
         var panel = Scope ?? (isStartNew ? Start : null);
         if (panel is not null && Element is { } chosen && !chosen.IsWithin(panel) && IsReady(panel))
         {
-            // The keys must not press what lies beneath a popup.
+            // The keys must not press anything beneath a popup.
             if (panel == Scope) Set(null);
             if (Begin(panel) || panel == Scope) ways.IntoPanel(chosen);
             if (panel == Start) isStartNew = false;
@@ -173,10 +179,8 @@ public sealed class UiFocus
         if (element.IsWithin(ui.World) && !ui.IsInView(place)) LetGo(goesOnOnMap: true);
     }
 
-    /// <summary>
-    /// Shows the ring in the popup or panel that is open, or else on the main screen, for whoever presses Enter before anything is chosen.
-    /// </summary>
-    /// <returns>Whether it shows now and didn't before.</returns>
+    /// <summary>Shows the ring in the open popup or panel, or else on the main screen, when Enter is pressed before anything has been chosen.</summary>
+    /// <returns>Whether the ring has just appeared.</returns>
     public bool Begin()
     {
         var panel = Scope ?? Start;
@@ -188,7 +192,7 @@ public sealed class UiFocus
         return true;
     }
 
-    /// <summary>It has come in, and so has what it is there for.</summary>
+    /// <summary>Whether the panel has finished opening and its first element is uncovered.</summary>
     bool IsReady(Element panel) => panel.IsInteractive && (panel != Start || Engine.Current.Clock.RealTime >= startWaitsUntil
         || FreeIn(panel, orHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
 
@@ -199,11 +203,13 @@ public sealed class UiFocus
         return true;
     }
 
-    /// <summary>Never what costs diamonds: whoever presses Enter once too often must not pay.</summary>
+    /// <summary>
+    /// The elements in a panel that can be chosen, except those that cost diamonds: pressing Enter once too often must not cost anything.
+    /// </summary>
     IEnumerable<Element> FreeIn(Element panel, bool orHidden = false) =>
         Reachable(orHidden).Where(element => element.IsWithin(panel) && !IsDear(element));
 
-    /// <summary>What was chosen is gone: the ring stays in the open panel, or goes back to where it was before.</summary>
+    /// <summary>Called when the chosen element is gone. The ring stays in the open panel, or returns to where it was before.</summary>
     void Return()
     {
         var next = (Scope ?? Start) is { } panel && !(panel == Start && isStartNew) ? ways.InPanel(panel, FreeIn(panel)) : null;
@@ -213,14 +219,20 @@ public sealed class UiFocus
         else if (Scope is null) LetGo(ways.WasOnMap);
     }
 
-    /// <summary>The other half of a double press must not do what comes next, as buy the neighbour of what was just sold.</summary>
+    /// <summary>
+    /// Moves the ring back to an element. The second half of a double press must not trigger it, for example by buying the neighbour of something
+    /// that was just sold.
+    /// </summary>
     void ComeBackTo(Element element)
     {
         Choose(element);
         input.Spend();
     }
 
-    /// <summary>Something else lies over it, or it is beyond the screen. What a list has scrolled away can still be had.</summary>
+    /// <summary>
+    /// Whether something covers the element, or it is off the screen. Elements that are merely scrolled out of view in a list can still be
+    /// chosen.
+    /// </summary>
     bool IsHidden(Element element)
     {
         var seen = element;
@@ -231,7 +243,7 @@ public sealed class UiFocus
 
     // Choosing --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whoever presses Enter once too often must not meet such a button first.</summary>
+    /// <summary>Whether a press costs diamonds. Such a button must not be chosen first, in case somebody presses Enter once too often.</summary>
     static bool IsDear(Element element) => element is Button { IsDear: true };
 
     static Vector2? Direction(Key key) => key switch
@@ -250,7 +262,7 @@ public sealed class UiFocus
         var at = Element is null ? -1 : all.IndexOf(Element);
         if (Start is { } start && (at < 0 || isStartNew))
         {
-            // Still sliding in: the next press finds it ready.
+            // The panel is still sliding in and will be ready for the next press.
             if (!IsReady(start)) return;
             isStartNew = false;
             if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
@@ -259,7 +271,7 @@ public sealed class UiFocus
         else Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
     }
 
-    /// <summary>From the buttons to the map, or back.</summary>
+    /// <summary>Switches between the buttons and the map.</summary>
     void Cross()
     {
         var all = Reachable();
@@ -269,14 +281,14 @@ public sealed class UiFocus
         if (there is not null) Choose(there);
     }
 
-    /// <summary>And not in a panel that hangs over it.</summary>
+    /// <summary>Whether the element is on the map, and not in a panel over it.</summary>
     bool IsOnMap(Element element) => element.IsWithin(ui.World) && !IsInStart(element);
 
     bool IsInStart(Element element) => Start is { } panel && element.IsWithin(panel);
 
     Element? MiddleOfMap(List<Element> all) => WaysBack.Nearest(all.Where(IsOnMap), ui.CanvasSize / 2);
 
-    /// <summary>Arrows stay in a panel and on the map; where they find nothing, they move the map.</summary>
+    /// <summary>The arrow keys stay within a panel or the map. If they find nothing there, they move the map.</summary>
     void Move(Element from, Vector2 way)
     {
         var start = from.Area.Centre;
@@ -320,7 +332,7 @@ public sealed class UiFocus
             if (at == Scope || at == Start) Sort(first);
         }
 
-        // First what a panel is there for, and last what costs diamonds.
+        // The panel's main element comes first, and whatever costs diamonds comes last.
         void Sort(int first)
         {
             var inside = found.Skip(first).OrderBy(static element => IsDear(element) ? 2 : element.ComesFirst ? 0 : 1).ToArray();
@@ -335,7 +347,7 @@ public sealed class UiFocus
         screen.Painter.Begin();
         var area = element.Area.Inset(-7);
         var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);
-        // Seen on white sheets as well as on the meadow.
+        // The ring has to be visible on white sheets as well as on grass.
         screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 7, Colour.White));
         screen.Painter.Box(area.Inset(1.5f), new BoxStyle(Colour.Clear, radius - 1.5f, 4, Theme.Orange.Face.Bottom));
         var made = screen.Painter.Quads;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>How the pointer tells what a click would do.</summary>
+/// <summary>The shape of the pointer, which shows what a click would do.</summary>
 public enum PointerShape { Arrow, Hand, Text }
 
 /// <summary>
-/// Brings the mouse or the first finger to the elements. A press belongs to the element under it until the release; moved far
-/// enough it becomes a drag, which goes to the nearest element above that wants it.
+/// Passes the mouse or the first finger on to the elements. A press belongs to the element under it until it is released. If it moves far enough
+/// it becomes a drag, which goes to the nearest containing element that accepts it.
 /// </summary>
 public sealed class UiPointer
 {
@@ -22,12 +22,12 @@ public sealed class UiPointer
 
     internal UiPointer(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
 
-    /// <summary>On the canvas.</summary>
+    /// <summary>In canvas units.</summary>
     public Vector2 Position => ui.ToCanvas(Pixel);
 
     Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
 
-    /// <summary>What it lies over now.</summary>
+    /// <summary>The shape for whatever is under the pointer now.</summary>
     public PointerShape Shape { get; private set; }
 
     /// <summary>The element that was pressed and not yet released.</summary>
@@ -36,7 +36,7 @@ public sealed class UiPointer
     /// <summary>The element that is being dragged.</summary>
     public Element? Dragged => dragged.IsAlive() ? dragged : null;
 
-    /// <summary>Whether the present press began on the interface: the map leaves it alone.</summary>
+    /// <summary>Whether the current press began on the interface, so that the map must ignore it.</summary>
     public bool IsTaken { get; private set; }
 
     internal void Step()
@@ -113,7 +113,7 @@ public sealed class UiPointer
         if (was.IsOvertaken) TouchAnswer.Refuse(was); else was.OnClicked();
     }
 
-    /// <summary>Between two steps: what hangs on the pointer follows each drawn frame.</summary>
+    /// <summary>Called between two steps, so that whatever is being dragged follows the pointer in each drawn frame.</summary>
     internal void Follow(float seconds)
     {
         if (Dragged is not null) Drag(Position);

@@ -3,29 +3,29 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Where the keys' ring was, and so where it returns once the chosen element is gone or the player wants to go back: in a panel, before each
-/// panel that it went into, on the map and at the buttons.
+/// Remembers where the keyboard ring was, in order to return there when the chosen element is gone or the player wants to go back: within a
+/// panel, before each panel that it entered, on the map and among the buttons.
 /// </summary>
 sealed class WaysBack
 {
-    /// <summary>Where it was before each panel that it went into, the last one at the end.</summary>
+    /// <summary>The chosen elements before each panel that the ring entered, the latest one last.</summary>
     readonly List<Element> beforePanels = [];
 
-    /// <summary>Where on the canvas it was last, and where last on the map.</summary>
+    /// <summary>The last position on the canvas, and the last one on the map.</summary>
     Vector2 place, placeOnMap;
 
-    /// <summary>The popup or panel that was open then.</summary>
+    /// <summary>The popup or panel that was open at that time.</summary>
     Element? panel;
 
     public Element? LastOnMap { get; private set; }
 
-    /// <summary>The last one outside of the map.</summary>
+    /// <summary>The last chosen element that wasn't on the map.</summary>
     public Element? LastButton { get; private set; }
 
-    /// <summary>Outside of panels and popups, it was last on the map.</summary>
+    /// <summary>Whether the ring was last on the map, ignoring panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
-    /// <summary>What was chosen on the map is gone, or out of view: the keys go on in its middle.</summary>
+    /// <summary>Whether the element chosen on the map is gone or out of view, so that navigation continues from the centre of the map.</summary>
     public bool GoesOnOnMap { get; private set; }
 
     public void Arrive(Element element, bool isOnMap, bool isInPanel)
@@ -37,7 +37,7 @@ sealed class WaysBack
 
     public void IntoPanel(Element from) => beforePanels.Add(from);
 
-    /// <summary>To be told in each step, since what is chosen moves.</summary>
+    /// <summary>Must be called in each step, because the chosen element may move.</summary>
     public void Stay(Vector2 at, bool isOnMap, Element? openPanel)
     {
         (place, panel) = (at, openPanel);
@@ -50,11 +50,14 @@ sealed class WaysBack
         beforePanels.Clear();
     }
 
-    /// <summary>A list was filled anew: the ring stays where it was. In another panel, what lies there may be the last that is meant.</summary>
+    /// <summary>
+    /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In another panel that
+    /// element may be the last one the player wants, so this returns the first.
+    /// </summary>
     public Element? InPanel(Element openPanel, IEnumerable<Element> free) => openPanel == panel ? Nearest(free, place) : free.FirstOrDefault();
 
-    /// <summary>Where it was before the panel that has closed, or before those around it.</summary>
-    /// <param name="scope">The popup that still is open: what lies beneath it has to wait.</param>
+    /// <summary>Returns the element that was chosen before the panel that has closed or, if that is gone, before the panels around it.</summary>
+    /// <param name="scope">The popup that is still open. Anything beneath it has to wait.</param>
     public Element? OutOfPanel(Element? scope, Predicate<Element> isFree)
     {
         while (beforePanels.Count > 0)
@@ -67,7 +70,9 @@ sealed class WaysBack
         return null;
     }
 
-    /// <summary>What was pressed in a list among the buttons is gone, as the reward of a goal: the next one there.</summary>
+    /// <summary>
+    /// Returns the nearest button of the same list if the one that was pressed is gone, such as the reward of a goal that has been collected.
+    /// </summary>
     public Element? InList(IEnumerable<Element> buttons)
     {
         for (var above = LastButton?.Parent; above is not null; above = above.Parent)
@@ -75,7 +80,10 @@ sealed class WaysBack
         return null;
     }
 
-    /// <summary>A parcel has become a room. Beside a chest that was emptied, land may be for sale: that has to be chosen.</summary>
+    /// <summary>
+    /// Returns the element that is now at the ring's last position on the map, such as the room that has replaced its parcel. Nearby elements
+    /// don't count: beside an emptied chest there may be land for sale, which the player has to choose deliberately.
+    /// </summary>
     public Element? OnMap(IEnumerable<Element> map) => Nearest(map, placeOnMap) is { } there && there.Area.Contains(placeOnMap) ? there : null;
 
     public static Element? Nearest(IEnumerable<Element> elements, Vector2 place) =>

@@ -4,20 +4,20 @@ namespace Wendmoor.Hospital;
 
 public abstract partial class BaseUpgradeUseCase
 {
-    /// <summary>The laboratory's floor as a record has it: what is owned, and what stands there.</summary>
+    /// <summary>The floor of the laboratory in a record: which land is owned, and what stands on it.</summary>
     public sealed class ExpandlableAreaAdapter(Save save) : BaseAdapter(save)
     {
         const int TankSize = 3;
 
-        /// <summary>Where a tank may be put, first tile by first tile.</summary>
+        /// <summary>The area that is searched, tile by tile, for a place to put the tank.</summary>
         static readonly Rectangle Search = new(53, 49, 18, 14);
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records are upgraded where there is a map.");
 
-        // An account may also lead out of the other house into an old hospital.
+        // An account may also lead from the maternity ward to an old hospital.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
 
-        /// <summary>A free square for the tank on the player's own floor, or (0, 0) when there is none.</summary>
+        /// <summary>Returns a free square for the tank on land that the player owns, or (0, 0) if there is none.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
             var taken = (save.LaboratoryObjectsData ?? []).Select(GroundOf).ToList();
@@ -30,8 +30,8 @@ public abstract partial class BaseUpgradeUseCase
                 Enumerable.Range(0, TankSize * TankSize).All(tile => LabContainsPosition(new(x + tile % TankSize, y + tile / TankSize)));
         }
 
-        /// <summary>Gives the player one more piece of land beside the laboratory.</summary>
-        /// <returns>Where the tank fits into it; (0, 0) when the player has all.</returns>
+        /// <summary>Gives the player one more piece of land next to the laboratory.</summary>
+        /// <returns>A place for the tank on the new land, or (0, 0) if the player already owns all of it.</returns>
         public Vector2 ExpandSingleExpandableToBuy()
         {
             var next = Array.Find(laboratory.areas,
@@ -52,7 +52,7 @@ public abstract partial class BaseUpgradeUseCase
             return new Rectangle(Vector2i.Parse(place), new Vector2i(ground.tilesX, ground.tilesY));
         }
 
-        /// <summary>Whether any of them shares a tile with the rectangle.</summary>
+        /// <summary>Whether any of the rectangles overlaps the given one.</summary>
         public static bool ContainsRectangle(IEnumerable<Rectangle>? rects, Rectangle rect) => rects?.Any(other =>
             other.x < rect.x + rect.xSize && rect.x < other.x + other.xSize && other.y < rect.y + rect.ySize && rect.y < other.y + other.ySize) ?? false;
 

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-// The texts that several steps rewrite. What isn't as it must be throws, and with it the step ends.
+// Texts that several steps rewrite. An unexpected format throws an exception, which ends the step.
 public abstract partial class BaseUpgradeUseCase
 {
     protected static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>The tag that a line of the map begins with: "pond$(47,40)/North/working".</summary>
+    /// <summary>Returns the tag at the start of a line from the map, such as "pond$(47,40)/North/working".</summary>
     protected static string TagOf(string line) => line.Split('/')[0].Split('$')[0];
 
-    /// <summary>The player's medicines by their keys.</summary>
+    /// <summary>Returns the player's medicines by key.</summary>
     protected static Dictionary<int, int> Stock(Save save) =>
         save.Elixirs.Select(static entry => entry.Split('+')).ToDictionary(static entry => Number(entry[0]), static entry => Number(entry[1]));
 
-    /// <summary>Takes things off the map into storage, as "pond/2;tulip_bed/1".</summary>
+    /// <summary>Moves objects from the map into storage, which is written in the form "pond/2;tulip_bed/1".</summary>
     protected static void Store(Save save, List<string>? lines, Predicate<string> goes)
     {
         var stored = new OrderedDictionary<string, int>();
@@ -26,7 +26,8 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Rewrites the text of the town's event. One that can't be read is dropped, as all are on the way to version 255: no hospital is refused for it.
+    /// Rewrites the text of the town's event. If it can't be read it is dropped, as it would be on the way to version 255 anyway; no hospital is
+    /// refused because of it.
     /// </summary>
     protected static void RewriteEvent(Save save, Func<string, string> rewrite)
     {
@@ -42,8 +43,8 @@ public abstract partial class BaseUpgradeUseCase
     // Patients in the wards -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Rewrites what each of them needs: in "...?states?(36,32)!0!None!False!-1!needs!IB^identity" the sixth field of those behind the third
-    /// question mark.
+    /// Rewrites what each patient needs: in "...?states?(36,32)!0!None!False!-1!needs!IB^identity", this is the sixth field of each patient after
+    /// the third question mark.
     /// </summary>
     protected static void RewriteNeeds(Save save, Func<string, string> rewrite)
     {
@@ -64,12 +65,15 @@ public abstract partial class BaseUpgradeUseCase
         }
     }
 
-    /// <summary>Where the medicines begin in "False*0*31*17*True*False*False*False*Syrop(1)#1": the oldest patients lack the seventh and eighth flag.</summary>
+    /// <summary>
+    /// Returns where the medicines begin in "False*0*31*17*True*False*False*False*Syrop(1)#1". The oldest patients lack the seventh and eighth
+    /// flags.
+    /// </summary>
     protected static int FirstCure(IReadOnlyList<string> needs) => needs.Count > 6 && bool.TryParse(needs[6], out _) ? 8 : 6;
 
     // The tutorial --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Where the player is in it; null for a record that doesn't tell, whose player goes on by the level.</summary>
+    /// <summary>The player's current tutorial step; null if the record doesn't say, in which case the player's level decides.</summary>
     protected static StepTag? LessonOf(Save save) => string.IsNullOrEmpty(save.TutorialStepTag) ? null
         : SaveText.Read(save.TutorialStepTag, out StepTag lesson) ? lesson : throw new FormatException($"there is no lesson \"{save.TutorialStepTag}\"");
 
@@ -78,7 +82,7 @@ public abstract partial class BaseUpgradeUseCase
         if (LessonOf(save) is { } lesson && moved.TryGetValue(lesson, out var now)) save.TutorialStepTag = now.ToString();
     }
 
-    /// <summary>The place of a lesson in today's tutorial. One that is gone stands where later versions lead it; -1 when they lead it nowhere.</summary>
+    /// <summary>The position of a step in today's tutorial. If the step no longer exists, this is where later versions lead it; -1 if they don't.</summary>
     protected static int PlaceOf(StepTag lesson)
     {
         foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.Moved, UpgradeUseCase_220.Moved,

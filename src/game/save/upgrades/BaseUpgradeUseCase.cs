@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>One step from an old record towards the present one, with the views on a record that several steps need.</summary>
+/// <summary>One step in converting an old record to the present format, with adapters for parts of the record that several steps need.</summary>
 public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
 {
     public abstract Save Upgrade(Save save, bool visitingPurpose);
@@ -12,7 +12,7 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
         protected readonly Save save = save;
     }
 
-    /// <summary>The line of a store in the laboratory: "EliTank$(54,50)/South/working/null;2/10", where old ones lack the end.</summary>
+    /// <summary>The line of a store in the laboratory: "EliTank$(54,50)/South/working/null;2/10". Old records lack the last part.</summary>
     public abstract class StoreAdapter(Save save, string tag) : BaseAdapter(save)
     {
         public string Tag => tag;
@@ -23,7 +23,7 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
             string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
     }
 
-    /// <summary>Reads and rewrites the line of the storage. Without one, or with that of a new hospital, it stays empty.</summary>
+    /// <summary>Reads and rewrites the line of the storage room. If there is none, or only the one of a new hospital, it stays empty.</summary>
     public sealed class ElixirStoreAdapter : StoreAdapter
     {
         public ElixirStoreAdapter(Save save) : base(save, "EliStore")

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Rooms and machines master their work, which begins with all that they have done; and patients remember the luck of their reward.</summary>
+/// <summary>
+/// Introduces mastery for rooms and machines, beginning with the work that they have already done, and stores the random part of each patient's
+/// reward.
+/// </summary>
 public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
 {
     const int CoinsForEnergy = 50;
@@ -18,7 +21,7 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     static void UpgradeHospitalObjectsToMasterable(List<string>? lines)
     {
         if (lines is null) return;
-        // All mixers share one mastery.
+        // All mixers share one mastery level.
         var mixed = lines.Where(static line => KindOf(line) == MasteryKind.Mixer).Sum(WorkOf);
         for (var i = 0; i < lines.Count; i++)
         {
@@ -28,13 +31,13 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
         }
     }
 
-    /// <summary>Null for what masters nothing, and for what has never worked.</summary>
+    /// <summary>Null for anything that has no mastery, or has never worked.</summary>
     static MasteryKind? KindOf(string line) => line.Contains(';') ? GameData.Current.Mastery.Of(TagOf(line))?.Kind : null;
 
-    /// <summary>The end of its own text, "4/2/12.50/None/37"; that of a vitamin maker ends in "!57".</summary>
+    /// <summary>Returns the last number of the object's own text: "4/2/12.50/None/37", or "...!57" for a vitamin maker.</summary>
     static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
 
-    /// <summary>How much more than its medicines are worth the cure pays, and which part of it in coins.</summary>
+    /// <summary>Adds how much more than the value of the medicines a cure pays, and which share of that is paid in coins.</summary>
     static string UpgradeTreatmentRoomPatient(string needs)
     {
         var fields = needs.Split('@')[0].Split('*');

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Friends can help those in bed, who get numbers for it. And nobody owns a piece of land twice.</summary>
+/// <summary>Numbers the patients in bed, so that friends can help them, and removes pieces of land that are owned twice.</summary>
 public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
 {
     int patientID;
@@ -15,7 +15,7 @@ public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
         return save;
     }
 
-    // The number is the fourth part. Whose medicines were worth nothing has no third one.
+    // The number is the fourth part. Patients whose medicines were worth nothing have no third part.
     string AddNumber(string needs) =>
         string.Create(CultureInfo.InvariantCulture, $"{needs}{(needs.Count(static letter => letter == '@') < 2 ? "@" : "")}@{patientID++}@False");
 }

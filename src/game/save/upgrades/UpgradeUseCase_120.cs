@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>The town collects more than pumpkins.</summary>
+/// <summary>Lets the town collect other things besides pumpkins.</summary>
 public sealed class UpgradeUseCase_120 : BaseUpgradeUseCase
 {
     const string Pumpkins = "CollectPumpkins", Anything = "CollectOnMap";

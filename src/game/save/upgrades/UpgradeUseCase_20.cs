@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Elixirs leave the storage for a tank of their own, which gets a place in the laboratory.</summary>
+/// <summary>Moves elixirs from the storage room to a tank of their own, which gets a place in the laboratory.</summary>
 public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
 {
     const int TankLine = 2;
@@ -15,7 +15,7 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
             Store(save, save.LaboratoryObjectsData, static line => GameData.Current.Shop.CheckIsObjectIsDecoration(TagOf(line), HospitalArea.Laboratory));
             place = floor.GetFreePositionInLaboratory();
         }
-        // Machines may stand wall to wall.
+        // Machines may stand directly against a wall.
         tank.SetPosition(place == default ? floor.ExpandSingleExpandableToBuy() : place);
         RecalcStoragesLevels(save, storage, tank);
         storage.UpdateObjectInSave();

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Rewards are written in one way everywhere: "Coin?100?False" becomes "coin;||100#coin1=False".</summary>
+/// <summary>Writes rewards in the same format everywhere: "Coin?100?False" becomes "coin;||100#coin1=False".</summary>
 public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
 {
     const string DailyRewardBigRewardNewString = "bundle;1|1||1@awesomeBox";
     const int DailyRewardBigRewardIndex = 4;
 
-    // What the two boxes could hold then. They carry it with them, as today's boxes may hold something else.
+    // What the two kinds of box could contain at the time. Their contents are written into the record, because today's boxes may differ.
     const string
         GoodieBox = "@GIFT_BOXES_NAME_1@goodieBox@coin;10|50||1#coin1@medicine;1|1||1#RS#dynamic@booster;1|1||0.05#RSB#dynamic",
         SpecialBox =

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Six decorations left the drawer, and those behind them moved up: "113?114?120" becomes "113?108?114".</summary>
+/// <summary>Removes six decorations from the drawer and renumbers those after them: "113?114?120" becomes "113?108?114".</summary>
 public sealed class UpgradeUseCase_215 : BaseUpgradeUseCase
 {
     const int indexUpgradeStartValue = 114, amountOfDecosRemoved = 6;

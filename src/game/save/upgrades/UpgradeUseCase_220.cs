@@ -2,7 +2,9 @@ using static Wendmoor.Core.StepTag;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>More lessons are gone. Whoever hasn't come to the panacea collector's gets a new one, as the lesson expects it.</summary>
+/// <summary>
+/// Removes more tutorial steps. Players who haven't reached the one about the panacea collector get a new collector, as that step expects.
+/// </summary>
 public sealed class UpgradeUseCase_220 : BaseUpgradeUseCase
 {
     const string defaultPanaceaString = "PanCollector$(56,54)/West/working;0/0";

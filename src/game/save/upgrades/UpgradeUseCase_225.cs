@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Daily quests begin with level 10.</summary>
+/// <summary>Daily quests now start at level 10.</summary>
 public sealed class UpgradeUseCase_225 : BaseUpgradeUseCase
 {
     public override Save Upgrade(Save save, bool visitingPurpose)

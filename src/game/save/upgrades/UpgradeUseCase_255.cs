@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>The town's events begin anew.</summary>
+/// <summary>Restarts the town's events.</summary>
 public sealed class UpgradeUseCase_255 : BaseUpgradeUseCase
 {
     public override Save Upgrade(Save save, bool visitingPurpose)

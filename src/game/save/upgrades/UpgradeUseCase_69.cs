@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Decorations of the clinic that stray in the laboratory go into storage.</summary>
+/// <summary>Puts clinic decorations that ended up in the laboratory into storage.</summary>
 public sealed class UpgradeUseCase_69 : BaseUpgradeUseCase
 {
     public override Save Upgrade(Save save, bool visitingPurpose)

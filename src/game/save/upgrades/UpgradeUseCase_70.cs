@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Patients may carry germs, and need four medicines at most. Two medicines came between the others, whose places the epidemic centre notes; and the
-/// depot notes when a wait has begun, not what is left of it.
+/// Introduces germs and limits patients to four medicines. Two new medicines were inserted among the others, so the positions that the epidemic
+/// centre stores change; and the depot now stores when a wait began instead of how much is left of it.
 /// </summary>
 public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
 {
@@ -22,7 +22,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         return save;
     }
 
-    /// <summary>Whoever needs more is let off the first one that the player has nothing of, or else the cheapest.</summary>
+    /// <summary>Removes one medicine from patients who need too many: the first that the player has none of, or else the cheapest.</summary>
     static string UpgradeRequiredCures(string needs, Dictionary<int, int> stock)
     {
         var fields = needs.Split('*').ToList();
@@ -62,7 +62,8 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         save.Cases = string.Join('?', fields);
     }
 
-    // Its third line tells whether it is open, the sixth names three medicines and a level, from the eighth on each is a box that begins with its medicine.
+    // The third line says whether the centre is open, and the sixth has three medicines and a level. From the eighth on, each line is a box and
+    // begins with its medicine.
     static void UpgradeEpidemyMedicineDataIndexAlteration(Save save)
     {
         const int IsOpen = 2, Medicines = 5, FirstBox = 7;
@@ -74,7 +75,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
             if (lines[i].Split('!', 2) is [var medicine, var rest]) lines[i] = $"{UpdateMedicineIndex(medicine)}!{rest}!";
     }
 
-    /// <summary>The new ones stand at 12 and 48.</summary>
+    /// <summary>The new medicines are at positions 12 and 48.</summary>
     static string UpdateMedicineIndex(string text)
     {
         var index = Number(text);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Daily quests have other lessons, the depot counts its boxes, and signs and paint tell that they are there.</summary>
+/// <summary>Moves the tutorial steps for daily quests, counts the depot's boxes, and shows the badges for signs and paint.</summary>
 public sealed class UpgradeUseCase_85 : BaseUpgradeUseCase
 {
     const int SignLevel = 8, PaintLevel = 9, QuestLevel = 10;

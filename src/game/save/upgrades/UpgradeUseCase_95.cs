@@ -1,7 +1,7 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Goals are called otherwise and say what they pay: "12#ExpandAreaLevelGoal!0!0!1!5!False!Hospital" becomes
+/// Renames goals and adds what they pay: "12#ExpandAreaLevelGoal!0!0!1!5!False!Hospital" becomes
 /// "12#false#ExpandAreaObjective!0!0!1!Diamonds^5^False!Hospital".
 /// </summary>
 public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
@@ -28,7 +28,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
         return string.Join('!', fields.Length > 5 ? [.. fields[..4], Reward(fields), .. fields[6..]] : fields[..Math.Min(fields.Length, 4)]);
     }
 
-    /// <summary>Patients in beds and at the doctors' are two kinds now; there are no others.</summary>
+    /// <summary>Patients in bed and patients at the doctors' are now separate kinds; there are no others.</summary>
     static string UpgradeCurePatientLevelGoal(string[] fields)
     {
         string[] progress = [.. fields[1..4].Select(static field => SaveText.Join(' ', Number(field))), Reward(fields)];
@@ -43,7 +43,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
     static string Reward(string[] fields) => Number(fields[4]) is >= 0 and var diamonds
         ? SaveText.Join('^', ResourceType.Diamonds, diamonds, bool.Parse(fields[5])) : throw new FormatException($"a goal pays {fields[4]} diamonds");
 
-    // "Objectives?ObjectivesDynamic" alone; with others each ends in an exclamation mark.
+    // A single entry is written as "Objectives?ObjectivesDynamic"; if there are several, each one ends in an exclamation mark.
     static void UpdateCampaingSaveData(Save save)
     {
         const string Goals = "Objectives?ObjectivesDynamic";

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Brings the part of a record whose form has changed with one version to that version.</summary>
+/// <summary>Converts whatever changed in one version of the record format to that version.</summary>
 public interface IUpgradeUseCase
 {
-    /// <param name="visitingPurpose">The record is another player's, to be visited.</param>
+    /// <param name="visitingPurpose">Whether the record belongs to another player and is loaded for a visit.</param>
     Save Upgrade(Save save, bool visitingPurpose);
 }
 
-/// <summary>Leads an old record through all versions up to the present one. Newer records pass untouched.</summary>
+/// <summary>Converts an old record, version by version, to the present format. Newer records are left unchanged.</summary>
 public static class VersionManager
 {
-    // By the version that a step leads to; most versions changed nothing. A step is made anew for each record.
+    // Steps by the version that they lead to; most versions changed nothing. A new step is created for each record.
     static readonly Dictionary<int, Func<IUpgradeUseCase>> Steps = new()
     {
         [20] = static () => new UpgradeUseCase_20(),
@@ -33,13 +33,13 @@ public static class VersionManager
         [260] = static () => new UpgradeUseCase_260(),
     };
 
-    /// <summary>The versions that changed something, in their order.</summary>
+    /// <summary>The versions that changed something, in ascending order.</summary>
     public static IEnumerable<int> Versions => Steps.Keys.Order();
 
     public static IUpgradeUseCase? GetUpgradeUseCaseToVersion(int version) => Steps.GetValueOrDefault(version)?.Invoke();
 
     /// <returns>The same record.</returns>
-    /// <exception cref="UnreadableRecordException">A step can't go on; the record is as it was.</exception>
+    /// <exception cref="UnreadableRecordException">A step failed; the record is unchanged.</exception>
     public static Save UpgradeSave(Save save, bool visitingPurpose)
     {
         var current = int.Parse(LoadingGame.version, CultureInfo.InvariantCulture);

@@ -4,19 +4,17 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Wards;
 
-/// <summary>
-/// The one ambulance of the hospital. It brings a patient at a time, and stays before the door until the next one has to be fetched.
-/// </summary>
+/// <summary>The hospital's only ambulance. It brings one patient at a time, and waits at the door until it is needed again.</summary>
 public sealed class HospitalAmbulance : Component
 {
-    /// <param name="speed">Tiles a second on the street.</param>
-    /// <param name="parkingSpeed">The same between street and door.</param>
-    /// <param name="stopTime">Seconds before the door, at least.</param>
+    /// <param name="speed">In tiles per second, on the street.</param>
+    /// <param name="parkingSpeed">The same between the street and the door.</param>
+    /// <param name="stopTime">The minimum number of seconds that it waits at the door.</param>
     sealed record Road(float[] startPoint, float[] middlePoint, float[] endPoint, float speed, float parkingSpeed, float stopTime);
 
     sealed record Vehicles(Road ambulance)
     {
-        // The other vehicles belong to others.
+        // The other vehicles in this file belong to other features.
         [System.Text.Json.Serialization.JsonExtensionData] public Dictionary<string, System.Text.Json.JsonElement>? others { get; init; }
     }
 
@@ -32,10 +30,10 @@ public sealed class HospitalAmbulance : Component
     public bool IsWaitingIn => leg == Leg.WaitingIn;
     public bool IsDriving => !IsWaitingOut && !IsWaitingIn;
 
-    /// <summary>Has stood before the door long enough.</summary>
+    /// <summary>Whether it has waited at the door long enough.</summary>
     public bool CanDriveOut => IsWaitingIn && stoodFor >= road.stopTime;
 
-    /// <summary>The side door, towards the viewer.</summary>
+    /// <summary>The position of the side door, which faces the viewer.</summary>
     public Vector3 Step => Object.WorldPosition + new Vector3(0, 0, -0.65f);
 
     protected override void OnCreated()
@@ -45,8 +43,8 @@ public sealed class HospitalAmbulance : Component
     }
 
     /// <summary>Sends it for a patient.</summary>
-    /// <param name="arrive">Called when it stands before the door.</param>
-    /// <returns>False while it is busy; one that stands before the door sets off to be free.</returns>
+    /// <param name="arrive">Called when the ambulance has arrived at the door.</param>
+    /// <returns>False while the ambulance is busy. If it is waiting at the door, it drives off to become available.</returns>
     public bool Fetch(Action arrive)
     {
         if (CanDriveOut) DriveOut();
@@ -62,7 +60,7 @@ public sealed class HospitalAmbulance : Component
         leg = Leg.DrivingIn;
         Drive(road.speed, [At(road.startPoint), At(road.middlePoint)], () =>
         {
-            // Whoever looks elsewhere needn't hear it twice a minute.
+            // The siren would be annoying twice a minute if the player is looking at something else.
             if (Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 1)) SoundsController.Instance.StartAmbulancev01();
             Drive(road.parkingSpeed, [At(road.middlePoint), At(road.endPoint)], Arrive);
         });

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The badge that floats over a bed and tells what it needs. A tap on it is a tap on the bed.</summary>
+/// <summary>The badge over a bed that shows what the bed needs. Tapping it is the same as tapping the bed.</summary>
 public sealed class BedStatusIndicator(HospitalBed bed)
 {
     public enum BedStatus
@@ -12,14 +12,14 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         /// <summary>Nobody has looked at the patient yet.</summary>
         New = 1,
         Cure = 2,
-        /// <summary>Stays empty for a while.</summary>
+        /// <summary>The bed stays empty for a while.</summary>
         Wait = 3,
         /// <summary>The next patient is on the way.</summary>
         Follow = 4,
         DiagnosisRequired = 5,
-        /// <summary>Shows a medicine that is missing.</summary>
+        /// <summary>A medicine is missing; the badge shows which.</summary>
         LastMedicine = 6,
-        /// <summary>Can be cured with what friends have given.</summary>
+        /// <summary>The patient can be cured with medicines that friends have given.</summary>
         CureHelped = 7,
         HelpRequested = 8,
         HelpRequestFulfilled = 9,
@@ -32,18 +32,18 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     BedStatus shown;
     MedicineRef? medicine;
 
-    /// <summary>What it was last asked for, also when that couldn't be shown.</summary>
+    /// <summary>The status that was last requested, even if it could not be shown.</summary>
     public BedStatus Status { get; private set; }
 
     public bool ReadyToCure() => Status == BedStatus.Cure;
 
-    /// <param name="medicine">For <see cref="BedStatus.LastMedicine"/>.</param>
-    /// <param name="help">All that visitors see.</param>
+    /// <param name="medicine">The missing medicine, for <see cref="BedStatus.LastMedicine"/>.</param>
+    /// <param name="help">The help that friends can give. Visitors see nothing else.</param>
     public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)
     {
         Status = status;
         if (VisitingController.Visiting) (status, medicine) = (Of(help), null);
-        // What is missing can't be given now. The card tells it.
+        // The player can't do anything about a missing medicine here; the card shows it.
         if (status == BedStatus.LastMedicine) (status, medicine) = (BedStatus.None, null);
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
         if (status == shown && this.medicine == medicine && isShown) return;
@@ -65,7 +65,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
 
     Button? plagueIndicator;
 
-    /// <summary>Shows a germ beside the badge; it hops as long as it is still in the other bed.</summary>
+    /// <summary>Shows a germ beside the badge. It pulses while it is still only in the other bed.</summary>
     public void SetPlagueIndicator(bool isGettingInfection, MedicineRef germ)
     {
         if (UIController.Current is null || VisitingController.Visiting) return;
@@ -81,7 +81,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
             sign.SiblingIndex = 0;
         }
         sign.Icon = MedicineIcons.Of(germ);
-        // What moves out of view has the whole screen put together anew all the same.
+        // Animating something outside the view would still redraw the whole screen.
         if (isGettingInfection && InsideScreenChecker.IsRectTransformsOverlap(sign, null, fullInsideCheck: false))
             sign.Animate(0.5f, t => sign.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(sign.Zoom));
     }
@@ -99,7 +99,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         _ => BedStatus.None,
     };
 
-    /// <summary>Here the player can do something at once.</summary>
+    /// <summary>Whether the player can act on this status right away.</summary>
     static bool IsUrgent(BedStatus status) =>
         status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
@@ -118,7 +118,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         BedStatus.Wait => Icons.Clock,
         BedStatus.Follow => WardIcons.Ambulance,
         BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
-        // The part of the body that a machine must look into.
+        // Shows the part of the body that a machine has to examine.
         BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } hidden => DiagnosisIcons.Of(hidden.DiseaseType.ToString()),
         BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
         _ => Signs.Question,

@@ -1,18 +1,18 @@
 namespace Wendmoor.Wards;
 
-// Sending the patient to a machine that finds out what they have.
+// Sending the patient to a machine for diagnosis.
 public sealed partial class HospitalBed
 {
-    /// <summary>The queue for which the patient is meant; none when nothing about them is hidden.</summary>
+    /// <summary>The queue for this patient's examination; null if they have no hidden illness.</summary>
     public DiagnosticQueue? Examination => Info is { RequiresDiagnosis: true } who ? AllFeatures.Of<Ward>().Diagnosis.Of(who) : null;
 
-    /// <summary>Positive energy for the examination; the lesson about it is free.</summary>
+    /// <summary>The positive energy that the examination costs. It is free during the lesson about it.</summary>
     public int EnergyCost => Guides.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
 
-    /// <summary>What the player lacks of it.</summary>
+    /// <summary>How much of this energy the player lacks.</summary>
     public int MissingEnergy => Math.Max(EnergyCost - Game.Instance.gameState().PositiveEnergyAmount, 0);
 
-    /// <summary>Sends the patient, and takes the energy for it.</summary>
+    /// <summary>Sends the patient to be examined, and charges the energy for it.</summary>
     public bool SetPatientToDiagnose()
     {
         var cost = EnergyCost;

@@ -1,12 +1,12 @@
 namespace Wendmoor.Wards;
 
-// A bed that stands in no ward, but in a house that lends it: it waits and is left as the house says.
+// A bed that stands not in a ward but in a guest house, which decides how long the bed waits and what happens when its patient leaves.
 public sealed partial class HospitalBed : IGuestBed
 {
-    /// <summary>None for the beds of the wards.</summary>
+    /// <summary>Null for beds in wards.</summary>
     public IGuestHouse? House { get; init; }
 
-    /// <summary>Beside the time until somebody comes: the empty bed, or what brings them.</summary>
+    /// <summary>The picture beside the time until the next patient: the empty bed, or the vehicle that brings them.</summary>
     internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? House is null ? "Ward(bed)" : "Ward(silk)"
         : House is null ? "Ward(ambulance)" : "Ward(helicopter)";
 

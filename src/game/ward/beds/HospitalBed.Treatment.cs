@@ -2,19 +2,19 @@ using static Wendmoor.Core.EconomySource;
 
 namespace Wendmoor.Wards;
 
-// What the player does with the bed. Each of these answers whether it happened; nothing is taken or paid for what didn't.
+// The player's actions on a bed. Each returns whether it succeeded; if not, nothing has been taken or paid.
 public sealed partial class HospitalBed
 {
     const int FirstLevel = 3;
     const float UntilCured = 1.5f, UntilSentHome = 0.1f, Joy = 2.5f;
 
-    /// <summary>Seconds from one medicine of a cure to the next.</summary>
+    /// <summary>The seconds between two medicines of a cure.</summary>
     internal const float EachMedicine = 0.4f;
 
-    /// <summary>Diamonds for the next patient of an empty bed.</summary>
+    /// <summary>The price in diamonds for calling the next patient to an empty bed at once.</summary>
     public int NextPrice => House?.SpeedUpPrice ?? SpeedUpPrice;
 
-    /// <summary>The same in a ward.</summary>
+    /// <summary>The same for beds in wards.</summary>
     public const int SpeedUpPrice = 3;
 
     /// <summary>Opens the patient's card, or says why there is none.</summary>
@@ -32,10 +32,10 @@ public sealed partial class HospitalBed
         else AllFeatures.Of<Ward>().ShowCard?.Invoke(this);
     }
 
-    /// <summary>Everything that the patient needs is there.</summary>
+    /// <summary>Whether the player has everything that the patient needs.</summary>
     public bool CanCure => Info?.CheckCurePosible(out _) ?? false;
 
-    /// <summary>What the cure pays now, with mastery, events and boosters.</summary>
+    /// <summary>What the cure pays at the moment, including mastery, events and boosters.</summary>
     public (int Coins, int Experience) Reward
     {
         get
@@ -48,7 +48,8 @@ public sealed partial class HospitalBed
     }
 
     /// <summary>
-    /// Gives the patient all medicines, and pays. From now on the bed is free, also in the record; whoever lay in it has a little time to be glad.
+    /// Gives the patient all the medicines and pays the reward. The bed is free from this moment, in the record too, although the patient stays
+    /// in it a little longer to celebrate.
     /// </summary>
     public bool Cure()
     {
@@ -85,7 +86,7 @@ public sealed partial class HospitalBed
         Deeds.Tell(new CuredInBed(who));
     }
 
-    /// <summary>Sends the patient home as ill as before; the bed stays empty for a while.</summary>
+    /// <summary>Sends the patient home without a cure; the bed then stays empty for a while.</summary>
     public bool Discharge()
     {
         if (Patient is not { } patient) return false;
@@ -99,7 +100,7 @@ public sealed partial class HospitalBed
         return true;
     }
 
-    /// <summary>The patient is the bed's no more.</summary>
+    /// <summary>Separates the patient from the bed.</summary>
     void Part(BedPatientAI patient, bool isCured, float delay)
     {
         Patient = null;
@@ -115,7 +116,7 @@ public sealed partial class HospitalBed
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
-    /// <summary>Sends for the next patient of an empty bed at once, for diamonds.</summary>
+    /// <summary>Calls the next patient to an empty bed at once, for diamonds.</summary>
     public DiamondOffer SpeedUp => new(NextPrice, House is null ? SpeedUpBed : SpeedUpVIP)
     {
         What = this,

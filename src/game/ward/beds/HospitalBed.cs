@@ -3,26 +3,26 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// One bed: who lies in it, or how long it stays empty. It stays the same through all moves of its room. What the player can do with it is
-/// all here, so that a screen only has to ask.
+/// One bed: its patient, or how long it stays empty. The object survives when its room is moved. Everything that the player can do with a bed is
+/// here, so screens only have to call it.
 /// </summary>
 public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 {
-    /// <summary>Saved by name.</summary>
+    /// <summary>Saved by name, so the names must not change.</summary>
     public enum BedStatus
     {
         /// <summary>Empty for <see cref="TimeToNextSpawn"/> more seconds.</summary>
         WaitForPatientSpawn = 0,
-        /// <summary>Somebody's, also while they are away to be examined.</summary>
+        /// <summary>Belongs to a patient, even while they are away for an examination.</summary>
         OccupiedBed = 1,
         WaitForDiagnose = 2,
-        /// <summary>Asks for the next patient, or has one on the way.</summary>
+        /// <summary>Needs a patient, or has one on the way.</summary>
         WaitForPatient = 3,
-        /// <summary>The answer for a number without a bed.</summary>
+        /// <summary>Returned for a number that no bed has.</summary>
         NoExist = 4,
     }
 
-    /// <summary>None for a bed that stands in a <see cref="House"/>.</summary>
+    /// <summary>Null for a bed in a <see cref="House"/>.</summary>
     public HospitalRoom? room => itsRoom;
 
     /// <summary>Its number in the room.</summary>
@@ -31,7 +31,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 
     public float TimeToNextSpawn { get; internal set => field = Math.Max(value, 0); }
 
-    /// <summary>From the moment in which somebody lies down until the player cures them or sends them home.</summary>
+    /// <summary>Set from the moment when a patient lies down until the player cures them or sends them home.</summary>
     public BedPatientAI? Patient
     {
         get;
@@ -42,18 +42,18 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
         }
     }
 
-    /// <summary>Who that is, and what they need; none for an empty bed.</summary>
+    /// <summary>Who the patient is and what they need; null for an empty bed.</summary>
     public HospitalCharacterInfo? Info => Patient?.Info;
 
     float emptyFrom;
 
-    /// <summary>Whoever was cured or sent home still lies in it for a moment.</summary>
+    /// <summary>Whether a patient who was cured or sent home is still lying in the bed.</summary>
     internal bool IsBeingLeft => Patient is null && Engine.Current.Clock.Time < emptyFrom;
 
-    /// <summary>What is seen of it; none while its room is carried over ground where it can't stand.</summary>
+    /// <summary>The model on the map; null while the room is carried over ground where it can't be placed.</summary>
     public Art.Bed? Bed { get; internal set; }
 
-    /// <summary>What it shows over itself.</summary>
+    /// <summary>The badge over the bed.</summary>
     public BedStatusIndicator Indicator => field ??= new(this);
 
     /// <summary>The middle of the mattress.</summary>

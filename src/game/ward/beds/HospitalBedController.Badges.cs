@@ -2,7 +2,7 @@ using static Wendmoor.Wards.BedStatusIndicator;
 
 namespace Wendmoor.Wards;
 
-// What floats over the beds.
+// The badges over the beds.
 public sealed partial class HospitalBedController
 {
     internal static BedStatus BadgeFor(HospitalBed bed)
@@ -12,12 +12,12 @@ public sealed partial class HospitalBedController
         if (bed.Info is not { } who) return BedStatus.None;
         if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!who.WasPatientCardSeen) return BedStatus.New;
-        // Whoever has been sent to a machine needs nothing until they know what it is.
+        // Patients who have been sent to a machine need nothing until the result is known.
         if (who.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 }) return BedStatus.None;
         return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }
 
-    /// <summary>Lets germs pass when their time has come, and shows where there are any.</summary>
+    /// <summary>Passes germs on when it is time, and shows where there are any.</summary>
     static void LookForGerms(HospitalBed bed)
     {
         if (bed is not { Patient: { } patient, Info: { } who })
@@ -31,7 +31,7 @@ public sealed partial class HospitalBedController
         else bed.Indicator.HidePlagueIndicator();
     }
 
-    /// <summary>The medicine that a badge is about: the first that is missing, or the one that nobody knows yet.</summary>
+    /// <summary>The medicine that the badge shows: the first one that is missing, or the one that hasn't been diagnosed yet.</summary>
     internal static MedicineRef? About(HospitalBed bed, BedStatus badge) => badge switch
     {
         BedStatus.LastMedicine when bed.Info!.GetMissingMedicines() is [var (_, missing), ..] => missing.reference,

@@ -3,19 +3,19 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Every bed of the hospital. Once a second it looks at each: what to show over it, and whether to send for a patient.</summary>
+/// <summary>Every bed in the hospital. Once a second it checks what to show over each bed, and whether to call for a patient.</summary>
 public sealed partial class HospitalBedController : Component
 {
     readonly List<HospitalBed> beds = [];
     Glance glance = new(1);
 
-    /// <summary>A bed's place in here is its id for cards and lists.</summary>
+    /// <summary>The index of a bed in this list is its id for cards and lists.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
-    /// <summary>Seconds for which a bed stays empty when somebody was sent home.</summary>
+    /// <summary>How many seconds a bed stays empty after its patient was sent home.</summary>
     public static int LongTimeSpawn => Game.Instance.gameState().GetHospitalLevel() is var level and <= 30 ? 60 * level + 180 : 1800;
 
-    /// <summary>The same at the level at which it is longest.</summary>
+    /// <summary>The longest of these times at any level.</summary>
     public const int LongestTimeSpawn = 60 * 30 + 180;
 
     protected override void OnCreated() => RotatableObject.OnMedicineCollected += UpdateAllBedsIndicators;
@@ -26,7 +26,7 @@ public sealed partial class HospitalBedController : Component
         ClearAllBedController();
     }
 
-    /// <summary>Enters a room's beds, or those of the VIP ward at the front; harmless to repeat.</summary>
+    /// <summary>Adds a room's beds at the end, or those of the VIP ward at the front. Adding them again does no harm.</summary>
     public void AddBedsToController(IReadOnlyList<HospitalBed> newBeds)
     {
         var added = newBeds.Where(bed => !beds.Contains(bed)).ToArray();
@@ -43,7 +43,7 @@ public sealed partial class HospitalBedController : Component
         }
     }
 
-    /// <summary>The hospital is taken down.</summary>
+    /// <summary>Called when the hospital is removed.</summary>
     public void ClearAllBedController() => RemoveBedsFromController([.. beds]);
 
     // Questions -----------------------------------------------------------------------------------------------------------
@@ -57,10 +57,10 @@ public sealed partial class HospitalBedController : Component
 
     HospitalBed? At(int id) => (uint)id < (uint)beds.Count ? beds[id] : null;
 
-    /// <summary>Ends the countdown of an empty bed; false when it has none.</summary>
+    /// <summary>Ends the waiting time of an empty bed; returns false if there is none.</summary>
     public bool SpeedBedWaitingForID(int id) => At(id)?.StopWaiting() ?? false;
 
-    /// <param name="point">On the map.</param>
+    /// <param name="point">A position on the map.</param>
     public HospitalBed? GetClosestBed(HospitalRoom room, Vector3 point) =>
         beds.Where(bed => bed.room == room).Take(Ward.IsForFirstPatientAlone ? 1 : int.MaxValue)
             .MinBy(bed => Vector3.DistanceSquared(bed.Point with { Y = 0 }, point with { Y = 0 }));
@@ -75,12 +75,12 @@ public sealed partial class HospitalBedController : Component
         UpdateAllBedsIndicators(false);
     }
 
-    /// <param name="medicineCollected">Just now, so that a cure that it makes possible is news.</param>
+    /// <param name="medicineCollected">Whether a medicine has just been collected, so that a cure it makes possible is announced.</param>
     public void UpdateAllBedsIndicators(bool medicineCollected)
     {
         foreach (var bed in beds.ToArray())
         {
-            // One bad bed must not keep the others from being looked at.
+            // A fault in one bed must not stop the others from being updated.
             try { LookAt(bed, medicineCollected); }
             catch (Exception problem) when (!Content.Stops(problem))
             {
@@ -91,13 +91,13 @@ public sealed partial class HospitalBedController : Component
 
     void LookAt(HospitalBed bed, bool medicineCollected)
     {
-        // While others may not come yet, nothing is to be seen to where they will lie.
+        // While no other patients may come yet, their beds show nothing.
         if (bed is { room: null, House: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         LookForGerms(bed);
         var badge = bed.IsBeingLeft ? BedStatusIndicator.BedStatus.None : BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
-        // Where the player has something to do nobody chats.
+        // Patients don't chat while there is something for the player to do.
         if (bed.Indicator.Status != badge)
             bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The germ beside somebody's face: steady when they carry it, and pulsing when they are about to catch it.</summary>
+/// <summary>The germ beside a patient's face: steady if they carry it, and pulsing if they are about to catch it.</summary>
 sealed class GermMark(SceneObject parent) : Icon("Germ", parent)
 {
     const float PulsesEvery = 1;

@@ -2,12 +2,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>What the microscope sees of the patient on the card: which germ, and how long it takes to the next bed, or to this one.</summary>
+/// <summary>The microscope on a patient's card. It shows which germ there is, and how long it will take to reach the next bed, or this one.</summary>
 sealed class MicroscopeSection : Panel
 {
     const int FirstLevel = 18;
 
-    /// <summary>Below it, for what it says in a lesson.</summary>
+    /// <summary>The height of the area below the section in which its explanation appears during a lesson.</summary>
     public const float InfoHeight = 96;
 
     static readonly PanelStyle slide = new(new Platform.Colour(255, 255, 255, 46), 14);
@@ -29,7 +29,7 @@ sealed class MicroscopeSection : Panel
         positiveReward = new Label("Reward", this, Theme.Raised(16, Theme.Blue.Outline)).Pin(At.Right, 26, 24, -3);
     }
 
-    /// <param name="asked">Hears that the player has asked what germ this patient has.</param>
+    /// <param name="asked">Called when the player asks which germ this patient has.</param>
     public void SetupBacteriaInfo(HospitalCharacterInfo info, Action<MedicineDatabaseEntry> asked)
     {
         (selectedInfo, timeRemaining, this.asked) = (info, -1, asked);
@@ -37,7 +37,7 @@ sealed class MicroscopeSection : Panel
         UpdateBacteriaCounter();
     }
 
-    /// <summary>The seconds run.</summary>
+    /// <summary>Updates the countdown.</summary>
     public void UpdateBacteriaCounter()
     {
         if (!Active || selectedInfo is not { } who) return;
@@ -58,7 +58,7 @@ sealed class MicroscopeSection : Panel
         positiveReward.Text = $"+{who.PositiveEnergyForCure}";
     }
 
-    /// <summary>What there is to say of the germ; nothing for whoever has none.</summary>
+    /// <summary>The explanation of the germ; null if there is none.</summary>
     (string Name, string Text)? Explanation =>
         selectedInfo is not { } who || (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
         : (Texts.Get(germ.Name), timeRemaining < 1 ? Texts.Get("TOOLTIP_CURED_WITH", Texts.Get(entry.Name))
@@ -79,7 +79,7 @@ sealed class MicroscopeSection : Panel
 
     Panel? lesson;
 
-    /// <summary>The same, until the tutorial takes it away.</summary>
+    /// <summary>Shows the explanation until the tutorial removes it.</summary>
     public void ShowBacterialTutorialInfo()
     {
         HideBacteriaTutorialInfo();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>One bed in a list of beds: who lies there, what they need and pay, or how long it stays empty.</summary>
+/// <summary>A bed in a list of beds: its patient, what they need and pay, or how long it stays empty.</summary>
 sealed class OtherPatient
 {
     public const float Width = 128, Height = 76;
@@ -19,7 +19,7 @@ sealed class OtherPatient
     readonly Icon emptyBadge, need;
     readonly Panel needDisc;
 
-    /// <param name="tile">Empty, of <see cref="Width"/> and <see cref="Height"/>.</param>
+    /// <param name="tile">An empty element, <see cref="Width"/> wide and <see cref="Height"/> high.</param>
     public OtherPatient(HospitalBed bed, Element tile)
     {
         this.bed = bed;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// What the player does on the card.
+// The player's actions on the card.
 public sealed partial class PatientCardController
 {
     const float SureSeconds = 2, FlightSeconds = 0.55f, FanfareSeconds = 3;
@@ -13,10 +13,10 @@ public sealed partial class PatientCardController
 
     // Curing --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Cures the patient, or offers what is missing for it.</summary>
+    /// <summary>Cures the patient, or offers whatever is missing.</summary>
     public void CurePatient() => CurePatient(afterMissing: false);
 
-    /// <param name="afterMissing">What was missing has just been bought.</param>
+    /// <param name="afterMissing">Whether the missing items have just been bought.</param>
     void CurePatient(bool afterMissing)
     {
         if (bed.Info is not { } who) return;
@@ -25,7 +25,7 @@ public sealed partial class PatientCardController
             OfferMissing(who);
             return;
         }
-        // What has been paid for without an examination has no picture yet.
+        // A medicine that was paid for without an examination has no picture yet.
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
             .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
@@ -51,7 +51,7 @@ public sealed partial class PatientCardController
     {
         var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
             : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
-        // A medicine that nobody knows to be the right one is missing whole, however many there are.
+        // Until the diagnosis is known, a medicine counts as missing completely, however much of it there is.
         var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
                 - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
@@ -62,7 +62,8 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>
-    /// Tells later whether the card still shows this patient, as ill and as little known as now: else what was offered for them is overtaken.
+    /// Returns a function that tells whether the card still shows this patient in the same condition. If not, anything that was offered for them
+    /// is out of date.
     /// </summary>
     Func<bool> Watch(HospitalCharacterInfo who)
     {
@@ -73,7 +74,7 @@ public sealed partial class PatientCardController
             (bed, who.ID, who.IsBeingDiagnosed, who.RequiresDiagnosis, who.HelpedMedicines?.Values.Sum() ?? 0);
     }
 
-    /// <summary>From the card to the patient on the map.</summary>
+    /// <summary>Lets a medicine fly from the card to the patient on the map.</summary>
     void Fly(IconArt medicine, Vector2 from, int amount, float delay)
     {
         var (to, ui) = (bed.Point, Engine.Current.Ui);
@@ -91,7 +92,7 @@ public sealed partial class PatientCardController
         });
     }
 
-    /// <summary>Floats over the bed for a moment.</summary>
+    /// <summary>Shows a text over the bed for a moment.</summary>
     void Cheer(string text)
     {
         var cured = bed;
@@ -103,7 +104,7 @@ public sealed partial class PatientCardController
 
     // Sending home --------------------------------------------------------------------------------------------------------
 
-    /// <summary>The first tap asks, a second one soon after it does it.</summary>
+    /// <summary>Asks for confirmation on the first tap, and sends the patient home if a second one follows soon.</summary>
     public void Discharge()
     {
         if (!isDischargeSure)
@@ -143,7 +144,7 @@ public sealed partial class PatientCardController
         else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
-    /// <summary>The player has asked what an illness is; once for each it counts for the day's tasks.</summary>
+    /// <summary>Called when the player asks what an illness is. Each illness counts once towards the day's tasks.</summary>
     void CountAsked(MedicineDatabaseEntry medicine)
     {
         if (showedMedicineDatabase.Contains(medicine)) return;
@@ -157,11 +158,11 @@ public sealed partial class PatientCardController
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
-    // A new day's tasks count them once more.
+    // They count again for a new day's tasks.
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 
-    /// <summary>Shows who the patient is, or hides it again.</summary>
+    /// <summary>Shows or hides the information about the patient.</summary>
     void ToggleInfo()
     {
         if (bed.Info is not { } who) return;

@@ -1,9 +1,9 @@
 namespace Wendmoor.Wards;
 
-// From the card to the machine that finds out what the patient has.
+// Sending the patient from the card to a machine for diagnosis.
 public sealed partial class PatientCardController
 {
-    /// <summary>Sends the patient, or leads to what that lacks: the room, a place in its queue, positive energy.</summary>
+    /// <summary>Sends the patient, or leads the player to whatever is missing: the room, a place in its queue or positive energy.</summary>
     public void SendToDiagnosis()
     {
         if (bed.Examination is not { } queue) return;
@@ -30,7 +30,9 @@ public sealed partial class PatientCardController
         }
     }
 
-    /// <summary>The same patient is still on the card when the player has bought something for them.</summary>
+    /// <summary>
+    /// Returns an action that runs only if the card still shows the same patient, for use after the player has bought something for them.
+    /// </summary>
     Action IfStillHere(Action then)
     {
         var (asked, number) = (bed, bed.Info?.ID);
@@ -41,7 +43,7 @@ public sealed partial class PatientCardController
     {
         Exit();
         room.MoveCameraToThisRoom();
-        // A panel that opens on the way there would stop the camera.
+        // If the panel opened while the camera is still moving, it would stop the camera.
         Routines.After(LookSeconds + 1,
             () =>
             {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// The lesson about germs, as the tutorial asks for it: the card gets dark but for the microscope, an arrow shows there, and it says what it sees.
+// The tutorial's lesson about germs: everything on the card except the microscope is darkened, an arrow points to it, and it explains what it shows.
 public sealed partial class PatientCardController
 {
     const float Darkness = 0.8f, DarkensIn = 2, ClearsIn = 0.5f, ArrowSize = 64;
@@ -8,7 +8,7 @@ public sealed partial class PatientCardController
     Element? bacteriaTutorialMask;
     Icon? arrow;
 
-    /// <summary>Nothing else on the card can be touched.</summary>
+    /// <summary>Whether the lesson is on, so that nothing else on the card can be touched.</summary>
     public bool IsDark => bacteriaTutorialMask is { IsDestroyed: false };
 
     public void ShowBacteriaTutorialMask()
@@ -16,7 +16,7 @@ public sealed partial class PatientCardController
         if (ShowTutorials()) Run(WhenOpen(Darken));
     }
 
-    /// <summary>Nothing has its place before.</summary>
+    /// <summary>Waits until the card is open, because its elements have no final position before that.</summary>
     IEnumerator<float> WhenOpen(Action show)
     {
         while (!isStopVisibleAnim()) yield return Routines.NextFrame;
@@ -63,7 +63,7 @@ public sealed partial class PatientCardController
         PointOnce();
     }
 
-    // The one thing that moves as long as it is there.
+    // The arrow is the only thing that keeps moving for as long as it is shown.
     void PointOnce()
     {
         if (arrow is not { IsDestroyed: false } shown) return;

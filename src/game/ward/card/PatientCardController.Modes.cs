@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// What a lesson of the tutorial leaves of the card.
+// What the player can do on the card during a lesson of the tutorial.
 public sealed partial class PatientCardController
 {
     public enum Mode
@@ -8,12 +8,12 @@ public sealed partial class PatientCardController
         CanDoEverything = 0,
         CantCureOrDischarge = 1,
         CanCureCantDischarge = 2,
-        /// <summary>Stays open until the VIP on it is cured.</summary>
+        /// <summary>The card stays open until its VIP is cured.</summary>
         VipMode = 3,
-        /// <summary>Only looks at somebody with germs.</summary>
+        /// <summary>The player can only look at a patient who has germs.</summary>
         BacteriaMode = 4,
         CantCureOrDischargeButCanExit = 5,
-        /// <summary>Whoever is spoken of stays until they are cured.</summary>
+        /// <summary>The patient that the lesson is about stays until they are cured.</summary>
         CantDischarge = 6,
     }
 
@@ -21,13 +21,13 @@ public sealed partial class PatientCardController
     Func<HospitalBed, bool> isMeant = static _ => true;
     bool isExitBlocked;
 
-    /// <summary>For whoever lies there now.</summary>
+    /// <summary>The mode for the patient on the card.</summary>
     Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
 
-    /// <summary>Whether the player wants to be taught; entered by the tutorial. Whoever doesn't can always do everything.</summary>
+    /// <summary>Whether the player wants to see the tutorial; set by the tutorial. If not, everything is always allowed.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
-    /// <param name="isMeant">On all other cards the player can do everything.</param>
+    /// <param name="isMeant">Selects the beds that the mode applies to. On all other cards, everything is allowed.</param>
     public void SetMode(Mode mode, Func<HospitalBed, bool>? isMeant = null)
     {
         (currentMode, this.isMeant) = (mode, isMeant ?? (static _ => true));
@@ -51,7 +51,7 @@ public sealed partial class PatientCardController
             _ => (true, true, true),
         };
         cure.Active = canCure;
-        // Nobody sends a VIP home; they go by themselves.
+        // VIPs can't be sent home; they leave by themselves.
         discharge.Active = canDischarge && !isVip;
         row.Active = GetModels().Count > 1 && (mode is Mode.CanDoEverything or Mode.CantDischarge || mode == Mode.VipMode && !isVip);
         SetCanExitCard(canExit);

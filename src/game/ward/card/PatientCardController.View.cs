@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-// How the card looks: at the left the patient, at the right what ails them, below what they pay.
+// The layout of the card: the patient on the left, their illnesses on the right, and the reward at the bottom.
 public sealed partial class PatientCardController
 {
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Who = 48, Foot = 64;
@@ -53,7 +53,7 @@ public sealed partial class PatientCardController
         coins = Amount("Coins", Icons.Coin);
         experience = Amount("Experience", Icons.Star);
         discharge = new Button("Discharge", foot, Theme.White) { TextSize = 16, Clicked = Discharge }.Says("CARD_DISCHARGE").Pin(At.Left, 132, 50, 218, 2);
-        // Whoever is never sent home goes by themselves.
+        // This takes the place of the button for patients who can't be sent home because they leave by themselves.
         stay = new Panel("Stay", foot, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }
             .Pin(At.Left, 132, 58, 218);
         new Icon("Clock", stay, Icons.Clock).Pin(At.Left, 28, 28, 8);
@@ -84,7 +84,7 @@ public sealed partial class PatientCardController
             .Pin(At.Top, 230, 62, 130, 42);
     }
 
-    // Somebody lies there -------------------------------------------------------------------------------------------------
+    // An occupied bed -----------------------------------------------------------------------------------------------------
 
     void ShowPatient(HospitalCharacterInfo who, bool isNew)
     {
@@ -108,7 +108,7 @@ public sealed partial class PatientCardController
         microscope.Pin(At.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.GermsHeight - 6, -8, 8);
         microscope.SetupBacteriaInfo(who, CountAsked);
         var canCure = bed.CanCure;
-        // Without all medicines the same button sells the rest.
+        // If medicines are missing, the same button sells them.
         cure.Takes(canCure ? null : ResourceType.Diamonds);
         if (canCure) cure.Says("CARD_CURE"); else cure.Says("CARD_CURE_FOR", MissingFor(who, static () => true).Price);
         if (canCure && isNew)
@@ -123,7 +123,7 @@ public sealed partial class PatientCardController
         (patience.Text, patience.Style) = (UIController.GetFormattedShortTime(left).Trim(), Theme.Bold(17, left < running ? Theme.TextBad : Theme.Text));
     }
 
-    /// <summary>The same for the same person at any time; important people have their own.</summary>
+    /// <summary>Always the same for the same person; VIPs have texts of their own.</summary>
     static string BiographyOf(HospitalCharacterInfo who) =>
         Texts.Get(who.IsVIP ? $"VIP_BIOS/VIP_{who.VIPDescription}" : $"PATIENT_BIO/BIO_{(who.Age * 7 + who.Likes * 5 + who.Dislikes) % Biographies}");
 
@@ -133,7 +133,7 @@ public sealed partial class PatientCardController
         treatments.Clear();
         silhouette.SetHealthy(who);
         vitamins.SetInfos(who, Explain);
-        // What a machine finds out, or has found out, stands last.
+        // Illnesses that need or needed an examination come last.
         var needs = who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine()).ToArray();
         var isRoomy = needs.Length <= FewTreatments;
         PlaceTastes(who, isRoomy);
@@ -159,7 +159,9 @@ public sealed partial class PatientCardController
         silhouette.ShowMarks();
     }
 
-    /// <summary>Under few illnesses there is room for what the patient loves and hates; else it stands in two lines beside the age.</summary>
+    /// <summary>
+    /// If there are few illnesses, there is room below them for what the patient loves and hates; otherwise it goes in two lines beside the age.
+    /// </summary>
     void PlaceTastes(HospitalCharacterInfo who, bool isRoomy)
     {
         loves.Show(who.GetLikesString(), isRoomy);
@@ -180,7 +182,7 @@ public sealed partial class PatientCardController
         hates.Fill(122, Who / 2, buttons, 0);
     }
 
-    // Nobody lies there ---------------------------------------------------------------------------------------------------
+    // An empty bed --------------------------------------------------------------------------------------------------------
 
     void ShowWaiting()
     {

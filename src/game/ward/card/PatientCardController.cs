@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The card of a bed: who lies in it, where it hurts, what cures them and what they pay for it; or how long it stays empty. Below it
-/// lie all other beds. The bed itself decides and pays; the card only shows it and asks.
+/// The card of a bed: its patient, where it hurts, what cures them and what they pay; or how long the bed stays empty. All the other beds are
+/// listed at the bottom. The bed itself makes the decisions and payments; the card only shows them and asks for them.
 /// </summary>
 public sealed partial class PatientCardController : MasterDetailElementUI<HospitalBed>
 {
@@ -14,7 +14,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
 
     public override UIElementType uiElementType => UIElementType.patientCard;
 
-    /// <summary>The patient shown; none for an empty bed.</summary>
+    /// <summary>The patient on the card; null for an empty bed.</summary>
     public HospitalCharacterInfo? CurrentCharacter => IsVisible ? bed.Info : null;
 
     static IReadOnlyList<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds;
@@ -46,7 +46,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     {
         base.OnFrame();
         if (!glance.IsDue(IsVisible)) return;
-        // A room that is sold or stored takes its beds along.
+        // Selling or storing a room removes its beds.
         if (!Beds.Contains(bed))
         {
             isExitBlocked = false;

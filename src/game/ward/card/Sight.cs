@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>All that cards show of a bed: when it changes, they are drawn anew.</summary>
+/// <summary>Everything that cards show about a bed. They are redrawn when it changes.</summary>
 readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBed.BedStatus Status, bool IsHidden, bool IsAway, (int, int) Reward, int Stock)
 {
     public static Sight Of(HospitalBed bed)

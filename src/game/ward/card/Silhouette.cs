@@ -3,20 +3,20 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The patient on the doctor's screen, in bed. Each place that hurts glows and has a lens at the side, which shows what it is:
-/// red while a medicine is missing, green when all of it is there.
+/// The patient in bed on the doctor's screen. Each place that hurts glows and is connected to a lens at the side that shows the illness: red
+/// while medicine is missing, green when there is enough.
 /// </summary>
 sealed class Silhouette : Panel
 {
     const float Inset = 3, Lens = 54, LensGap = 6, Edge = 8;
 
-    /// <summary>Over the head, kept free for germs and how long they take to the next bed.</summary>
+    /// <summary>The height kept free above the head for germs and the time until they reach the next bed.</summary>
     public const float GermsHeight = 52;
 
     static readonly PanelStyle screen = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
     static readonly PanelStyle lens = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
-    /// <summary>Where on the figure each illness sits, in the figure's own measure; two for what comes in pairs.</summary>
+    /// <summary>Where each illness appears on the figure, in the figure's own units; two places for parts of the body that come in pairs.</summary>
     static readonly Dictionary<DiseaseType, Vector2[]> places = new()
     {
         [DiseaseType.Head] = [new(0.04f, 1.10f)],
@@ -58,22 +58,22 @@ sealed class Silhouette : Panel
         lenses = new Element("Lenses", this).Fill();
     }
 
-    /// <summary>Shows somebody whom nothing hurts.</summary>
+    /// <summary>Shows a patient who has no pain.</summary>
     public void SetHealthy(HospitalCharacterInfo who)
     {
         figure.Who = who;
         marks.Clear();
     }
 
-    /// <summary>Adds an illness. Those of the blood sit nowhere.</summary>
-    /// <param name="picture">None while nobody knows what it is.</param>
-    /// <param name="held">While the lens is held down.</param>
+    /// <summary>Adds an illness. Illnesses of the blood have no place on the figure.</summary>
+    /// <param name="picture">Null as long as the illness isn't known.</param>
+    /// <param name="held">Called while the lens is held down.</param>
     public void Hurts(DiseaseType illness, string? picture, bool isReady, Action<Vector2> held)
     {
         if (places.TryGetValue(illness, out var where)) marks.Add(new Mark(where, isReady, picture, held));
     }
 
-    /// <summary>Lets what hurts light up.</summary>
+    /// <summary>Lights up the places that hurt.</summary>
     public void ShowMarks()
     {
         while (lenses.Children.Count > 0) lenses.Children[^1].Destroy();
@@ -93,13 +93,13 @@ sealed class Silhouette : Panel
         }, channel: nameof(strength));
     }
 
-    /// <summary>Each lens at the side where it hurts and as high as that, none over another.</summary>
+    /// <summary>Puts each lens on the side where it hurts, at the same height if possible, so that none overlap.</summary>
     void Arrange(Vector2 size)
     {
         var balance = 0;
         foreach (var mark in marks.OrderByDescending(static mark => mark.Places[0].Y))
         {
-            // What sits in the middle, or on both sides, goes where there is more room.
+            // Places in the middle or on both sides go where there is more room.
             var aside = mark.Places.Average(static place => place.X);
             mark.IsLeft = MathF.Abs(aside) < 0.08f ? balance <= 0 : aside < 0;
             balance += mark.IsLeft ? 1 : -1;
@@ -110,7 +110,7 @@ sealed class Silhouette : Panel
             var (next, below) = (GermsHeight + Half, side.Count());
             foreach (var mark in side.OrderByDescending(static mark => mark.Places[0].Y))
             {
-                // What comes below still needs its room.
+                // Leave enough room for the lenses below.
                 var lowest = size.Y - Half - --below * Step;
                 var y = Math.Clamp(OnScreen(mark.Places[0], size).Y, next, MathF.Max(next, lowest));
                 mark.Lens = new Vector2(side.Key ? Half : size.X - Half, y);
@@ -135,7 +135,7 @@ sealed class Silhouette : Panel
             }
     }
 
-    /// <summary>Lines as on the wall where people are measured.</summary>
+    /// <summary>Draws lines like those on a height chart.</summary>
     static void PaintScale(Painter painter, Vector2 size)
     {
         for (var y = 28f; y < size.Y - 8; y += 32) painter.Box(new Rect(6, y, size.X - 12, 2), new BoxStyle(Colour.White.Faded(0.10f)));

@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>Something that the patient loves or hates: a tile of its own, or one line where there is less room.</summary>
+/// <summary>Something that the patient loves or hates, shown as a tile or, if there is less room, as a single line.</summary>
 sealed class Taste : Panel
 {
     static readonly PanelStyle line = new(Platform.Colour.Clear, 0);

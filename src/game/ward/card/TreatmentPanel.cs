@@ -4,40 +4,40 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// One illness of a patient on the card: what it is and how they came by it, the medicine against it, and how much there is of how much.
-/// What is missing says how many, and leads to whoever makes it.
+/// One of the patient's illnesses on the card: what it is, how they caught it, the medicine for it, and how much of that is needed and available.
+/// If some is missing, the panel shows how much, and leads to whatever makes it.
 /// </summary>
 sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment", parent)
 {
     const float StoryFrom = 64, Tall = 90, Roomy = 120, Alone = 160, Making = 132, Amount = 66;
 
-    /// <summary>With room for it the words stand above the medicine, else before it.</summary>
+    /// <summary>Whether there is room for the name above the medicine. Otherwise it goes in front.</summary>
     bool IsTall => height >= Tall;
 
-    /// <summary>The only illness is written large.</summary>
+    /// <summary>Whether this is the only illness, which is written larger.</summary>
     bool IsAlone => height >= Alone;
 
     float Picture => IsAlone ? 132 : Math.Clamp(height - 16, 38, 84);
     float Bottle => IsAlone ? 66 : height < Roomy ? 42 : 46;
 
-    /// <summary>From the lower edge to the middle of the line with the medicine.</summary>
+    /// <summary>The distance from the bottom edge to the middle of the line with the medicine.</summary>
     float Line => IsAlone ? 50 : height < Roomy ? 26 : 29;
 
-    /// <summary>From here the medicine flies to the patient; none before it is known.</summary>
+    /// <summary>The icon from which the medicine flies to the patient; null until it is known.</summary>
     public Icon? Medicine { get; private set; }
 
     public int Needed { get; private set; }
 
-    /// <summary>A medicine that is needed.</summary>
-    /// <param name="helpAmount">Given by friends; it counts as much as the player's own.</param>
-    /// <param name="asked">While the illness is held down.</param>
-    /// <param name="make">Leads to where the medicine is made.</param>
+    /// <summary>Shows a medicine that is needed.</summary>
+    /// <param name="helpAmount">The amount given by friends, which counts as much as the player's own.</param>
+    /// <param name="asked">Called while the illness is held down.</param>
+    /// <param name="make">Takes the player to where the medicine is made.</param>
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action make)
     {
         var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
         Needed = cureAmount;
         var (isReady, disease) = (have >= cureAmount, medicineData.Disease);
-        // Medicines stand out on white: the tile itself, or the shelf on it.
+        // Medicines stand out best on white, which is either the tile itself or the shelf on it.
         Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsAlone ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
@@ -48,7 +48,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         if (IsTall)
         {
             var name = new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true };
-            // Alone it stands above the amount, where a long word has room.
+            // If this is the only illness, the name goes above the amount, where there is room for long words.
             if (IsAlone) name.Fill(Picture + 28 + Bottle, height - Line - 36, Making + 22, Line + 10);
             else name.Fill(Picture + 28 + Bottle + Amount, height - Line - 21, Making + 16, Line - 21);
         }
@@ -59,9 +59,9 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
                 .Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
-    /// <summary>Something that a machine has to find out first.</summary>
-    /// <param name="bed">Whose patient it is.</param>
-    /// <param name="go">Sends them there, or leads to where they are.</param>
+    /// <summary>Shows an illness that a machine has to diagnose first.</summary>
+    /// <param name="bed">The patient's bed.</param>
+    /// <param name="go">Sends the patient to the machine, or takes the player to where they are.</param>
     public void Initialize(DiseaseType diseaseType, Action<Vector2> asked, HospitalBed bed, Action go)
     {
         Style = Theme.BlueTile;
@@ -114,7 +114,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         }
     }
 
-    /// <summary>The key of a hidden illness, by the part of the body.</summary>
+    /// <summary>The text key for an undiagnosed illness, by part of the body.</summary>
     public static string NameOf(DiseaseType hidden) => "SICKNESS/" + hidden switch
     {
         DiseaseType.Bone => "BONES",

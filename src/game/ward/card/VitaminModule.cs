@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>In a corner of the doctor's screen: that the patient lacks a vitamin, or that none is missing. Not there before there are vitamins.</summary>
+/// <summary>Shows in a corner of the doctor's screen whether the patient lacks a vitamin. Hidden until vitamins have been introduced.</summary>
 sealed class VitaminModule : Panel
 {
     const float Side = 46;
@@ -18,7 +18,7 @@ sealed class VitaminModule : Panel
         CheckIcon = new Icon("All there", this, Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Centre(At.BottomRight, 24, 24, -5, -5);
     }
 
-    /// <param name="explain">Tells of an illness, while the picture is held down.</param>
+    /// <param name="explain">Explains an illness while its picture is held down.</param>
     public void SetInfos(HospitalCharacterInfo who, Action<MedicineDatabaseEntry> explain)
     {
         Active = first.IsUnlocked() || who.HasVitamin();

@@ -1,20 +1,20 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// Who has been sent to one kind of diagnostic room: the first is examined or on the way there, the others wait in their beds. It stays when
-/// the room is moved; without a room nobody can be in it.
+/// The patients who have been sent to one kind of diagnostic room. The first is being examined or on the way there; the others wait in their
+/// beds. The queue survives when the room is moved, but must be empty if there is no room.
 /// </summary>
 public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 {
     readonly List<BedPatientAI> patients = [];
 
-    /// <summary>Also for whoever is in the machine.</summary>
+    /// <summary>Includes the place of the patient in the machine.</summary>
     public WorkQueue Places { get; } = new(first: 2);
 
     public DiagnosticRoomInfo Kind => kind;
     public DiagnosticRoom? Room { get; private set; }
 
-    /// <summary>The room while it is being built, or waits to be unwrapped.</summary>
+    /// <summary>The room while it is under construction or waiting to be unwrapped.</summary>
     public RotatableObject? Site => Room is null ? AreaMapController.Map?.FindRotatableObject(kind.Tag) : null;
 
     public IReadOnlyList<BedPatientAI> Patients => patients;
@@ -28,7 +28,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         bought();
     });
 
-    /// <summary>Sends somebody; false when there is no place or no room.</summary>
+    /// <summary>Adds a patient; returns false if there is no place or no room.</summary>
     public bool Add(BedPatientAI patient)
     {
         if (Room is null || IsFull || patients.Contains(patient)) return false;
@@ -37,8 +37,8 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         return true;
     }
 
-    /// <summary>The same for somebody who was in there when the hospital was saved.</summary>
-    /// <param name="place">Others may come back later than those behind them.</param>
+    /// <summary>Puts a patient back who was in the queue when the hospital was saved.</summary>
+    /// <param name="place">The patient's place in the queue. Patients may be restored in a different order.</param>
     public bool Restore(BedPatientAI patient, int place)
     {
         if (Room is null || patients.Count >= WorkQueue.Most) return false;
@@ -49,9 +49,11 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         return true;
     }
 
-    /// <summary>Puts somebody back who was in there when the hospital was saved, and into the machine who was there or on the way.</summary>
-    /// <param name="done">Seconds of the examination; none for who only waited.</param>
-    /// <returns>The room that goes on with the patient; none for whoever lies in bed.</returns>
+    /// <summary>
+    /// Puts a patient back into the queue after loading, and into the machine if they were there or on their way when the hospital was saved.
+    /// </summary>
+    /// <param name="done">The seconds of the examination that are over; null for a patient who was only waiting.</param>
+    /// <returns>The room that continues with the patient; null for a patient in bed.</returns>
     public DiagnosticRoom? GoOn(BedPatientAI patient, int place, double? done)
     {
         if (!Restore(patient, place)) GiveBack();
@@ -72,7 +74,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public void Open(DiagnosticRoom room) => Room = room;
 
-    /// <summary>The room has gone: everybody is back in bed and can be sent again, for what it has cost.</summary>
+    /// <summary>Called when the room is removed. Everybody goes back to bed, gets their energy refunded and can be sent again.</summary>
     internal void Close(DiagnosticRoom room)
     {
         if (Room != room) return;
@@ -86,7 +88,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         Places.Become(0);
     }
 
-    /// <summary>Returns the energy of an examination that doesn't happen.</summary>
+    /// <summary>Refunds the energy for an examination that doesn't take place.</summary>
     internal void GiveBack()
     {
         if (!VisitingController.Visiting) Game.Instance.gameState().AddPositiveEnergy(kind.GetPositiveEnergyCost(), EconomySource.Diagnose, kind.Tag);
@@ -103,14 +105,14 @@ public sealed class HospitalDataHolder
 
     public DiagnosticQueue Of(DiagnosticRoomInfo kind) => queues[kind.Tag];
 
-    /// <summary>Where somebody's hidden illness is found; null for whoever has none.</summary>
+    /// <summary>Returns the queue in which the patient's hidden illness can be diagnosed; null if they have none.</summary>
     public DiagnosticQueue? Of(HospitalCharacterInfo who) => For(who.requiredMedicines);
 
     /// <inheritdoc cref="Of(HospitalCharacterInfo)"/>
     public DiagnosticQueue? For(KeyValuePair<MedicineDatabaseEntry, int>[] needs) =>
         Array.Find(needs, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag ? queues.GetValueOrDefault(tag) : null;
 
-    /// <summary>Patients in bed who could be sent there.</summary>
+    /// <summary>The patients in bed who could be sent to this queue.</summary>
     public IEnumerable<HospitalBed> WaitingFor(DiagnosticQueue queue) =>
         AllFeatures.Of<Ward>().Beds.Beds.Where(bed =>
             bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && Of(who) == queue);

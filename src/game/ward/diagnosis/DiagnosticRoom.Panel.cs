@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// What the player does with the room: unwraps it, opens its panel, hurries it, buys places.
+// The player's actions on the room: unwrapping it, opening its panel, speeding it up and buying places.
 public sealed partial class DiagnosticRoom
 {
     const float IndicatorSize = 46, PaidAfter = 1;
@@ -18,8 +18,8 @@ public sealed partial class DiagnosticRoom
         OpenPanel<DiagnosticHover>();
     }
 
-    /// <summary>Opens the panel from elsewhere.</summary>
-    /// <param name="newPatient">Somebody has just been sent: it shows what that has cost.</param>
+    /// <summary>Opens the panel without a tap on the room.</summary>
+    /// <param name="newPatient">Whether a patient has just been sent, so that the panel shows the cost.</param>
     public void ShowDiagnosisHoover(bool newPatient = false)
     {
         if (state != State.working || UIController.Current is not { IsDrawerOpen: false }) return;
@@ -38,7 +38,7 @@ public sealed partial class DiagnosticRoom
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>What finishing the present examination at once costs.</summary>
+    /// <summary>The price for finishing the current examination at once.</summary>
     public int GetSpeedUpDiagnoseCost() =>
         currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)Examination.Left, DiagnosisTimeMastered, "");
 
@@ -47,7 +47,7 @@ public sealed partial class DiagnosticRoom
         if (currentPatient is not { } patient) return;
         new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpDiagnose, Tag)
         {
-            // The next one costs more.
+            // The next examination costs more.
             Stands = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () => Finish(isPaid: true),
@@ -58,7 +58,7 @@ public sealed partial class DiagnosticRoom
 
     // The sign over it ----------------------------------------------------------------------------------------------------
 
-    /// <summary>Tells that it has nothing to do although somebody in bed needs it.</summary>
+    /// <summary>Shows a sign if the room is idle although a patient in bed needs it.</summary>
     void CheckToShowIndicator()
     {
         if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.Diagnosis.WaitingFor(Queue).Any())

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// Where the machine, its patient and the nurse are, and what happens when the room is picked up.
+// The positions of the machine, its patient and the nurse, and what happens when the room is picked up.
 public sealed partial class DiagnosticRoom
 {
     public Vector2i GetMachineSpot() => position + machine;

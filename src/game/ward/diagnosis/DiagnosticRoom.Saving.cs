@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Wards;
 
-// Behind its line's head stands ";3/12;mastery": places in the queue, patients examined. Who is in the queue, the patients say.
+// After the common part of its line comes ";3/12;mastery": the places in the queue and the number of patients examined. The patients themselves
+// save their places in the queue.
 public sealed partial class DiagnosticRoom
 {
     public override string SaveToString()

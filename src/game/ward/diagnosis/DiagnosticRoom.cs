@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A machine that finds out what somebody has, and the nurse who works at it. It calls one patient after another out of their beds and
-/// sends them back when it knows.
+/// A machine that diagnoses patients, and the nurse who operates it. It calls the patients from their beds one after another, and sends them back
+/// when it has a result.
 /// </summary>
 public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, IInfoSubject
 {
@@ -18,7 +18,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     Vector3 machinePosPatient, nursePos;
     Glance glance = new(LookSeconds);
 
-    /// <summary>Time in which nobody played, for the next frame: after loading the patients come back later than the room.</summary>
+    /// <summary>The time that has passed while nobody played. It is handled in the next frame, because patients are loaded after the room.</summary>
     TimePassedObject? timePassed;
 
     static Ward Ward => AllFeatures.Of<Ward>();
@@ -26,13 +26,13 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     public DiagnosticRoomInfo Kind => (DiagnosticRoomInfo)info.infos;
     public DiagnosticQueue Queue => Ward.Diagnosis.Of(Kind);
 
-    /// <summary>Stands on the map and isn't carried around.</summary>
+    /// <summary>Whether the room stands on the map and isn't being moved.</summary>
     public bool shouldWork => Anchored && !IsDummy;
 
-    /// <summary>Is examined, or on the way here.</summary>
+    /// <summary>The patient who is being examined or on the way here.</summary>
     public BedPatientAI? currentPatient { get; private set; }
 
-    /// <summary>Somebody is in the machine.</summary>
+    /// <summary>Whether there is a patient in the machine.</summary>
     public bool isHealing { get; private set; }
 
     public int DiagnosedPatients { get; private set; }
@@ -48,7 +48,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     WorkClock Examination => examination ??= new(() => DiagnosisTimeMastered);
 
-    /// <summary>Seconds for one patient, with mastery and events.</summary>
+    /// <summary>The seconds that one examination takes, including mastery and events.</summary>
     public int DiagnosisTimeMastered => (diagnosisTime ??= BalanceableFactory.CreateDiagnosisTime(Kind.CureTime, masterableProperties)).GetBalancedValue();
 
     public float DiagnoseTime => (float)Examination.Done;
@@ -74,9 +74,9 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     void Work()
     {
-        // Whoever was sent home or cured has left the queue.
+        // A patient who has been sent home or cured is no longer in the queue.
         if (currentPatient is { queueID: < 0 }) Release();
-        // Nobody gets up while their ward is carried around.
+        // Patients don't get up while their ward is being moved.
         if (currentPatient is null && Queue.Patients is [{ CanGetUp: true }, ..]) CallNextPatient()?.StateToDiagRoom(this);
         Examination.Run(Engine.Current.Clock.Delta);
         if (Examination.IsFinished) Finish(isPaid: false);
@@ -98,7 +98,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         ShowQueue();
     }
 
-    /// <summary>Knows what it is.</summary>
+    /// <summary>Ends the examination with a result.</summary>
     void Finish(bool isPaid)
     {
         if (currentPatient is not { } patient) return;
@@ -125,7 +125,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         if (state == State.working && timePassed.GetTimePassed() > 0) this.timePassed = timePassed;
     }
 
-    /// <summary>Patients have come and gone unseen; one who isn't done yet is in the machine.</summary>
+    /// <summary>Examines all the patients that there was time for, without showing them. If one isn't finished, they are now in the machine.</summary>
     void CatchUp(TimePassedObject away)
     {
         if (currentPatient is { queueID: < 0 }) Release();
@@ -143,8 +143,8 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         currentPatient?.BeExamined(this);
     }
 
-    /// <summary>Somebody who was on the way or in the machine when the hospital was saved goes on with that.</summary>
-    /// <param name="done">Seconds of the examination.</param>
+    /// <summary>Continues with a patient who was in the machine or on the way there when the hospital was saved.</summary>
+    /// <param name="done">The seconds of the examination that are over.</param>
     internal bool TakeBack(BedPatientAI patient, double done)
     {
         if (currentPatient is not null || patient.queueID < 0) return false;
@@ -167,7 +167,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         nurse?.SetNurseRotation(isWaiting: !isHealing);
     }
 
-    // Nobody needs to hear a machine that is out of sight.
+    // A machine that is out of sight makes no sound.
     void Sound()
     {
         if (map.Reconstructed && Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 1)) SoundsController.Instance.PlaySound(Kind.Hum);

@@ -28,10 +28,10 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     public int PositiveEnergyCost { get; init; } = 1;
     public int CureXPReward { get; init; } = 1;
 
-    /// <summary>The positive energy that one diagnosis costs now.</summary>
+    /// <summary>The positive energy that one diagnosis costs at the moment.</summary>
     public int GetPositiveEnergyCost() => (energyCost ??= BalanceableFactory.CreateDiagnosisCostBalanceable(PositiveEnergyCost)).GetBalancedValue();
 
-    /// <summary>What the machine looks into.</summary>
+    /// <summary>The icon for what the machine examines.</summary>
     public IconArt Sign => DiagnosisIcons.Of(TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => "Lungs",
@@ -41,10 +41,10 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
         _ => "Bone",
     });
 
-    /// <summary>The sound of its work.</summary>
+    /// <summary>The sound that the machine makes.</summary>
     public string Hum => $"{TypeOfDiagRoom}Works";
 
-    /// <summary>Says that there must be such a room first.</summary>
+    /// <summary>The message that such a room has to be built first.</summary>
     public Toast IsMissing => TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => Toast.NeedsLungTesting,

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Stands beside the machine of a diagnostic room: turned to whoever comes in, or at work at it.</summary>
+/// <summary>The nurse beside the machine of a diagnostic room, who either faces whoever comes in or operates the machine.</summary>
 public sealed class NurseController : BasePatientAI
 {
     DiagnosticRoom room = null!;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>Opens when somebody should be examined and the queue is full: sells one more place, and sends them.</summary>
+/// <summary>Opens when a patient should be examined but the queue is full. Sells one more place, and then sends the patient.</summary>
 public sealed class QueuePopUpController : UIElement
 {
     Picture machine = null!;
@@ -22,7 +22,7 @@ public sealed class QueuePopUpController : UIElement
             .Pin(At.Bottom, 250, 60, y: -18);
     }
 
-    /// <param name="bought">Sends the patient.</param>
+    /// <param name="bought">Called after the purchase, to send the patient.</param>
     public void Open(DiagnosticQueue queue, Action bought)
     {
         (this.queue, this.bought, waiting) = (queue, bought, queue.Patients.Count);
@@ -35,7 +35,7 @@ public sealed class QueuePopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        // Somebody was examined meanwhile, and there is a place that costs nothing.
+        // Another patient's examination has ended in the meantime, so there is now a free place.
         if (IsVisible && queue.Patients.Count < waiting) Exit();
     }
 

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Beside the list of all beds: who lies in one, what they need and pay, or how long it stays empty.</summary>
+/// <summary>The details beside the list of all beds: the patient, what they need and pay, or how long the bed stays empty.</summary>
 sealed class BedSummary : Panel
 {
     const float Wide = 276, Face = 104, Foot = 60, Need = 82, NeedHeight = 86;
@@ -18,7 +18,7 @@ sealed class BedSummary : Panel
     HospitalBed bed = null!;
     Sight seen;
 
-    /// <param name="asker">The screen on which it stands.</param>
+    /// <param name="asker">The screen that contains the summary.</param>
     public BedSummary(SceneObject parent, IDiamondTransactionMaker asker) : base("Summary", parent, Theme.BlueTile)
     {
         patient = new Element("Patient", this).Fill(10, 10, 10, 10);
@@ -50,7 +50,7 @@ sealed class BedSummary : Panel
 
     public Action<HospitalBed>? Visit { get; init; }
 
-    /// <summary>With room for so many medicines.</summary>
+    /// <summary>The height needed for this many medicines.</summary>
     public static float HeightFor(int needs) => Face + 70 + Foot + 30 + Math.Max((needs + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
 
     public void Show(HospitalBed bed)
@@ -77,14 +77,14 @@ sealed class BedSummary : Panel
         }
         (portrait.Model, patientName.Text, state.Text) = (who.Portrait, who.FullName, Texts.Get("OVERVIEW/" + StateOf(who)));
         patience.Show(who);
-        // Both have the same place.
+        // Both are in the same position.
         state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
         (coinsForCure.Text, expForCure.Text) = (Texts.Number(coins), Texts.Number(experience));
         coinsForCure.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
         expForCure.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
         while (treatments.Children.Count > 0) treatments.Children[^1].Destroy();
-        // What a machine finds out, or has found out, stands last.
+        // Illnesses that need or needed an examination come last.
         foreach (var (medicine, amount) in who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine())) AddTreatment(who, medicine, amount);
     }
 

@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>A bed in the list of all beds. Under its patient stands every medicine that they need, so that one look tells what to make next.</summary>
+/// <summary>
+/// A bed in the list of all beds. It shows every medicine that its patient needs, so that the player can see at a glance what to make next.
+/// </summary>
 sealed class BedTile
 {
     public const float Width = OtherPatient.Width, Height = OtherPatient.Height + Needs + 4;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The emergency building. Its door leads to all beds at once, and visitors to whom they can help.</summary>
+/// <summary>The emergency building. Its door opens the overview of all beds or, for visitors, leads to patients whom they can help.</summary>
 public sealed class Emergency : SuperObject
 {
     const int FirstLevel = 3;
@@ -14,7 +14,7 @@ public sealed class Emergency : SuperObject
 
     static Ward Ward => AllFeatures.Of<Ward>();
 
-    /// <summary>Calls the player for a look at all beds.</summary>
+    /// <summary>Shows a sign that suggests looking at all beds.</summary>
     public static void SetIndicatorVisible()
     {
         if (!visitingMode) Ward.ShowEmergencyIndicator = true;
@@ -25,7 +25,7 @@ public sealed class Emergency : SuperObject
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) Ward.Bedside.VisitorCame?.Invoke(null);
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
-        // Nothing to look at: the player is led to where wards are bought.
+        // If there are no wards, take the player to where they are sold.
         else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null))
             hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
         else
@@ -53,14 +53,14 @@ public sealed class Emergency : SuperObject
         indicator.Animate(Pace.Appear, t => indicator.Zoom = t, Ease.Pop, channel: nameof(indicator.Zoom));
     }
 
-    // The building of the next hospital hangs out its own.
+    // The building in the next hospital shows a sign of its own.
     protected override void OnDisabled()
     {
         indicator?.Destroy();
         (indicator, shown) = (null, BedStatusIndicator.BedStatus.None);
     }
 
-    /// <summary>What a visitor can do for the patients: the most that one of them asks for.</summary>
+    /// <summary>Returns the most urgent help that a visitor can give to any of the patients.</summary>
     static BedStatusIndicator.BedStatus HelpWanted()
     {
         var help = HelpStatus.None;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>How long a famous guest will still wait for a cure; not there for anybody else.</summary>
+/// <summary>How much longer a VIP will wait for a cure. Hidden for other patients.</summary>
 sealed class GuestPatience : Panel
 {
     const int LastMinutes = 30 * 60;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// All beds at once, each ward within a frame, to see whom to care for next. Beside them stands what the chosen one needs; their own card is
-/// a tap away.
+/// All beds at a glance, grouped by ward, to show who needs care next. The details of the selected bed are beside them, and the patient's card is
+/// one tap away.
 /// </summary>
 public sealed class MainPatientCardPopUpController : UIElement
 {
@@ -21,7 +21,9 @@ public sealed class MainPatientCardPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
-    /// <summary>The second one comes into the list when the player has heard of its patient, that of a guest house while a guest lies there.</summary>
+    /// <summary>
+    /// The second bed is listed once the player has been told about its patient, and the bed of a guest house only while a guest is in it.
+    /// </summary>
     static IEnumerable<HospitalBed> Beds =>
         AllFeatures.Of<Ward>().Beds.Beds.Where(static bed => bed.House is null || bed.Patient is not null).Where(static (_, id) =>
         id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevel || Guides.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
@@ -60,17 +62,17 @@ public sealed class MainPatientCardPopUpController : UIElement
         else summary.Refresh();
     }
 
-    /// <param name="height">Of the summary beside the list.</param>
+    /// <param name="height">The height of the summary beside the list.</param>
     void Rebuild(float height)
     {
         (beds, summaryHeight) = ([.. Beds], height);
         otherList.Clear();
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
         var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
-        // A young hospital needs no large list.
+        // A small hospital doesn't need a large list.
         var inRow = rooms.Length <= FewRooms ? 1 : 2;
         var rows = rooms.Chunk(inRow).ToArray();
-        // Few are shown larger, and fill the height.
+        // A small number of beds is enlarged to fill the height.
         var zoom = Math.Clamp(MathF.Min((Widest - Around) / (inRow * (Room + Between)), (Highest - Head) / (rows.Length * (RoomHeight + Between))), 1, Largest);
         var high = Math.Clamp(height / rows.Length - Between, RoomHeight * zoom, RoomHeight * zoom * Tallest);
         var wide = inRow * (Room * zoom + Between);
@@ -82,7 +84,7 @@ public sealed class MainPatientCardPopUpController : UIElement
                 var frame = new Panel("Room", new Element("Place", row).Sized(Room * zoom, high), Theme.Well with { Radius = 20 })
                 { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(At.Middle, Room, high / zoom);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, high / zoom - 12, () => Select(bed, moveCamera: true)));
-                // A guest house has one bed. What its guest came with fills the place of the other.
+                // A guest house has only one bed. The vehicle that brought its guest fills the place of the second.
                 if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Makes bed patients: new ones, who come by ambulance, and those of a save.</summary>
+/// <summary>Creates bed patients, either new ones who arrive by ambulance or those from a save.</summary>
 public sealed class HospitalAISpawner(CharacterCreator creator)
 {
     int count;
 
-    /// <summary>Somebody new who has just arrived and goes to a bed; null when no illness is known yet.</summary>
+    /// <summary>Creates a patient who has just arrived and walks to a bed; null if no illness has been unlocked yet.</summary>
     public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) =>
         Spawn(position, destRoom, localBedId, spawned: false);
 
-    /// <summary>The same for somebody who lies there already.</summary>
+    /// <summary>Creates a patient who is already in bed.</summary>
     public HospitalPatientAI? SpawnPersonToBed(HospitalRoom destRoom, int bedID) => Spawn(destRoom.ReacquireTakenSpot(bedID), destRoom, bedID, spawned: true);
 
     HospitalPatientAI? Spawn(Vector2i position, HospitalRoom destRoom, int localBedId, bool spawned)
@@ -29,16 +29,19 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         return patient;
     }
 
-    /// <summary>One in a room is enough, and the first comes when the player has heard of germs, or could have.</summary>
+    /// <summary>There is at most one carrier in each room, and none until the player has learned about germs or could have.</summary>
     static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
         || !Guides.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
-    /// <summary>Whoever builds the first machine that examines people, or has just unwrapped it, has somebody for it.</summary>
+    /// <summary>
+    /// Whether a patient is needed for the lesson about examinations: the player is building or has just unwrapped the first machine, and nobody
+    /// needs it yet.
+    /// </summary>
     static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);
 
-    /// <summary>A patient from a ward's save text; null for one that can't be read, whose bed is free then.</summary>
+    /// <summary>Creates a patient from a ward's save text. Returns null if it can't be read; the bed is then free.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
     {
         var parts = line.Split(HospitalPatientAI.Parts);
@@ -50,7 +53,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography) : Anybody();
         var info = person.Get<HospitalCharacterInfo>()!;
         info.FromString(saved.Info);
-        // Somebody whom nothing cures would lie there for ever.
+        // A patient whom no medicine can cure would stay for ever.
         if (info.requiredMedicines.Length == 0) info.Randomize(fromSave: true);
         var patient = Make(person);
         patient.Initialize(room, saved);

@@ -1,25 +1,25 @@
 namespace Wendmoor.Wards;
 
-// To a machine that finds out what the patient has, and back to bed.
+// Going to a machine for diagnosis, and back to bed.
 public sealed partial class HospitalPatientAI
 {
     const float CheerSeconds = 1.5f;
 
-    /// <summary>How far the examination is.</summary>
+    /// <summary>The current stage of the examination.</summary>
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
         : !Info.RequiresDiagnosis && Queue is not null ? CharacterStatus.Healed : CharacterStatus.None;
 
-    /// <summary>Of the only kind of room that can help; none for whoever has nothing hidden.</summary>
+    /// <summary>The queue of the only kind of room that can help; null if the patient has no hidden illness.</summary>
     DiagnosticQueue? Queue => AllFeatures.Of<Ward>().Diagnosis.Of(Info);
 
     public override bool CanGetUp => destRoom.Anchored;
 
     protected override void KeepBed() => destRoom.KeepBed(this);
 
-    // For what nobody had to wait for there is more joy, and something is learned from it.
+    // If the player paid to skip the wait, the patient celebrates and the player gains experience.
     public override void StopDiagnose(bool isPaid)
     {
-        // It may be over before they are there.
+        // The examination may be over before the patient gets there.
         if (AI.State is GoToDiagRoom { Room: var room }) TeleportTo(room.GetMachineSpot());
         Info.RequiresDiagnosis = false;
         if (isPaid && Queue?.Kind is { } kind)
@@ -40,7 +40,9 @@ public sealed partial class HospitalPatientAI
         if (AI.State is GoToDiagRoom or Healing) AI.State = new ReturnToBed(this, 0);
     }
 
-    /// <summary>Who was examined, or on the way to that, when the hospital was saved; null when that can't go on.</summary>
+    /// <summary>
+    /// Restores the state of a patient who was being examined, or on the way there, when the hospital was saved; null if that can't be continued.
+    /// </summary>
     IState? ReadDiagnosis(Saved saved)
     {
         if (!saved.IsQueued || !Info.RequiresDiagnosis || Queue is not { } queue) return null;
@@ -49,7 +51,7 @@ public sealed partial class HospitalPatientAI
         return queue.GoOn(this, saved.QueueID, done) is not { } room ? null : isOnTheWay ? new GoToDiagRoom(this, room) : new Healing(this, room);
     }
 
-    /// <summary>Back to bed, after a little cheering if there is a reason. Saved as "RTB".</summary>
+    /// <summary>Goes back to bed, after celebrating briefly if there is a reason to. Saved as "RTB".</summary>
     sealed class ReturnToBed(HospitalPatientAI parent, float delay) : WalkingToRoomState<HospitalPatientAI>(parent)
     {
         float left = delay;

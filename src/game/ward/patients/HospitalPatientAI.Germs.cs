@@ -1,9 +1,9 @@
 namespace Wendmoor.Wards;
 
-// Germs, which pass to whoever lies beside the patient when nobody does anything about them.
+// Germs, which spread to the other patient in the room unless the player does something about them.
 public sealed partial class HospitalPatientAI
 {
-    /// <summary>The two in the room have met: if one of them carries something, the other one's time begins to run.</summary>
+    /// <summary>Called when there are two patients in the room. If one of them carries germs, the other's countdown begins.</summary>
     void RefreshPlagueStatus()
     {
         if (destRoom.GetOtherPatient(Info) is not { } other) return;
@@ -14,13 +14,13 @@ public sealed partial class HospitalPatientAI
         recipient.BacteriaGlobalTime = (int)ServerTime.getTime();
     }
 
-    /// <summary>The patient goes, and takes the germs along.</summary>
+    /// <summary>Called when the patient leaves, which ends the other patient's countdown.</summary>
     void ResetPlagueStatus()
     {
         if (destRoom.GetOtherPatient(Info) is { HasBacteria: false } other) other.BacteriaGlobalTime = 0;
     }
 
-    /// <summary>The time is over.</summary>
+    /// <summary>Called when the countdown is over.</summary>
     internal void AddBacteriaFromOtherPatient()
     {
         if (destRoom.GetOtherPatient(Info)?.requiredMedicines is not { } needs) return;

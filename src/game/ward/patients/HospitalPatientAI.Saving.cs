@@ -1,11 +1,11 @@
 namespace Wendmoor.Wards;
 
-// "(36,32)!0!None!False!-1!needs!IB^identity": tile, bed, examination, in a queue, place there, what is needed, the state; who it is.
+// "(36,32)!0!None!False!-1!needs!IB^identity": tile, bed, examination, whether the patient is queued, their place in the queue, needs, state and identity.
 public sealed partial class HospitalPatientAI
 {
     internal const char Parts = '^', Words = '!';
 
-    /// <summary>What stands before the identity.</summary>
+    /// <summary>The part before the identity.</summary>
     internal sealed record Saved(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State, string[] StateWords)
     {
         public static Saved? Read(string text) =>
@@ -23,7 +23,7 @@ public sealed partial class HospitalPatientAI
             Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
     }
 
-    /// <summary>Goes on where the text says. Whoever did something that can't go on is back in bed.</summary>
+    /// <summary>Continues from the saved state. A patient whose activity can't be continued is put back to bed.</summary>
     internal void Initialize(HospitalRoom room, Saved saved)
     {
         Settle(saved.Tile, room, saved.Spot);

@@ -13,7 +13,7 @@ public sealed partial class HospitalPatientAI
     {
         const float Seconds = 1.4f, StepHeight = 0.35f;
 
-        // After loading the ambulance is somewhere else.
+        // After loading, the ambulance is somewhere else.
         readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance
             ? ambulance.Step with { Y = StepHeight } : new Vector3(parent.position.x, 0, parent.position.y);
         float passed;
@@ -37,7 +37,7 @@ public sealed partial class HospitalPatientAI
         public override string SaveToString() => "GTCR";
     }
 
-    /// <summary>On the way to the bed. Saved as "GTR!" and its number.</summary>
+    /// <summary>Walks to the bed. Saved as "GTR!" and the number of the bed.</summary>
     sealed class GoToRoom(HospitalPatientAI parent) : WalkingToRoomState<HospitalPatientAI>(parent)
     {
         protected override Vector2i Spot => parent.BedTile;
@@ -68,7 +68,7 @@ public sealed partial class HospitalPatientAI
             NotificationCenter.Instance.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(parent.Info.RequiresDiagnosis, parent.Info.HasBacteria));
         }
 
-        // Carried with its room, and down again somewhere else.
+        // The patient was carried along with the room and put down somewhere else.
         public override void Notify(int id, object? parameters)
         {
             if (id != (int)StateNotifications.OfficeMoved) return;
@@ -85,7 +85,7 @@ public sealed partial class HospitalPatientAI
         public override string SaveToString() => "IB";
     }
 
-    /// <summary>Is the ward's patient no more, and lies there until the medicines have worked. Not saved.</summary>
+    /// <summary>No longer belongs to the ward, but stays in bed until the medicines have worked. Not saved.</summary>
     sealed class GettingUp(HospitalPatientAI parent, bool isCured, float delay, HospitalBed bed) : BaseState<HospitalPatientAI>(parent)
     {
         float left = delay;
@@ -98,7 +98,7 @@ public sealed partial class HospitalPatientAI
             if (left <= 0) parent.AI.State = new GoHome(parent, isCured);
         }
 
-        // Nobody carries along who is about to leave. Everybody hears of it when anything is lifted.
+        // Patients who are about to leave aren't carried along with the room. This notification is sent whenever any room is picked up.
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.AI.State = new GoHome(parent, isCured);
@@ -111,7 +111,7 @@ public sealed partial class HospitalPatientAI
         }
     }
 
-    /// <summary>Out of the door and along the street, in the clothes of the arrival.</summary>
+    /// <summary>Leaves through the door and along the street, in the clothes in which they arrived.</summary>
     sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, rejoices: isWell)
     {
         readonly bool isCured = isWell;

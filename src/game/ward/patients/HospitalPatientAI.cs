@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// Somebody who is ill enough for a bed: comes by ambulance, shuffles to the ward in pyjamas and lies there until the player cures them or
-/// sends them home.
+/// A patient who is ill enough to need a bed. They arrive by ambulance, shuffle to the ward in pyjamas and stay in bed until the player cures
+/// them or sends them home.
 /// </summary>
 public sealed partial class HospitalPatientAI : BedPatientAI
 {
@@ -16,7 +16,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
     public HospitalBed MyBed => destRoom.Beds[spotID];
 
     /// <summary>Climbs out of the ambulance and goes to a bed.</summary>
-    /// <param name="spawned">Lies there already.</param>
+    /// <param name="spawned">Whether the patient is already in bed.</param>
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID, bool spawned)
     {
         Settle(pos, destRoom, destBedID);
@@ -32,7 +32,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         BeIll();
     }
 
-    /// <summary>Leaves for good, when the medicines have had their time.</summary>
+    /// <summary>Makes the patient leave for good, once the medicines have had time to work.</summary>
     public override void GoChange(bool isCured, float delay)
     {
         goHome = true;

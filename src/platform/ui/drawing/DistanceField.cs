@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A small grey picture whose values tell the distance to the edge of a shape: 128 on the edge, more inside.
-/// Drawn with a threshold it is sharp at any size; other thresholds give outlines, soft ones give shadows.
+/// A small greyscale picture whose values give the distance to the edge of a shape: 128 on the edge, more inside. Drawn with a threshold, it is
+/// sharp at any size. Other thresholds give outlines, and soft ones give shadows.
 /// </summary>
 public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Area)
 {
-    /// <param name="scale">Pixels for one unit of the outline.</param>
-    /// <param name="range">Pixels on either side of the edge that are told apart.</param>
+    /// <param name="scale">Pixels per unit of the outline.</param>
+    /// <param name="range">How many pixels on either side of the edge have distinct values.</param>
     public static DistanceField Of(Outline outline, float scale, int range)
     {
         var edges = VisibleEdges(outline);
@@ -54,7 +54,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
         return new DistanceField(pixels, width, height, new Rect(min.X / scale, min.Y / scale, width / scale, height / scale));
     }
 
-    /// <summary>Where contours overlap, an edge inside the shape must not count: it would draw a crack.</summary>
+    /// <summary>Returns the edges without those that lie inside the shape because contours overlap. They would appear as cracks.</summary>
     static List<(Vector2 A, Vector2 B)> VisibleEdges(Outline outline)
     {
         var all = new List<(Vector2 A, Vector2 B)>();

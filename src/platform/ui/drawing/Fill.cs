@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A vertical gradient; one colour converts to a flat one, and so does 0xRRGGBB.</summary>
+/// <summary>A vertical gradient. A single colour or 0xRRGGBB value converts to a flat fill.</summary>
 public readonly record struct Fill(Colour Top, Colour Bottom)
 {
     public static readonly Fill White = Colour.White;
@@ -15,7 +15,7 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
     public Fill Faded(float share) => new(Top.Faded(share), Bottom.Faded(share));
 }
 
-/// <summary>How a rounded box looks. Corners run clockwise from the top left; softness blurs its edge, as for shadows.</summary>
-/// <param name="Cover">Set for what lies this far below an opaque box of the same size: its hidden middle isn't drawn.</param>
+/// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>
+/// <param name="Cover">Set for a box that lies this far below an opaque one of the same size, so that its hidden middle isn't drawn.</param>
 public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
     Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);

@@ -3,7 +3,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>One coloured shape of an icon. Growth rounds its corners and thickens it, in grid units.</summary>
 public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
 {
-    /// <summary>The same for layers of the same shape, whatever their colour.</summary>
+    /// <summary>Equal for layers of the same shape, whatever their colour.</summary>
     internal object Key { get; init; } = outline;
 
     public Outline Outline => outline;
@@ -13,20 +13,20 @@ public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
     internal Rect Bounds { get; } = outline.Bounds.Inset(-growth);
 }
 
-/// <summary>An icon as coloured shapes over one another on a grid of 100 by 100: sharp at any size, and no picture files.</summary>
+/// <summary>An icon made of coloured shapes on a grid of 100 by 100. It is sharp at any size and needs no picture file.</summary>
 public sealed class IconArt(params IconLayer[] layers)
 {
     public const float Grid = 100;
 
     public IReadOnlyList<IconLayer> Layers => layers;
 
-    /// <summary>The layers that make the icon's outer edge: only they have a rim and a shadow.</summary>
+    /// <summary>The layers that form the icon's outer edge. Only these have a rim and a shadow.</summary>
     public IReadOnlyList<IconLayer> Silhouette { get; } =
         [.. layers.Where((layer, place) => !layers.Take(place).Any(below => Covers(below.Bounds, layer.Bounds)))];
 
     static bool Covers(Rect below, Rect layer)
     {
-        // Clearly within, since what is drawn rarely fills its rectangle.
+        // The layer must be clearly inside, because a shape rarely fills its bounding rectangle.
         var inner = below.Inset(2);
         return layer.X >= inner.X && layer.Y >= inner.Y && layer.Right <= inner.Right && layer.Bottom <= inner.Bottom;
     }
@@ -41,6 +41,6 @@ public sealed class IconArt(params IconLayer[] layers)
     public static IconLayer Block(float x, float y, float width, float height, Fill fill, float growth = 0) =>
         Path(FormattableString.Invariant($"M {x} {y} H {x + width} V {y + height} H {x} Z"), fill, growth);
 
-    /// <summary>A sign in one white shape, as on buttons.</summary>
+    /// <summary>Creates a symbol from a single white shape, as used on buttons.</summary>
     public static IconArt Sign(string data, float growth) => new(Path(data, Colour.White, growth));
 }

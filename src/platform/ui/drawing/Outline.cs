@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Closed contours made of straight pieces: a glyph or one layer of an icon.</summary>
+/// <summary>Closed contours made of straight segments: a glyph or one layer of an icon.</summary>
 public sealed class Outline
 {
     const int CurvePieces = 6;
     public List<List<Vector2>> Contours { get; } = [];
     Vector2 pen;
 
-    /// <summary>The upright rectangle around all contours.</summary>
+    /// <summary>The bounding rectangle of all contours.</summary>
     public Rect Bounds
     {
         get

@@ -8,7 +8,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 {
     const float CapitalHeight = 0.714f;
 
-    /// <summary>Units beyond a shape's edge that its smooth rim may take, also on small screens.</summary>
+    /// <summary>How many units the smooth rim may extend beyond a shape's edge, even on small screens.</summary>
     const float SmoothEdge = 1.5f;
 
     static readonly Vector4 NoClip = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
@@ -21,7 +21,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 
     internal ReadOnlySpan<Quad> Quads => CollectionsMarshal.AsSpan(quads);
 
-    /// <summary>The height of the first text's base line, which is drawn on a whole pixel.</summary>
+    /// <summary>The position of the first text's baseline, which is aligned to a whole pixel.</summary>
     internal float BaseLine { get; private set; }
 
     internal void Begin()
@@ -32,7 +32,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         now = new State(Matrix3x2.Identity, NoClip, 1, 0);
     }
 
-    /// <summary>Ends with its using block what the call that gave it had changed.</summary>
+    /// <summary>Restores the previous settings at the end of its using block.</summary>
     public readonly struct Scope(Painter painter) : IDisposable { public void Dispose() => painter.now = painter.saved.Pop(); }
 
     Scope Change(State next) { saved.Push(now); now = next; return new Scope(this); }
@@ -47,7 +47,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     public Scope Fade(float alpha) => Change(now with { Alpha = now.Alpha * alpha });
     public Scope Grey(bool grey = true) => Change(now with { Grey = grey ? 1 : now.Grey });
 
-    /// <summary>Clips to an upright rectangle; not within a turn.</summary>
+    /// <summary>Clips to an axis-aligned rectangle. Can't be used while drawing is rotated.</summary>
     public Scope Clip(Rect area)
     {
         var (a, c) = (area.Under(now.Place), now.Clip);
@@ -67,15 +67,15 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         quads.Add(quad);
     }
 
-    /// <summary>The shadow of an opaque box.</summary>
+    /// <summary>Draws the shadow of an opaque box.</summary>
     public void Shadow(Rect area, float radius, float blur, float drop) =>
         Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, Cover: drop));
 
-    /// <summary>Rays of light around a point.</summary>
-    /// <param name="from">How far from the point each begins.</param>
-    /// <param name="style">Its fill runs from the far end to the near one.</param>
-    /// <param name="other">The fill of every second one, where they differ.</param>
-    /// <param name="turn">Of the first, in degrees.</param>
+    /// <summary>Draws rays of light around a point.</summary>
+    /// <param name="from">The distance from the point at which each ray begins.</param>
+    /// <param name="style">Its fill runs from the far end to the near end.</param>
+    /// <param name="other">The fill of every second ray, if different.</param>
+    /// <param name="turn">The direction of the first ray, in degrees.</param>
     public void Rays(Vector2 at, int count, float wide, float from, float to, BoxStyle style, Fill? other = null, float turn = 0)
     {
         for (var i = 0; i < count; i++)
@@ -83,8 +83,8 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
                 Box(new Rect(at.X - wide / 2, at.Y - to, wide, to - from), i % 2 == 0 ? style : style with { Fill = other ?? style.Fill });
     }
 
-    /// <param name="name">A model's name; nothing shows until the window has made its picture.</param>
-    /// <param name="turn">The part of a clockwise turn that is shown.</param>
+    /// <param name="name">The name of a model. Nothing is shown until the window has made a picture of it.</param>
+    /// <param name="turn">The fraction of the picture that is shown, as a clockwise sweep.</param>
     public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float turn = 1)
     {
         if (pictures.Find(name) is not { } source) return;
@@ -97,7 +97,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         quads.Add(quad);
     }
 
-    /// <param name="outline">Width of a rim around the whole icon.</param>
+    /// <param name="outline">The width of the rim around the whole icon.</param>
     public void Icon(IconArt icon, Vector2 centre, float size, float outline = 0, Colour outlineColour = default, Colour shadow = default,
         Fill? recolour = null, float turn = 1)
     {
@@ -116,7 +116,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         }
     }
 
-    /// <summary>Shadows of the whole text first, then outlines, then faces: no letter covers its neighbour.</summary>
+    /// <summary>Draws all the shadows of the text first, then the outlines and then the faces, so that no letter covers its neighbour.</summary>
     public void Text(TextBlock text, Vector2 at)
     {
         if (text.Glyphs.Count == 0) return;
@@ -131,7 +131,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         {
             var shape = atlas.Find(glyph.Glyph);
             if (shape.Area.Width == 0) return;
-            // The gradient belongs to the line (capital height to base line), not to the single letter.
+            // The gradient spans the line, from capital height to baseline, rather than each letter.
             float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;
             var ofLetter = fill.Top == fill.Bottom ? fill : new Fill(Colour.Mix(fill.Top, fill.Bottom, top), Colour.Mix(fill.Top, fill.Bottom, bottom));
             Shape(shape, at + glyph.Base + offset, glyph.Style.Size, ofLetter, growth, softness, 1);
@@ -142,7 +142,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     {
         float spread = shape.Spread * scale, half = spread / 2;
         growth = MathF.Min(growth, spread * 0.48f - softness);   // beyond the field's range the whole quad would fill
-        // The field leaves room for the widest outline; what isn't reached isn't drawn.
+        // The field has room for the widest outline; the unused part isn't drawn.
         var spare = MathF.Max(0, half - growth - softness - SmoothEdge);
         var size = shape.Area.Size * scale;
         var quad = Place(origin + shape.Area.Centre * scale, size / 2 - new Vector2(spare));

@@ -3,14 +3,16 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Pictures of the game's own models, by name, in the cells of one texture. Elements ask for a name; whoever has a window
-/// makes what is <see cref="Wanted"/> and reports it. Without a window nothing is ever made, and nothing waits for it.
+/// Pictures of the game's own models, by name, in the cells of one texture. Elements ask for a picture by name; a program with a window makes
+/// those that are <see cref="Wanted"/> and reports them. Without a window no pictures are made, and nothing waits for them.
 /// </summary>
 public sealed class PictureSheet
 {
     public const int Size = 2048, Cell = 256, Columns = Size / Cell;
 
-    /// <summary>Pixels at a cell's edge that aren't shown: where a picture is drawn small, its neighbours would shine through.</summary>
+    /// <summary>
+    /// How many pixels at the edges of a cell aren't shown. Otherwise, neighbouring pictures would bleed in when a picture is drawn small.
+    /// </summary>
     public const float Edge = 1.5f;
 
     readonly Dictionary<string, int> cells = [];
@@ -19,13 +21,15 @@ public sealed class PictureSheet
     readonly HashSet<string> missing = [];
     long uses;
 
-    /// <summary>Names that were asked for and have no picture yet.</summary>
+    /// <summary>The names that were requested but have no picture yet.</summary>
     public IReadOnlyList<string> Wanted => wanted;
 
-    /// <summary>Grows when a picture came or went: whoever shows one paints it again.</summary>
+    /// <summary>Increases when a picture is added or removed. Elements that show pictures must then be repainted.</summary>
     public int Generation { get; private set; }
 
-    /// <summary>The texture area of a picture: left, top, right, bottom, from 0 to 1.</summary>
+    /// <summary>
+    /// Returns the texture area of a picture: left, top, right and bottom, from 0 to 1. If there is no picture yet, requests it and returns null.
+    /// </summary>
     public Vector4? Find(string name)
     {
         if (name.Length == 0 || missing.Contains(name)) return null;
@@ -39,7 +43,10 @@ public sealed class PictureSheet
         return null;
     }
 
-    /// <summary>Whether all of these are there, as the parts of something that isn't to be seen in pieces. It asks for each, so that all are made.</summary>
+    /// <summary>
+    /// Whether all of these pictures are available. Use this for parts of something that must not appear piece by piece. Missing pictures are
+    /// requested.
+    /// </summary>
     public bool HasAll(ReadOnlySpan<string> names)
     {
         var all = true;
@@ -47,7 +54,7 @@ public sealed class PictureSheet
         return all;
     }
 
-    /// <summary>Gives a wanted picture its cell, if need be that of the one whose last use is longest ago.</summary>
+    /// <summary>Assigns a cell to a requested picture, replacing the least recently used one if necessary.</summary>
     public (int X, int Y) Place(string name)
     {
         wanted.Remove(name);
@@ -65,7 +72,7 @@ public sealed class PictureSheet
         return (cell % Columns * Cell, cell / Columns * Cell);
     }
 
-    /// <summary>There is no such model; said once in the log.</summary>
+    /// <summary>Reports that there is no such model. This is logged only once.</summary>
     public void Missing(string name)
     {
         wanted.Remove(name);

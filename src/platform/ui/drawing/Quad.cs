@@ -3,18 +3,18 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Each kind is filled by a shader of its own: the fewer questions one asks for each pixel, the better for machines without a graphics card.</summary>
+/// <summary>Each kind has its own shader: the fewer decisions a shader makes for each pixel, the better for machines without a graphics card.</summary>
 public enum QuadKind
 {
     /// <summary>A rectangle in one colour or gradient, on whole pixels.</summary>
     Plain,
     /// <summary>Rounded corners, a border or a soft edge.</summary>
     Box,
-    /// <summary>A glyph or an icon's layer, from the distance fields.</summary>
+    /// <summary>A glyph or a layer of an icon, from the distance fields.</summary>
     Shape,
-    /// <summary>From the sheet of pictures.</summary>
+    /// <summary>From the picture sheet.</summary>
     Picture,
-    /// <summary>All that was drawn apart just before it, in the same place.</summary>
+    /// <summary>Everything that was drawn separately just before this quad, in the same place.</summary>
     Apart,
 }
 
@@ -30,13 +30,13 @@ public struct Quad
     public Vector2 Centre, Half;   // centre in pixels, half size in units
     public float Kind;             // QuadKind
     public float Edge;             // box: border width; shape: growth of the outline; picture: corner radius
-    public float Softness;         // 0 is a sharp edge, else the half width of the blur, in units
+    public float Softness;         // 0 for a sharp edge, otherwise half the width of the blur, in units
     public float Spread;           // shape: units covered by the full range of the distance field
     public Vector4 Source;         // box: corner radii (top left, top right, bottom right, bottom left); else texture area
     public Vector4 Clip;           // left, top, right, bottom in pixels
     public float Grey;             // 0..1 greyed out
-    public float Turn;             // 0..1 part of a clockwise turn that is shown
+    public float Turn;             // 0..1 fraction that is shown, as a clockwise sweep
     public float Reach;            // half the height over which the gradient runs, in units
-    public float Cover;            // box: lies this far below an opaque one of the same size, which hides its middle; 0: is seen whole
+    public float Cover;            // box: its distance below an opaque one of the same size, which hides its middle; 0 if it is fully visible
     public Colour Top, Bottom, Border;
 }

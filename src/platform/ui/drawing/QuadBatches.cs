@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Sorts a screen's quads into as few draw calls as keep it looking the same: a quad joins an earlier one of its kind unless
-/// something in between lies where it lies. To tell that quickly the screen is cut into 64 by 64 fields; only where two quads share
-/// one are their edges compared.
+/// Sorts the quads of a screen into as few draw calls as possible without changing the result: a quad joins an earlier batch of its kind unless
+/// it overlaps something drawn in between. To check this quickly, the screen is divided into 64 by 64 fields, and edges are compared only if two
+/// quads share a field.
 /// </summary>
 public sealed class QuadBatches
 {
@@ -29,12 +29,12 @@ public sealed class QuadBatches
 
     public ReadOnlySpan<Quad> Quads(int index) => CollectionsMarshal.AsSpan(batches[index].Quads);
 
-    /// <summary>Left, top, right and bottom in pixels of what each quad may touch.</summary>
+    /// <summary>The left, top, right and bottom edge, in pixels, of the area that each quad may touch.</summary>
     public ReadOnlySpan<Vector4> Areas(int index) => CollectionsMarshal.AsSpan(batches[index].Areas);
 
     public QuadKind Kind(int index) => batches[index].Kind;
 
-    /// <summary>Whether it is drawn on a sheet of its own, which the next one of the kind <see cref="QuadKind.Apart"/> brings in.</summary>
+    /// <summary>Whether this batch is drawn on a separate sheet, which the next quad of kind <see cref="QuadKind.Apart"/> adds to the screen.</summary>
     public bool IsDrawnApart(int index) => batches[index].Apart > 0;
 
     int sheets;
@@ -43,7 +43,7 @@ public sealed class QuadBatches
 
     internal void BeginApart() => (IsApart, sheets) = (true, sheets + 1);
 
-    /// <returns>Around what was drawn apart, in whole pixels; null when that is nothing.</returns>
+    /// <returns>The area that was drawn separately, in whole pixels; null if nothing was drawn.</returns>
     internal Vector4? EndApart()
     {
         IsApart = false;
@@ -57,10 +57,10 @@ public sealed class QuadBatches
         return around.X < around.Z ? new(MathF.Floor(around.X), MathF.Floor(around.Y), MathF.Ceiling(around.Z), MathF.Ceiling(around.W)) : null;
     }
 
-    /// <summary>The number of quads in all of them.</summary>
+    /// <summary>The number of quads in all batches.</summary>
     public int Total { get; private set; }
 
-    /// <summary>Finds strips of the screen beside which nothing lies: left, top, right and bottom in whole pixels.</summary>
+    /// <summary>Finds rectangles that together cover everything drawn: left, top, right and bottom in whole pixels.</summary>
     public void FindTaken(List<Vector4> strips)
     {
         strips.Clear();
@@ -78,7 +78,7 @@ public sealed class QuadBatches
         }
     }
 
-    /// <summary>The first whose middle lies there or beyond.</summary>
+    /// <summary>Returns the first pixel whose centre is at or beyond the position.</summary>
     static float Pixel(float at) => MathF.Ceiling(at - 0.5f);
 
     ulong TakenIn(int row)
@@ -112,7 +112,7 @@ public sealed class QuadBatches
 
         var (kind, apart) = ((QuadKind)quad.Kind, IsApart ? sheets : 0);
         var home = -1;
-        // What was drawn apart is laid on the screen before the next sheet begins.
+        // Everything that was drawn separately is added to the screen before the next sheet begins.
         for (var i = Count - 1; i >= 0 && kind != QuadKind.Apart; i--)
         {
             if (batches[i].Kind == kind && batches[i].Apart == apart) home = i;
@@ -132,7 +132,7 @@ public sealed class QuadBatches
 
     static int Field(float at) => Math.Clamp((int)at, 0, Fields - 1);
 
-    // What a quad lies on was mostly drawn just before it, so the newest are asked first.
+    // A quad usually overlaps something that was drawn just before it, so the latest areas are checked first.
     static bool Meets(Batch batch, Vector2 from, Vector2 to)
     {
         var areas = CollectionsMarshal.AsSpan(batch.Areas);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>An upright rectangle in units of the canvas; x runs right, y runs down.</summary>
+/// <summary>An axis-aligned rectangle in canvas units; x increases to the right and y downwards.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
@@ -22,7 +22,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
 
-    /// <summary>The upright rectangle around this one after a turn, a move or a change of size.</summary>
+    /// <summary>Returns the bounding rectangle of this one after a transformation.</summary>
     public Rect Under(in Matrix3x2 place)
     {
         Vector2 a = Vector2.Transform(Corner, place), b = Vector2.Transform(new Vector2(Right, Y), place);

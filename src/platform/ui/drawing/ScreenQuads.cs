@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The quads of a whole screen in pixels, put together from those that the elements keep.</summary>
+/// <summary>The quads of a whole screen in pixels, assembled from those that the elements keep.</summary>
 sealed class ScreenQuads(Painter painter)
 {
-    /// <summary>A box's plain middle is drawn by itself when it has at least so many pixels.</summary>
+    /// <summary>The minimum number of pixels for which the plain middle of a box is drawn separately.</summary>
     const float WorthSplitting = 2000;
 
     /// <summary>How far a rounded corner reaches into the box, as a share of its radius.</summary>
@@ -25,7 +25,7 @@ sealed class ScreenQuads(Painter painter)
         Pictures = pictures;
     }
 
-    /// <summary>What comes now is drawn on a sheet of its own, until <see cref="BringIn"/> lays all of it on the screen at once.</summary>
+    /// <summary>Draws everything that follows on a separate sheet, until <see cref="BringIn"/> adds the whole sheet to the screen.</summary>
     public void DrawApart() => batches.BeginApart();
 
     public bool IsApart => batches.IsApart;
@@ -50,7 +50,7 @@ sealed class ScreenQuads(Painter painter)
     public void Add(ReadOnlySpan<Quad> own, in Matrix3x2 place, float baseLine, float alpha, bool grey, in Vector4 clip)
     {
         var pixels = place * ToPixels;
-        // All letters of a label move together, so that its horizontal strokes stay sharp and its letters in line.
+        // All letters of a label are shifted together, so that horizontal strokes stay sharp and the letters stay aligned.
         var line = pixels.M32 + baseLine * pixels.M22;
         var nudge = new Vector2(0, MathF.Round(line) - line);
         foreach (ref readonly var from in own)
@@ -64,7 +64,7 @@ sealed class ScreenQuads(Painter painter)
             if (grey) quad.Grey = 1;
             if (alpha < 1)
             {
-                // What covers it is see-through now.
+                // The box that covers this one is now transparent.
                 quad.Cover = 0;
                 (quad.Top, quad.Bottom, quad.Border) = (from.Top.Faded(alpha), from.Bottom.Faded(alpha), from.Border.Faded(alpha));
             }
@@ -78,7 +78,9 @@ sealed class ScreenQuads(Painter painter)
         }
     }
 
-    /// <summary>Most pixels of a box lie in its middle, which needs no rounded corners, or are hidden by the box that it lies under.</summary>
+    /// <summary>
+    /// Splits a box to draw it faster. Most of its pixels are in the middle, which needs no rounded corners, or are hidden by the box above it.
+    /// </summary>
     void AddBox(ref Quad quad)
     {
         if (quad.Softness == 0) Snap(ref quad);
@@ -115,7 +117,7 @@ sealed class ScreenQuads(Painter painter)
         batches.Add(quad);
     }
 
-    /// <summary>Moves the edges of an upright box onto whole pixels.</summary>
+    /// <summary>Aligns the edges of an upright box to whole pixels.</summary>
     static void Snap(ref Quad quad)
     {
         var half = quad.Half * new Vector2(quad.AxisX.X, quad.AxisY.Y);

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A shape's place in the atlas. Area is in the shape's own units, Spread the units of the full field range.</summary>
+/// <summary>A shape's place in the atlas. Area is in the shape's own units. Spread is the full range of the field, in the same units.</summary>
 public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
 /// <summary>
-/// One grey texture with the distance fields of all glyphs and icon layers, filled as shapes are first used. It begins square, which does
-/// for any alphabet, and grows to twice that height: whoever reads everything in Chinese needs 1,800 characters.
+/// A greyscale texture with the distance fields of all glyphs and icon layers, filled as shapes are first used. It begins as a square, which is
+/// enough for any alphabet, and grows to twice that height: reading everything in Chinese takes 1,800 characters.
 /// </summary>
 public sealed class ShapeAtlas
 {
     public const int Width = 2048;
     const int Greatest = 2 * Width, Growth = Width / 2;
 
-    // The range is how many pixels outline and shadow may reach beyond the edge.
+    // The range is how many pixels an outline or shadow may extend beyond the edge.
     const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f;
     const int GlyphRange = 8, IconRange = 14;
 
@@ -25,20 +25,20 @@ public sealed class ShapeAtlas
     public int Height { get; private set; } = Width;
     public byte[] Pixels { get; private set; } = new byte[Width * Width];
 
-    /// <summary>Rows changed since the last upload; none when First is above Last.</summary>
+    /// <summary>The rows changed since the last upload; there are none if First is greater than Last.</summary>
     public (int First, int Last) Changed { get; private set; } = (0, Width - 1);
 
-    /// <summary>Grows when the atlas was full, and shapes lie elsewhere now: whoever keeps quads paints them again.</summary>
+    /// <summary>Increases when the atlas was full and shapes have moved. Any quads that were kept must then be painted again.</summary>
     public int Generation { get; private set; }
 
-    /// <summary>The field of a glyph; its unit is the em.</summary>
+    /// <summary>Returns the field of a glyph, in ems.</summary>
     public FieldShape Find(Glyph glyph)
     {
         if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.Shape(glyph.Index), GlyphPixels, GlyphRange);
         return shape;
     }
 
-    /// <summary>The field of an icon's layer; its unit is that of the icon's grid.</summary>
+    /// <summary>Returns the field of an icon's layer, in units of the icon's grid.</summary>
     public FieldShape Find(IconLayer layer)
     {
         if (!layers.TryGetValue(layer.Key, out var shape)) layers[layer.Key] = shape = Add(layer.Outline, IconPixelsPerUnit, IconRange);
@@ -47,7 +47,7 @@ public sealed class ShapeAtlas
 
     public void MarkUploaded() => Changed = (Height, -1);
 
-    /// <summary>Everything stays in its place.</summary>
+    /// <summary>Makes the atlas taller. All shapes stay in place.</summary>
     void Grow()
     {
         var pixels = new byte[Pixels.Length + Width * Growth];
@@ -66,7 +66,7 @@ public sealed class ShapeAtlas
         if (y + field.Height > Height && Height < Greatest) Grow();
         if (y + field.Height > Height)
         {
-            // Only thousands of different characters get here. What is still in use comes back with the next painting.
+            // This only happens after thousands of different characters. Those still in use are added again by the next painting.
             glyphs.Clear();
             layers.Clear();
             (x, y, rowHeight) = (0, 0, 0);

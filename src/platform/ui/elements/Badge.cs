@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A small red pill on the corner of a thing: how much waits there, or that it is new. Hidden while it says nothing.</summary>
+/// <summary>
+/// A small red pill on the corner of an element, which shows how many things are waiting there or that it is new. Hidden if it has no text.
+/// </summary>
 public sealed class Badge : Element
 {
     readonly TextStyle style = Theme.Bold(15, Colour.White);
@@ -29,7 +31,7 @@ public sealed class Badge : Element
         }
     } = "";
 
-    /// <summary>Shows a number above 0, and "99+" for many.</summary>
+    /// <summary>Shows a number greater than 0, or "99+" if it is over 99.</summary>
     public int Count { set => Text = value <= 0 ? "" : value > 99 ? "99+" : value.ToString(System.Globalization.CultureInfo.InvariantCulture); }
 
     protected override void Paint(Painter painter)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>What can be pressed: a face with a thick lower edge that goes down under the finger.</summary>
+/// <summary>Something that can be pressed: a face with a thick lower edge that sinks under a finger.</summary>
 public class Button : Element
 {
     float down;
@@ -14,28 +14,30 @@ public class Button : Element
         BlocksPointer = true;
     }
 
-    /// <summary>What a tap does. It is set, never added to: a screen that opens a thousand times still does it once.</summary>
+    /// <summary>
+    /// What a tap does. This is a single action rather than an event, so a screen that is opened a thousand times still does it only once.
+    /// </summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>Others that want to know of a tap, in order; they hear of it before <see cref="Clicked"/>.</summary>
+    /// <summary>Others to be notified of a tap, in order. They are called before <see cref="Clicked"/>.</summary>
     public List<Action> Listeners { get; } = [];
 
-    /// <summary>What a tap does while the button is off: say why.</summary>
+    /// <summary>What a tap does while the button is off, usually explaining why.</summary>
     public Action? ClickedWhileOff { get; set; }
 
-    /// <summary>A press spends what the player has little of. The keys' ring comes there last, and never by itself.</summary>
+    /// <summary>Whether a press spends something precious. The keyboard ring reaches such buttons last, and never by itself.</summary>
     public bool IsDear { get; set; }
 
-    /// <summary>What a press buys, where the text doesn't tell: its price may fall, or be that of what comes next.</summary>
+    /// <summary>Identifies what a press buys, in case the text isn't enough: an offer may get cheaper, and the next one may cost the same.</summary>
     public object? Offer { get; set; }
 
-    /// <summary>Looks as if it did nothing now, and still answers a tap.</summary>
+    /// <summary>Whether the button looks disabled. It still responds to taps.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
 
-    /// <summary>Sounds as if it did nothing, and does it all the same.</summary>
+    /// <summary>Whether the button sounds disabled, although it works.</summary>
     public bool SoundsOff { get; set; }
 
-    /// <summary>Null for a button that is only a place to tap.</summary>
+    /// <summary>Null for a button that is only an area to tap.</summary>
     public Paintwork? Look { get; set => Draw(ref field, value); }
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = Theme.ButtonText;
@@ -43,16 +45,16 @@ public class Button : Element
     /// <inheritdoc cref="Label.Shrunk"/>
     public float Shrunk { get; private set; } = 1;
 
-    /// <summary>After the text, or alone in the middle.</summary>
+    /// <summary>Drawn after the text, or in the centre if there is none.</summary>
     public IconArt? Icon { get; set => Draw(ref field, value); }
 
-    /// <summary>Size of the icon; 0 goes by the text or the face.</summary>
+    /// <summary>The size of the icon; 0 to derive it from the text or the face.</summary>
     public float IconSize { get; set => Draw(ref field, value); }
 
-    /// <summary>A disc with a white rim, as large as fits.</summary>
+    /// <summary>Whether the button is a disc with a white rim, as large as fits.</summary>
     public bool IsRound { get; set => Draw(ref field, value); }
 
-    // One that lets the pointer through is only a picture of a button.
+    // A button that lets the pointer through is only a picture of one.
     protected internal override bool TakesPointer => BlocksPointer;
     public override bool TakesFocus => BlocksPointer;
     protected internal override bool GivesWay => true;
@@ -87,7 +89,7 @@ public class Button : Element
 
     protected internal override void OnClicked() => Click();
 
-    /// <summary>Does what a tap does.</summary>
+    /// <summary>Performs the action of a tap.</summary>
     public void Click() => Engine.Current.Ui.Tap(this, Answer);
 
     void Answer()
@@ -102,7 +104,7 @@ public class Button : Element
         Clicked?.Invoke();
     }
 
-    /// <summary>As wide as text and icon need.</summary>
+    /// <summary>As wide as the text and icon need.</summary>
     public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.SmallestTarget, ContentWidth() + 2 * Theme.Padding), Size.Y);
 
     protected override void Paint(Painter painter)

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// One line of text that follows a curve, as on a ribbon. The curve tells how many units each part of it is lifted, from 0 at its left end to 1.
+/// A line of text that follows a curve, for example on a ribbon. The curve returns how many units to raise the text at each position, from 0 at
+/// the left end to 1 at the right.
 /// </summary>
 public sealed class CurvedLabel(string name, SceneObject? parent = null, TextStyle? style = null) : Element(name, parent)
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Shows the chosen one of several; a tap opens the list of all.</summary>
+/// <summary>Shows the selected option; a tap opens a list of all of them.</summary>
 public sealed class DropDown : Element
 {
     Element? list;
@@ -30,7 +30,7 @@ public sealed class DropDown : Element
         if (IsOpen) { Close(); return; }
         const float row = 40;
         var ui = Engine.Current.Ui;
-        // A curtain over the whole screen closes the list when the tap goes elsewhere.
+        // An invisible element over the whole screen closes the list when the player taps elsewhere.
         var curtain = new Element("Options", ui.Tooltips) { PointerUp = _ => Close() }.Fill();
         (list, curtain.BlocksPointer) = (curtain, true);
         var (area, height) = (Area, MathF.Min(Options.Count * row + 12, ui.CanvasSize.Y - 24));

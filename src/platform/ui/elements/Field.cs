@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>One line that the player types.</summary>
+/// <summary>A single line of text that the player can edit.</summary>
 public sealed class Field : Element
 {
     const float LongestDoubleClick = 0.4f;
@@ -31,7 +31,7 @@ public sealed class Field : Element
         }
     } = "";
 
-    /// <summary>Shown in soft letters while nothing is typed.</summary>
+    /// <summary>Shown in a soft colour while the field is empty.</summary>
     public string Hint { get; set => Draw(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
@@ -40,10 +40,10 @@ public sealed class Field : Element
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Enter was pressed, or the field was left.</summary>
+    /// <summary>Called when Enter is pressed or the field loses the focus.</summary>
     public Action<string>? Finished { get; set; }
 
-    /// <summary>Enter was pressed; comes after <see cref="Finished"/>.</summary>
+    /// <summary>Called when Enter is pressed, after <see cref="Finished"/>.</summary>
     public Action? Entered { get; set; }
 
     protected internal override bool TakesPointer => true;
@@ -83,7 +83,7 @@ public sealed class Field : Element
     protected internal override void OnTyped(string text)
     {
         var clean = string.Concat((Picks?.Invoke(text) ?? text).Where(letter => !char.IsControl(letter)));
-        // As much of it as there is room for: what comes at once, as a word of Japanese, may be too long only at its end.
+        // Insert as much as there is room for. Text that arrives all at once, such as a Japanese word, may exceed the limit only at its end.
         var fitting = Letters.First(clean, MaxLength - Text.Length + Last - First);
         if (fitting.Length > 0) Replace(First, Last, fitting);
     }

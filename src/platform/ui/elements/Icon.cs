@@ -1,19 +1,19 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>An icon, as large as fits into the element.</summary>
+/// <summary>An icon, as large as the element allows.</summary>
 public class Icon : Element
 {
     public Icon(string name, SceneObject? parent = null, IconArt? art = null) : base(name, parent) => Art = art;
 
     public IconArt? Art { get; set => Draw(ref field, value); }
 
-    /// <summary>A white rim and a soft shadow, for icons that stand over the world or a frame.</summary>
+    /// <summary>Whether the icon has a white rim and a soft shadow, so that it stands out over the world or a frame.</summary>
     public bool Stands { get; set => Draw(ref field, value); }
 
-    /// <summary>One colour in place of the icon's own.</summary>
+    /// <summary>A single colour that replaces the icon's own.</summary>
     public Fill? Recolour { get; set => Draw(ref field, value); }
 
-    /// <summary>The part of a clockwise turn that is shown.</summary>
+    /// <summary>The fraction of the icon that is shown, as a clockwise sweep.</summary>
     public float Filled { get; set => Draw(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)

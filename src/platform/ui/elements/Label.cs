@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Text in its rectangle, with the tags of <see cref="RichText"/>. Text that is too long never runs out of it: it shrinks by up to
-/// a fifth, but not below what is read easily, then wraps, then shrinks further.
+/// Text in a rectangle, with the tags of <see cref="RichText"/>. Text that is too long always stays within it: it shrinks by up to a fifth, as
+/// long as it is easy to read, then wraps, then shrinks further.
 /// </summary>
 public class Label : Element
 {
@@ -23,10 +23,10 @@ public class Label : Element
     /// <summary>How small the text had to be drawn to fit, from 0 to 1.</summary>
     public float Shrunk => blockScale;
 
-    /// <summary>Stands at the top of its rectangle instead of in the middle.</summary>
+    /// <summary>Whether the text is at the top of its rectangle instead of in the middle.</summary>
     public bool AtTop { get; set => Change(ref field, value); }
 
-    /// <summary>A paragraph: breaks into lines at once. Else it stays on one line as long as that can be read.</summary>
+    /// <summary>Whether the text is a paragraph, which wraps immediately. Otherwise it stays on one line for as long as it is readable.</summary>
     public bool Wraps { get; set => Change(ref field, value); }
 
     public override Vector2 Measure(float maxWidth)
@@ -67,7 +67,7 @@ public class Label : Element
             var fits = line.Lines == 1 || line.Height * scale <= room.Y + 2;
             if (fits && (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f)) return (line, scale);
         }
-        // A paragraph gets smaller until its lines and its longest word fit.
+        // A paragraph is made smaller until its lines and its longest word fit.
         for (var scale = 1f; ; scale *= 0.94f)
         {
             var lines = new TextBlock(text, room.X / scale, align);
@@ -76,7 +76,9 @@ public class Label : Element
         }
     }
 
-    /// <summary>The same number of lines, but all about as long: a centred sentence doesn't leave its last word alone.</summary>
+    /// <summary>
+    /// Returns the same number of lines with similar lengths, so that a centred sentence doesn't leave its last word on a line of its own.
+    /// </summary>
     static TextBlock Balanced(TextBlock lines, MeasuredText text)
     {
         var (least, best) = (lines.Width / lines.Lines, lines);
@@ -93,7 +95,7 @@ public class Label : Element
     {
         var width = block.Span * scale;
         var x = align switch { Align.Centre => (room.Width - width) / 2, Align.Right => room.Width - width, _ => 0 };
-        // Open Sans sits high in its line: half a tenth of the size brings capitals to the middle.
+        // Open Sans sits high in its line; this shift centres the capitals.
         var y = atTop ? 0 : (room.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
         using (painter.Move(room.X + x, room.Y + y))
         using (painter.Turn(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);

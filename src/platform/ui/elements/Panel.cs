@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A surface: rounded box with border, lower edge and shadow. Keeps the pointer from what lies beneath.</summary>
+/// <summary>A surface: a rounded box with a border, a lower edge and a shadow. It keeps the pointer from reaching whatever is beneath it.</summary>
 public class Panel : Element
 {
     public Panel(string name, SceneObject? parent = null, PanelStyle? style = null) : base(name, parent)
@@ -24,11 +24,11 @@ public class Panel : Element
     }
 }
 
-/// <summary>Draws whatever its function draws; for the one ornament that no other element has.</summary>
+/// <summary>Draws itself by calling the given function, for ornaments that are used only once.</summary>
 public sealed class Drawing(string name, SceneObject? parent, Action<Painter, Vector2> paint) : Element(name, parent)
 {
     protected override void Paint(Painter painter) => paint(painter, Extent);
 
-    /// <summary>Lets the function draw anew.</summary>
+    /// <summary>Calls the function again.</summary>
     public void Refresh() => Repaint();
 }

@@ -1,9 +1,9 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>How much of a picture shows, and from where it fills.</summary>
+/// <summary>How much of a picture is shown, and from which side it fills.</summary>
 public enum FillWay { Whole, FromLeft, FromBottom, Clockwise }
 
-/// <summary>The picture of one of the game's own models, by the model's name: a room, a person, a thing.</summary>
+/// <summary>A picture of one of the game's own models, by the model's name: a room, a person or an object.</summary>
 public class Picture : Element
 {
     public Picture(string name, SceneObject? parent = null, string model = "") : base(name, parent) => Model = model;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>How far something has come, with words over it.</summary>
+/// <summary>Shows how far something has progressed, with text over the bar.</summary>
 public class ProgressBar : Element
 {
     public ProgressBar(string name, SceneObject? parent = null, Paintwork? look = null) : base(name, parent)
@@ -18,7 +18,7 @@ public class ProgressBar : Element
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = 15;
 
-    /// <summary>Units at its left that something else lies over; the text keeps clear of them.</summary>
+    /// <summary>How many units at the left end are covered by another element; the text avoids them.</summary>
     public float Covered { get; init; }
 
     /// <summary>Moves smoothly to a value.</summary>
@@ -35,7 +35,7 @@ public class ProgressBar : Element
         var inside = area.Inset(3);
         float full = inside.Width * Value, width = MathF.Max(full, inside.Height);
         if (Value > 0)
-            using (painter.Clip(inside with { Width = full }))   // only a nearly empty bar is cut: its end cap would be too wide
+            using (painter.Clip(inside with { Width = full }))   // only a nearly empty bar is clipped, because its rounded end would be too wide
             {
                 painter.Box(inside with { Width = width }, new BoxStyle(Look.Face, inside.Height / 2));
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
@@ -44,7 +44,7 @@ public class ProgressBar : Element
         if (Text.Length == 0) return;
         var room = area with { X = Covered, Width = area.Width - Covered };
         var (text, scale) = Fitted(Theme.Raised(TextSize, Look.Outline));
-        // White with an outline is for a full bar; before, it would clog such small letters.
+        // White text with an outline works on the filled part. Elsewhere, the outline would make such small letters hard to read.
         var isOnFace = Value > 0 && room.Centre.X + text.Width * scale / 2 <= inside.X + full;
         var style = isOnFace ? Theme.Raised(TextSize, Look.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
         if (!isOnFace) (text, scale) = Fitted(style);

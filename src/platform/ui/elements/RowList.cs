@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A scrolling list of any length that has only as many rows as can be seen: those that leave at one end are filled anew and
-/// come back at the other.
+/// A scrolling list of any length that creates only as many rows as are visible. Rows that leave at one end are refilled and reused at the other.
 /// </summary>
 public sealed class RowList<T> : ScrollView
 {
@@ -13,8 +12,8 @@ public sealed class RowList<T> : ScrollView
     readonly Dictionary<int, Element> shown = [];
     readonly Stack<Element> spare = [];
 
-    /// <param name="rowLength">Its <see cref="RowLength"/>.</param>
-    /// <param name="make">Makes an empty row in the given parent.</param>
+    /// <param name="rowLength">The initial <see cref="RowLength"/>.</param>
+    /// <param name="make">Creates an empty row in the given parent.</param>
     /// <param name="fill">Shows an item in a row, whatever the row showed before.</param>
     public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> make,
         Action<Element, T, int> fill, bool isHorizontal = false, float gap = Theme.Gap)
@@ -26,13 +25,13 @@ public sealed class RowList<T> : ScrollView
     }
 
     /// <summary>
-    /// A row's height, or its width in a horizontal list. Whoever changes it gives the list its <see cref="Items"/> anew, and each row its size.
+    /// The height of a row, or its width in a horizontal list. After changing it, set the list's <see cref="Items"/> again and resize each row.
     /// </summary>
     public float RowLength { get; set; }
 
     public float Gap { get; }
 
-    /// <summary>Free room before the first and after the last row.</summary>
+    /// <summary>The space before the first row and after the last.</summary>
     public float Ends { get; init; } = Theme.Gap;
 
     public IReadOnlyList<T> Items
@@ -48,7 +47,7 @@ public sealed class RowList<T> : ScrollView
 
     float WholeLength => 2 * Ends + MathF.Max(0, Items.Count * (RowLength + Gap) - Gap);
 
-    /// <summary>Before the first row; more than <see cref="Ends"/> where few stand in the middle.</summary>
+    /// <summary>The space before the first row. It is larger than <see cref="Ends"/> if a few rows are centred.</summary>
     float start;
 
     void Begin()
@@ -59,7 +58,7 @@ public sealed class RowList<T> : ScrollView
         foreach (var index in shown.Keys.ToArray()) PutAway(index);
     }
 
-    /// <summary>Fills the visible rows again, after the items themselves have changed.</summary>
+    /// <summary>Fills the visible rows again. Call this when the items themselves have changed.</summary>
     public void Refill()
     {
         foreach (var (index, row) in shown) fillRow(row, Items[index], index);
@@ -67,7 +66,7 @@ public sealed class RowList<T> : ScrollView
 
     public void ShowItem(int index)
     {
-        // A list that has just been opened doesn't know its size yet.
+        // A list that has just been opened doesn't know its size until it is laid out; reading Area does that.
         var view = IsHorizontal ? Area.Width : Area.Height;
         Glide(start + index * (RowLength + Gap) - (view - RowLength) / 2);
     }
@@ -88,7 +87,7 @@ public sealed class RowList<T> : ScrollView
     protected override void BeforeChildren()
     {
         base.BeforeChildren();
-        // The window may have another width now.
+        // The width of the window may have changed.
         if (FillsWidth && IsHorizontal && Content.Size.X != MathF.Max(WholeLength, Extent.X)) Begin();
         Refresh();
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Shows a part of a larger content, which follows the finger, runs on when thrown and springs back at its ends.</summary>
+/// <summary>Shows part of a larger content, which follows the finger, keeps moving when thrown and springs back at its ends.</summary>
 public class ScrollView : Element
 {
     const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
@@ -21,12 +21,12 @@ public class ScrollView : Element
     public bool IsHorizontal { get; }
 
     /// <summary>
-    /// A row reaches at least from end to end, so that few things can stand in its
-    /// middle: <c>Layout.Row(12, along: Align.Centre)</c>. A list does so by itself.
+    /// Whether a row is at least as wide as the view, so that a small number of elements can be centred in it: <c>Layout.Row(12, along:
+    /// Align.Centre)</c>. A list centres its rows by itself.
     /// </summary>
     public bool FillsWidth { get; init; }
 
-    /// <summary>So far what goes on beyond an edge fades out there instead of being cut off.</summary>
+    /// <summary>The distance over which content fades out towards an edge beyond which it continues, instead of being cut off.</summary>
     public float Softness { get; init; } = 26;
 
     sealed class Whole(ScrollView view) : Element("Content", view)
@@ -34,20 +34,20 @@ public class ScrollView : Element
         public override Vector2 Measure(float maxWidth) =>
             base.Measure(maxWidth) is var size && view.FillsWidth ? size with { X = MathF.Max(size.X, view.Extent.X) } : size;
 
-        /// <summary>The bar beside it tells how much there is.</summary>
+        /// <summary>Repaints the scroll bar, which shows how much content there is.</summary>
         protected override void Resized() => view.Repaint();
     }
 
-    /// <summary>Only the program moves it.</summary>
+    /// <summary>Whether only the program can scroll the view.</summary>
     public bool IsLocked { get; set; }
 
-    /// <summary>Holds what is scrolled. Its length is that of its layout, or its Size when it fits nothing.</summary>
+    /// <summary>Holds everything that is scrolled. Its length is determined by its layout, or by its Size if it doesn't fit its content.</summary>
     public Element Content { get; }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float Velocity { get; set { field = value; Wake(); } }
 
-    /// <summary>Units by which the content is scrolled. Where it is set to, it stays, also when it was thrown before.</summary>
+    /// <summary>The scroll position in units. Setting it also stops any movement.</summary>
     public float Scroll
     {
         get => position;
@@ -58,7 +58,7 @@ public class ScrollView : Element
         }
     }
 
-    /// <summary>How high the view would have to be to show everything at once.</summary>
+    /// <summary>The height at which the view would show everything at once.</summary>
     public float WholeHeight
     {
         get { _ = Area; return Content.Measure(Content.Extent.X).Y; }
@@ -92,7 +92,7 @@ public class ScrollView : Element
         Repaint();
     }
 
-    /// <summary>Scrolls just so far that an element within is seen.</summary>
+    /// <summary>Scrolls just far enough to make the given element visible.</summary>
     public void Show(Element element, float room = 20)
     {
         var (own, other) = (Area, element.Area);
@@ -101,10 +101,13 @@ public class ScrollView : Element
         else if (end + room > 0) Glide(position + end + room);
     }
 
-    /// <summary>Where not all of the content is there at once: leafs through it from the beginning until something is seen, or else stays as it was.</summary>
+    /// <summary>
+    /// For lists that don't create all their content at once: scrolls from the beginning until something becomes visible, or stays in place if it
+    /// never does.
+    /// </summary>
     public virtual bool LeafUntil(Func<bool> isSeen) => false;
 
-    /// <summary>Moves smoothly to a position, unless the player takes hold of it before.</summary>
+    /// <summary>Scrolls smoothly to a position, unless the player starts dragging.</summary>
     public Motion Glide(float to, float seconds = Pace.Slide)
     {
         _ = Area;
@@ -131,7 +134,7 @@ public class ScrollView : Element
 
     protected internal override void OnDragged(Vector2 at, Vector2 moved)
     {
-        // It may have been locked since the hand took hold of it.
+        // The view may have been locked since the drag began.
         if (IsLocked) return;
         var by = -Length(moved);
         if ((position < 0 && by < 0) || (position > Range && by > 0)) by *= 0.4f;
@@ -157,7 +160,7 @@ public class ScrollView : Element
         return true;
     }
 
-    /// <summary>A shorter content or a taller window may have left it beyond its end.</summary>
+    /// <summary>If the content has become shorter or the window taller, the view may be scrolled beyond the end.</summary>
     protected override void BeforeChildren() { if (position > 0) Wake(); }
 
     void Wake()
@@ -204,7 +207,7 @@ public class ScrollView : Element
         Velocity *= MathF.Exp(-Friction * seconds);
     }
 
-    /// <summary>On which it lies: what goes on beyond its ends fades into that.</summary>
+    /// <summary>The surface behind the view, into which the content fades at its ends.</summary>
     public Fill Surface { get; init; } = Theme.Sheet.Face;
 
     protected override bool PaintsOnTop => true;
@@ -216,7 +219,7 @@ public class ScrollView : Element
         var (top, bottom) = (Surface.Top, Surface.Bottom);
         if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
         if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
-        // A slim bar at the side tells how much there is.
+        // A thin bar at the side shows how much content there is.
         float track = Extent.Y - 12, length = MathF.Max(30, track * Extent.Y / Content.Extent.Y),
             at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
         painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A value from 0 to 1 under the player's thumb.</summary>
+/// <summary>Lets the player choose a value from 0 to 1.</summary>
 public sealed class Slider : Element
 {
     public Slider(string name, SceneObject? parent = null) : base(name, parent)
@@ -16,7 +16,7 @@ public sealed class Slider : Element
     /// <summary>Called when the player moves it, not when the program does.</summary>
     public Action<float>? Changed { get; set; }
 
-    /// <summary>How far an arrow key goes.</summary>
+    /// <summary>How far an arrow key moves the slider.</summary>
     public float KeyStep { get; set; } = 0.1f;
 
     protected internal override bool TakesPointer => true;

@@ -3,17 +3,17 @@ using System.Collections.Concurrent;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Fonts for what Open Sans can't write, as <c>content/texts/fonts/ja.ttf</c>: <c>tools/cut-fonts</c> makes them. Each is read when a
-/// text first needs it.
+/// Fonts for characters that Open Sans lacks, such as <c>content/texts/fonts/ja.ttf</c>. They are made by <c>tools/cut-fonts</c>, and loaded when
+/// a text first needs them.
 /// </summary>
 public static class LanguageFonts
 {
     static readonly ConcurrentDictionary<string, TrueTypeFont?> opened = [];
 
-    /// <summary>The font of a language, or none where Open Sans has all its letters.</summary>
+    /// <summary>Returns the font of a language; null if Open Sans has all its letters.</summary>
     public static TrueTypeFont? Of(string language) => Open(Path.Combine(Folder, language + ".ttf"));
 
-    /// <summary>A character in the font of whichever language has it: friends' names are written in any.</summary>
+    /// <summary>Looks for a character in the fonts of all languages, because friends' names may be written in any of them.</summary>
     public static Glyph? Find(int character)
     {
         if (!Directory.Exists(Folder)) return null;

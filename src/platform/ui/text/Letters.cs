@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Cuts a text only between what a reader takes for letters: one may be put together from several characters, as é, a vowel sign of Thai, or a
-/// face with its colour.
+/// Splits text only between what a reader would call letters. A letter may consist of several characters, such as é, a Thai vowel sign, or an
+/// emoji with its skin colour.
 /// </summary>
 public static class Letters
 {
-    /// <summary>As many whole letters from the text's beginning as fit into so many characters.</summary>
+    /// <summary>Returns as many whole letters from the beginning of the text as fit into the given number of characters.</summary>
     public static string First(string text, int mostCharacters)
     {
         if (text.Length <= mostCharacters) return text;
@@ -17,11 +17,11 @@ public static class Letters
         return text[..end];
     }
 
-    /// <summary>Where the letter ends that begins here.</summary>
+    /// <summary>Returns the end of the letter that begins at this position.</summary>
     public static int After(string text, int at) =>
         at >= text.Length ? text.Length : at + StringInfo.GetNextTextElementLength(text, at);
 
-    /// <summary>Where the letter begins that ends here.</summary>
+    /// <summary>Returns the beginning of the letter that ends at this position.</summary>
     public static int Before(string text, int at)
     {
         var start = 0;

@@ -1,24 +1,24 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Where lines may break without a blank: in Japanese and Chinese before almost every character, in Korean nowhere.</summary>
+/// <summary>Where lines may break without a space: before almost every character in Japanese and Chinese, and nowhere in Korean.</summary>
 static class LineBreaks
 {
     const string NeverFirst = "、。，．・：；！？…）」』】》〉”’ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ％%", NeverLast = "（「『【《〈“‘";
 
-    // Most sentences end in three, as "ました" and "ですね".
+    // Most sentences end in three hiragana, such as "ました" and "ですね".
     const int UsualEnding = 3;
 
-    // Shorter words of Thai look lost in a line of their own.
+    // Shorter Thai words look lost on a line of their own.
     const int EnoughThai = 4;
 
     static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
-    /// <param name="before">The character before it in the line, or 0.</param>
+    /// <param name="before">The previous character in the line, or 0.</param>
     public static bool MayBreakBefore(int character, int before) =>
         before != 0 && (IsIdeograph(character) || (IsIdeograph(before) && character > ' '))
         && !NeverFirst.Contains((char)character) && !NeverLast.Contains((char)before);
 
-    /// <summary>A word may be divided behind its hyphen, but not into crumbs: "vas-y" and "Кто-то" stay whole.</summary>
+    /// <summary>Whether a word may be divided after its hyphen. The parts must not be too short: "vas-y" and "Кто-то" stay whole.</summary>
     public static bool MayBreakBehind(ReadOnlySpan<char> text, int hyphen)
     {
         const int Crumb = 2;
@@ -28,12 +28,12 @@ static class LineBreaks
         return hyphen - start > Crumb && end - hyphen - 1 > Crumb;
     }
 
-    /// <summary>Both belong to a word in katakana, which is divided only where it fits into no line.</summary>
+    /// <summary>Whether both characters belong to a katakana word. Such a word is divided only if it doesn't fit on a line.</summary>
     public static bool IsWithinWord(int character, int before) => IsKatakana(character) && IsKatakana(before);
 
     /// <summary>
-    /// Where the last piece of a paragraph begins that must not be divided, so that no line holds a lonely character: two of them, or the
-    /// whole ending of a Japanese verb, with the characters to which it belongs, or the last words of a Thai one.
+    /// Returns the start of the last part of a paragraph, which must not be divided so that no line holds a single character: two characters, the
+    /// whole ending of a Japanese verb with the characters it belongs to, or the last few words in Thai.
     /// </summary>
     public static int LastPieceOf(ReadOnlySpan<char> paragraph)
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Keeps an element's text in the player's language, also when that changes.</summary>
+/// <summary>Keeps an element's text in the player's language, even if the language changes.</summary>
 public sealed class Localised : Component
 {
     internal Action Refresh = static () => { };
@@ -22,7 +22,7 @@ public static class Speech
     /// <inheritdoc cref="Says(Label, string, object?[])"/>
     public static Button Says(this Button button, string key, params object?[] args) => Localise(button, () => button.Text = Texts.Get(key, args));
 
-    /// <summary>Writes a text that is put together, now and whenever the player chooses another language.</summary>
+    /// <summary>Updates an element whose text is composed from several parts, now and whenever the player chooses another language.</summary>
     public static T Localise<T>(this T element, Action refresh) where T : Element
     {
         element.Get<Localised>()?.Destroy();

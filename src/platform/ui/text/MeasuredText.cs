@@ -4,8 +4,8 @@ using System.Text;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A text as one long line, with all places where it may be broken. It is measured once; a <see cref="TextBlock"/> of any width fills its lines
-/// with it.
+/// A text as one long line, with all the places where it may be broken. It is measured once, and can then be arranged in a
+/// <see cref="TextBlock"/> of any width.
 /// </summary>
 public sealed class MeasuredText
 {
@@ -15,7 +15,7 @@ public sealed class MeasuredText
     readonly List<PlacedGlyph> glyphs = [];
     readonly List<LineEnd> ends = [];
 
-    /// <summary>Where the next glyph will stand, and where the last one ends: blanks may lie between.</summary>
+    /// <summary>Where the next glyph begins, and where the last one ends. There may be spaces between the two.</summary>
     float x, edge;
 
     int before, beforeThat;
@@ -28,7 +28,7 @@ public sealed class MeasuredText
 
     internal IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
 
-    /// <summary>In their order; the last one is the end of the text.</summary>
+    /// <summary>In order; the last one is the end of the text.</summary>
     internal IReadOnlyList<LineEnd> Ends => ends;
 
     void Add(string text, TextStyle style, bool isLast)
@@ -46,7 +46,7 @@ public sealed class MeasuredText
                     lastPiece = LastPieceFrom(text, next, isLast);
                     break;
                 case MayNotBreak: before = 0; break;
-                // Thai has no blanks between its words, but these.
+                // Thai has no spaces between words. These characters mark where a line may break instead.
                 case MayBreak: MayEnd(isSpare: at > lastPiece); break;
                 case SoftHyphen:
                     var sign = new PlacedGlyph(style.Face.Find('-'), new Vector2(x, 0), style);
@@ -66,7 +66,7 @@ public sealed class MeasuredText
 
     void EndParagraph(TextStyle style)
     {
-        // Nothing follows behind its last blank.
+        // No line can begin after the last space of a paragraph.
         while (ends.Count > 0 && ends[^1] is { Paragraph: null } end && end.Next == glyphs.Count) ends.RemoveAt(ends.Count - 1);
         ends.Add(new LineEnd(glyphs.Count, edge, x) { Paragraph = style });
         before = 0;
@@ -75,13 +75,13 @@ public sealed class MeasuredText
     void AddBlank(Rune blank, TextStyle style)
     {
         x += new PlacedGlyph(style.Face.Find(blank.Value), default, style).Advance;
-        // A no-break space is as wide as another, but no place to break.
+        // A no-break space is as wide as a normal one, but the line can't break there.
         if (blank.Value is not (0xA0 or 0x202F)) MayEnd();
     }
 
     void AddLetter(Rune letter, TextStyle style)
     {
-        // It stays with its number.
+        // A percent sign stays with its number.
         if (letter.Value == '%' && before == ' ' && Rune.IsDigit(new Rune(beforeThat))) ends.RemoveAt(ends.Count - 1);
         if (ThaiMarks.Raises(letter.Value, before) && glyphs.Count > 0)
             glyphs[^1] = glyphs[^1] with { Base = glyphs[^1].Base + ThaiMarks.Raised * style.Size };
@@ -90,7 +90,10 @@ public sealed class MeasuredText
         edge = x += glyphs[^1].Advance;
     }
 
-    /// <summary>Where the last piece begins of the paragraph that begins there; behind the text when that doesn't end in it.</summary>
+    /// <summary>
+    /// Returns the start of the last part of the paragraph that begins at this position; the end of the text if the paragraph continues beyond
+    /// it.
+    /// </summary>
     static int LastPieceFrom(string text, int start, bool endsHere)
     {
         var length = text.AsSpan(start).IndexOf('\n');
@@ -99,17 +102,17 @@ public sealed class MeasuredText
 }
 
 /// <summary>A place where a line may end.</summary>
-/// <param name="Next">The glyph with which the next line begins.</param>
+/// <param name="Next">The first glyph of the next line.</param>
 /// <param name="Edge">Where this line ends.</param>
-/// <param name="X">Where the next one begins: behind the blanks.</param>
+/// <param name="X">Where the next line begins, after any spaces.</param>
 readonly record struct LineEnd(int Next, float Edge, float X)
 {
-    /// <summary>Taken only where a line has no other.</summary>
+    /// <summary>Whether this place is used only if the line has no other.</summary>
     public bool IsSpare { get; init; }
 
-    /// <summary>Shown only where a word is broken.</summary>
+    /// <summary>Shown only if the word is broken here.</summary>
     public PlacedGlyph? Hyphen { get; init; }
 
-    /// <summary>The line has to end here, with a paragraph; an empty one is as high as this style.</summary>
+    /// <summary>Set if the line must end here because the paragraph does. An empty line is as high as this style.</summary>
     public TextStyle? Paragraph { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Looks for missing characters in the installed fonts, well-known wide ones first.</summary>
+/// <summary>Looks for missing characters in the installed fonts, beginning with well-known ones that cover many languages.</summary>
 public static class SystemFonts
 {
     static readonly string[] Preferred =

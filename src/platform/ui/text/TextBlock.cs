@@ -7,7 +7,7 @@ public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle S
     internal float Advance => Glyph.Font.Advance(Glyph.Index) * Style.Size;
 }
 
-/// <summary>Text in lines; made once and drawn many times. Needs no window.</summary>
+/// <summary>Text arranged in lines. It is created once and drawn many times, and needs no window.</summary>
 public sealed class TextBlock
 {
     readonly List<PlacedGlyph> glyphs;
@@ -19,7 +19,7 @@ public sealed class TextBlock
     public TextBlock(IReadOnlyList<TextRun> runs, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
         : this(new MeasuredText(runs), maxWidth, align) { }
 
-    /// <summary>For whoever tries several widths.</summary>
+    /// <summary>Use this to try several widths with the same text.</summary>
     public TextBlock(MeasuredText text, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
     {
         glyphs = new(text.Glyphs.Count);
@@ -42,7 +42,7 @@ public sealed class TextBlock
     /// <summary>The width within which the lines are aligned.</summary>
     public float Span { get; }
 
-    /// <summary>The last place that the line can reach. A word that is too long for it sticks out, and the line ends behind that.</summary>
+    /// <summary>Returns the last place where the line can end. A word that is too long sticks out, and the line ends after it.</summary>
     static int EndOfLine(IReadOnlyList<LineEnd> ends, int from, int first, float left, float room)
     {
         var best = -1;
@@ -58,13 +58,13 @@ public sealed class TextBlock
     void AddLine(MeasuredText text, int first, LineEnd end, float left)
     {
         float height = 0, ascent = 0;
-        // Sizes may differ within a line, so its base line is known only when all of it is.
+        // Sizes may differ within a line, so its baseline is known only when the whole line has been measured.
         if (first == end.Next && end.Paragraph is { } style) Grow(style);
         for (var i = first; i < end.Next; i++) Grow(text.Glyphs[i].Style);
         var shift = new Vector2(-left, Height + ascent);
         for (var i = first; i < end.Next; i++) glyphs.Add(Moved(text.Glyphs[i], shift));
         if (end.Hyphen is { } hyphen) glyphs.Add(Moved(hyphen, shift));
-        // Blanks at the end of a paragraph count: something may follow beside it.
+        // Spaces at the end of a paragraph count, because something may follow on the same line.
         lines.Add((glyphs.Count, (end.Paragraph is null ? end.Edge : end.X) - left));
         Width = MathF.Max(Width, lines[^1].Width);
         Height += height;

@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 public enum Align { Left, Centre, Right }
 
-/// <summary>How a piece of text looks. Outline and shadow are in units; the field allows up to a sixth of the size.</summary>
+/// <summary>How a piece of text looks. Outline and shadow are in units, and can be up to a sixth of the text size.</summary>
 public sealed record TextStyle(Typeface Face, float Size, Fill Fill)
 {
     public float OutlineWidth { get; init; }
@@ -14,9 +14,9 @@ public sealed record TextStyle(Typeface Face, float Size, Fill Fill)
     public float ShadowSoftness { get; init; } = 1;
     public float LineHeight { get; init; } = 1.25f;
 
-    /// <summary>Draws small letters as capitals; the text itself keeps them.</summary>
+    /// <summary>Whether small letters are drawn as capitals. The text itself isn't changed.</summary>
     public bool InCapitals { get; init; }
 }
 
-/// <summary>A stretch of text in one style.</summary>
+/// <summary>A section of text in one style.</summary>
 public readonly record struct TextRun(string Text, TextStyle Style);

@@ -5,9 +5,9 @@ using System.Text.Json;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// All words for players, by their keys, from <c>content/texts/LANGUAGE.json</c> and the files of single features beside it, as
-/// <c>tea.en.json</c>, or from a folder of the language, as <c>fr/tea.json</c>. What a language lacks shows in English, and what English
-/// lacks shows its key; each is said once in the log.
+/// All texts for players, by key. They come from <c>content/texts/LANGUAGE.json</c> and the files of individual features beside it, such as
+/// <c>tea.en.json</c>, or from a folder for the language, such as <c>fr/tea.json</c>. A text that is missing in a language is shown in English,
+/// and if it is missing there too, its key is shown. Either is logged once.
 /// </summary>
 public static class Texts
 {
@@ -17,23 +17,23 @@ public static class Texts
 
     public static string Language => Book.Language;
 
-    /// <summary>The text with {0}, {1} ... replaced by the arguments.</summary>
+    /// <summary>Returns the text with {0}, {1} ... replaced by the arguments.</summary>
     public static string Get(string key, params ReadOnlySpan<object?> args) => Book.Get(key, args);
 
-    /// <summary>A whole number for the player's eyes, as "12,500" in English and "12.500" in German.</summary>
+    /// <summary>Formats a whole number for the player, such as "12,500" in English and "12.500" in German.</summary>
     public static string Number(long value) => Book.Number(value);
 
-    /// <summary>A share for the player's eyes: "25%" for 0.25, or "25 %", or "%25".</summary>
+    /// <summary>Formats a fraction for the player: 0.25 becomes "25%", "25 %" or "%25".</summary>
     public static string Percent(float share) => Get("PATTERN/PERCENT", (int)MathF.Round(share * 100));
 
-    /// <summary>Several things in one sentence, as "Tea, milk".</summary>
+    /// <summary>Joins several things into one phrase, such as "Tea, milk".</summary>
     public static string List(IEnumerable<string> things) =>
         things.Aggregate("", static (list, next) => list.Length == 0 ? next : Get("PATTERN/LIST", list, next));
 
-    /// <summary>What a button does and what it costs, beside the icon of the currency.</summary>
+    /// <summary>Returns a button's text with its price, which is shown beside the icon of the currency.</summary>
     public static string Priced(string key, long price) => Get("PATTERN/PRICED", Get(key), Number(price));
 
-    /// <summary>A letter as a capital of the player's language.</summary>
+    /// <summary>Returns the capital form of a letter in the player's language.</summary>
     public static Rune Capital(Rune letter) => letter.Value switch
     {
         'ß' => new Rune('ẞ'),
@@ -47,10 +47,10 @@ public static class Texts
 
     public static bool Has(string key) => Book.Has(key);
 
-    /// <summary>Takes another language; the present one stays when there are no texts in it.</summary>
+    /// <summary>Switches to another language. If there are no texts in it, the current language stays.</summary>
     public static bool Choose(string language) => Book.Choose(language);
 
-    /// <summary>Reads texts from another folder, as tests do.</summary>
+    /// <summary>Reads texts from another folder, for example in tests.</summary>
     public static void ReadFrom(string folder) => book.Set(new TextBook(folder));
 }
 
@@ -71,10 +71,10 @@ public sealed class TextBook
         texts = english = Read("en") ?? [];
     }
 
-    /// <summary>The name of the language's file, as "en" or "de".</summary>
+    /// <summary>The name of the language's file, such as "en" or "de".</summary>
     public string Language { get; private set; } = "en";
 
-    /// <summary>Raised when all texts have changed; whoever shows one asks for it again.</summary>
+    /// <summary>Raised when all texts have changed, so that everything on the screen can be updated.</summary>
     public event Action? LanguageChanged;
 
     public string Number(long value) => value.ToString("N0", numbers ??= new NumberFormatInfo { NumberGroupSeparator = Get("THOUSANDS_SEPARATOR") });
@@ -100,7 +100,7 @@ public sealed class TextBook
         }
     }
 
-    /// <summary>How much of the English texts a language has, from 0 to 1.</summary>
+    /// <summary>The fraction of the English texts that a language has, from 0 to 1.</summary>
     public float ShareOf(string language) =>
         language == "en" ? 1 : Read(language) is { } known ? (float)english.Keys.Count(known.ContainsKey) / english.Count : 0;
 
@@ -115,7 +115,7 @@ public sealed class TextBook
         return true;
     }
 
-    /// <summary>The files in which a language stands: those of its folder, or else its own one and those of features.</summary>
+    /// <summary>Returns the files that contain a language: those in its folder or, if there is none, its own file and those of features.</summary>
     public static IEnumerable<string> FilesOf(string folder, string language) => Directory.Exists(Path.Combine(folder, language))
         ? Directory.EnumerateFiles(Path.Combine(folder, language), "*.json").Order(StringComparer.Ordinal)
         : Directory.EnumerateFiles(folder, $"*.{language}.json").Order(StringComparer.Ordinal).Prepend(Path.Combine(folder, language + ".json"));

@@ -40,7 +40,7 @@ public sealed class TrueTypeFont
         if (characters == 0) return 0;
         if (U16(characters) == 12)
         {
-            // Thousands of runs, in order.
+            // The ranges are sorted, and there may be thousands of them.
             for (int low = 0, high = (int)U32(characters + 12) - 1; low <= high;)
             {
                 int middle = (low + high) / 2, at = characters + 16 + 12 * middle;

@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 public readonly record struct Glyph(TrueTypeFont Font, int Index);
 
-/// <summary>A main font; characters that it lacks come from those of other languages or of the system, or show as a question mark.</summary>
+/// <summary>A main font. Characters that it lacks come from the fonts of other languages or of the system, or appear as a question mark.</summary>
 public sealed class Typeface(string file)
 {
     /// <summary>Headings, buttons and numbers.</summary>
@@ -15,27 +15,30 @@ public sealed class Typeface(string file)
 
     static readonly PerRun<List<TrueTypeFont>> spoken = new(static () => []);
 
-    // Read once a process: a font file never changes, so runs may share what was found in it.
+    // Shared by the whole process: font files never change, so all runs can use the same glyphs.
     readonly ConcurrentDictionary<int, Glyph> glyphs = [];
     readonly PerRun<List<TrueTypeFont>> added = new(static () => []);
     readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
 
     public TrueTypeFont Main => main.Value;
 
-    /// <summary>For this run, what the main fonts lack is written as in that language: Japanese and Chinese share characters, not their shapes.</summary>
+    /// <summary>
+    /// Sets the language whose fonts are preferred during this run for characters that the main fonts lack. Japanese and Chinese share characters
+    /// but not their shapes.
+    /// </summary>
     public static void Speak(string language)
     {
         spoken.Value.Clear();
         if (LanguageFonts.Of(language) is { } font) spoken.Value.Add(font);
     }
 
-    /// <summary>For this run, characters that the main font lacks are looked for here before the fonts of the system.</summary>
+    /// <summary>Adds a font for this run in which characters that the main font lacks are looked up before the system's fonts.</summary>
     public void AddFallback(TrueTypeFont font) => added.Value.Add(font);
 
     public Glyph Find(int character) =>
         FindAdded(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
 
-    /// <summary>Whether a text shows without question marks.</summary>
+    /// <summary>Whether the whole text can be shown without question marks.</summary>
     public bool Shows(string text) =>
         text.EnumerateRunes().All(rune =>
             rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Wards;
 
-/// <summary>One thing that a <see cref="RefactoredHospitalPatientAI"/> does, and the way to all others.</summary>
+/// <summary>One state of a <see cref="RefactoredHospitalPatientAI"/>, with methods to change to any other.</summary>
 public abstract class BasePatientState(RefactoredHospitalPatientAI patient) : IHospitalPatientState
 {
     protected readonly RefactoredHospitalPatientAI patient = patient;
@@ -46,7 +46,7 @@ public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) :
     }
 }
 
-/// <summary>Into pyjamas, or out of them after a little cheering. Saved as "GTCR".</summary>
+/// <summary>Changes into pyjamas, or out of them after celebrating briefly. Saved as "GTCR".</summary>
 public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i changeRoomSpot) : BasePatientState(patient)
 {
     const float JoySeconds = 1.75f;
@@ -86,7 +86,7 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
     public override string SaveToString() => "GTCR";
 }
 
-/// <summary>To the bed. Saved as "GTR".</summary>
+/// <summary>Walks to the bed. Saved as "GTR".</summary>
 public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
     protected override Vector2i Goal => patient.BedTile;
@@ -94,7 +94,7 @@ public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientS
     public override string SaveToString() => "GTR";
 }
 
-/// <summary>Saved as "IB".</summary>
+/// <summary>Lies in bed. Saved as "IB".</summary>
 public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     public override void OnEnter()
@@ -108,7 +108,7 @@ public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(p
     public override string SaveToString() => "IB";
 }
 
-/// <summary>To the machine. Saved as "GTDR!Xray".</summary>
+/// <summary>Walks to the machine. Saved as "GTDR!Xray".</summary>
 public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
     protected override Vector2i Goal => patient.currentRoom!.GetMachineSpot();
@@ -123,7 +123,7 @@ public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPati
     public override string SaveToString() => $"GTDR!{patient.currentRoom?.Tag}";
 }
 
-/// <summary>In the machine. Saved as "H!12.5!Xray".</summary>
+/// <summary>Is being examined in the machine. Saved as "H!12.5!Xray".</summary>
 public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     public override void OnEnter()
@@ -149,7 +149,7 @@ public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState
     public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{patient.waitTime:G7}!{patient.currentRoom?.Tag}");
 }
 
-/// <summary>Saved as "RTB".</summary>
+/// <summary>Walks back to bed. Saved as "RTB".</summary>
 public class BaseReturnToBed(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
     protected override Vector2i Goal => patient.BedTile;
@@ -163,7 +163,7 @@ public class BaseReturnToBed(RefactoredHospitalPatientAI patient) : WalkingPatie
     public override string SaveToString() => "RTB";
 }
 
-/// <summary>Out of the hospital, and gone. Saved as "GH".</summary>
+/// <summary>Leaves the hospital and disappears. Saved as "GH".</summary>
 public class BaseGoHome(RefactoredHospitalPatientAI patient, Vector2i exitSpot) : BasePatientState(patient)
 {
     public override void OnEnter()

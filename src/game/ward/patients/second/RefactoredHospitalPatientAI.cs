@@ -3,28 +3,28 @@ using static Wendmoor.Characters.BedPatientAI;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A second design of the bed patient: each state is one object for the whole stay, and hands over to the others by name. Nobody makes such
-/// patients; those in the wards are <see cref="HospitalPatientAI"/>.
+/// An alternative design for bed patients: each state is an object that lasts for the patient's whole stay, and changes to the others by name. No
+/// such patients are created; those in the wards are <see cref="HospitalPatientAI"/>.
 /// </summary>
 public abstract class RefactoredHospitalPatientAI : BasePatientAI
 {
     static readonly PerRun<List<HospitalCharacterInfo>> registered = new(static () => []);
 
-    /// <summary>Those of this kind who have lain in their beds.</summary>
+    /// <summary>The patients of this kind who have reached their beds.</summary>
     public static List<HospitalCharacterInfo> Patients => registered.Value;
 
-    /// <summary>Seconds of the examination that are over.</summary>
+    /// <summary>How many seconds of the examination are over.</summary>
     public float waitTime { get; set; }
 
     public CharacterStatus state { get; set; } = CharacterStatus.None;
     public RefactoredStateManager stateManager { get; private set; } = new();
     public DiagnosticRoom? currentRoom { get; private set; }
 
-    /// <summary>Is to leave the hospital, and well if <see cref="cured"/>.</summary>
+    /// <summary>Whether the patient should leave the hospital; they are well if <see cref="cured"/> is set.</summary>
     public bool goingHome { get; set; }
     public bool cured { get; set; }
 
-    // A variant brings its own.
+    // Each subclass sets its own.
     public IHospitalPatientState goToChangeRoom { get; protected init; } = null!;
     public IHospitalPatientState goToRoom { get; protected init; } = null!;
     public IHospitalPatientState inBed { get; protected init; } = null!;
@@ -43,7 +43,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
         stateManager = new();
     }
 
-    /// <param name="spawned">Lies in bed already.</param>
+    /// <param name="spawned">Whether the patient is already in bed.</param>
     public void Initialize(Vector2i pos, bool spawned)
     {
         Initialize(pos);
@@ -77,7 +77,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
         stateManager.State?.ToGoToDiagRoomState();
     }
 
-    /// <summary>The machine knows what it is.</summary>
+    /// <summary>Called when the machine has a result.</summary>
     public void StopDiagnose()
     {
         Info.RequiresDiagnosis = false;
@@ -100,7 +100,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     }
 }
 
-/// <summary>The variant for the wards.</summary>
+/// <summary>The subclass for the wards.</summary>
 public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
 {
     public OrdinaryPatientAI()
