@@ -53,7 +53,11 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
             if (stay.IsOver) return;
             var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
                 .ToDictionary(static request => request.PatientID);
-            wanted = [.. bedside.Patients().Where(who => open.ContainsKey(who.ID)).Select(who => (who, (IReadOnlyList<RequestedMedicineInfo>)
+            // In old records, several patients may have the same number. Only the one who needs the medicine can be helped.
+            bool Lacks(HospitalCharacterInfo who) =>
+                Array.Exists(who.requiredMedicines, need => open[who.ID].MedicinesGoals.Any(goal => goal.medicine == need.Key.reference));
+            var asking = bedside.Patients().Where(who => open.ContainsKey(who.ID)).OrderByDescending(Lacks).DistinctBy(static who => who.ID);
+            wanted = [.. asking.Select(who => (who, (IReadOnlyList<RequestedMedicineInfo>)
                 [.. open[who.ID].MedicinesGoals
                     .Select(goal => new RequestedMedicineInfo(who.ID, goal.medicine, goal.amount, open[who.ID].GetDonatedAmount(goal.medicine)))]))];
             Tell(host);

@@ -90,7 +90,10 @@ public sealed class DonationTests : PlayedGame
     {
         Run(() =>
         {
-            Answer(SaveConnector.SaveAsync(Hospital("host")));
+            // Two of the host's patients have the same number, but only one of them has asked.
+            var host = Hospital("host");
+            host.ClinicObjectsData = [Ward, Ward];
+            Answer(SaveConnector.SaveAsync(host));
             Answer(CloudTables.Save(new TreatmentHelpPackageModel { SaveID = "host", PatientID = Patient, UnparsedMedicinesGoals = "Syrop(1),3;Balm(0),1;" }));
             Player.AddResource(syrup, 5, canExceedLimit: true, EconomySource.DebugCheats);
             // The own patient has the same number, and is asked for too.

@@ -97,39 +97,75 @@ public sealed class PleaTests
         protected override void Mark(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
     }
 
-    [Fact]
-    public void Neighbours_help_within_a_day_and_one_of_them_always_asks()
+    /// <summary>Neighbours who ask for help in their gardens, and a player at level 16.</summary>
+    sealed class Gardens
     {
-        using var engine = new Engine();
-        CognitoEntry.SaveID = "me";
-        Answer(PublicSaveConnector.SaveAsync(new() { SaveID = "me", Level = 16 }));
-        var street = Street.Residents.Select(static who => new Neighbour(who.id, who.name, who.temperament)
+        readonly List<Neighbour> street = Street.Residents.Select(static who => new Neighbour(who.id, who.name, who.temperament)
         {
             Card = new() { SaveID = who.id, Level = who.level, Name = who.name },
         }).ToList();
-        var now = 1_760_000_000L;
-        void Pass(long seconds)
+        long now = 1_760_000_000;
+
+        public Gardens()
+        {
+            CognitoEntry.SaveID = "me";
+            Answer(PublicSaveConnector.SaveAsync(new() { SaveID = "me", Level = 16 }));
+        }
+
+        public void Pass(long seconds)
         {
             Answer(new Beds().Live(new(street, "me", now, now + seconds)));
             now += seconds;
         }
-        List<Neighbour> Asking() => [.. street.Where(static who => Answer(Pleas<Row>.Of(who.ID)).Exists(static row => !row.helped))];
 
-        Pass(60);
+        public List<Neighbour> Asking => [.. street.Where(static who => Answer(Pleas<Row>.Of(who.ID)).Exists(static row => !row.helped))];
+        public IEnumerable<Neighbour> Marked => street.Where(static who => who.Card.PlantationHelp);
+
+        /// <summary>Helps with every garden bed for which a neighbour asks, and returns their number.</summary>
+        public int HelpAll()
+        {
+            List<Row> rows = [.. Asking.SelectMany(static who => Answer(Pleas<Row>.Of(who.ID))).Where(static row => !row.helped)];
+            foreach (var row in rows) Assert.True(Answer(Pleas<Row>.Help(row.UserID, row.Place)));
+            return rows.Count;
+        }
+    }
+
+    [Fact]
+    public void Neighbours_help_within_a_day_and_one_of_them_always_asks()
+    {
+        using var engine = new Engine();
+        var gardens = new Gardens();
+        gardens.Pass(60);
         for (var visit = 0; visit < 6; visit++)
         {
             Answer(Pleas<Row>.Ask("(3,1)"));
-            Pass(60);
+            gardens.Pass(60);
             Assert.Equal(["(3,1) False  "], Rows("me"));
-            var asking = Asking();
-            Assert.InRange(asking.Count, 1, 3);
-            Assert.Equal(asking, street.Where(static who => who.Card.PlantationHelp));
-            foreach (var who in asking)
-                foreach (var row in Answer(Pleas<Row>.Of(who.ID))) Assert.True(Answer(Pleas<Row>.Help(who.ID, row.Place)));
-            Pass(60);
-            Assert.Single(Asking());
-            for (var hour = 0; hour < 24; hour++) Pass(3600);
+            Assert.InRange(gardens.Asking.Count, 1, 3);
+            Assert.Equal(gardens.Asking, gardens.Marked);
+            gardens.HelpAll();
+            gardens.Pass(60);
+            Assert.Single(gardens.Asking);
+            for (var hour = 0; hour < 24; hour++) gardens.Pass(3600);
             Assert.StartsWith("(3,1) True ", Rows("me").Single());
+        }
+    }
+
+    // The player gets experience and shovels for each garden bed and pays nothing. A daily task wants up to nine of them.
+    [Fact]
+    public void Who_helps_all_day_long_is_not_asked_without_end()
+    {
+        using var engine = new Engine();
+        var gardens = new Gardens();
+        for (var day = 0; day < 2; day++)
+        {
+            var helped = 0;
+            for (var look = 0; look < 144; look++)
+            {
+                gardens.Pass(600);
+                helped += gardens.HelpAll();
+            }
+            Assert.InRange(helped, 9, 40);
         }
     }
 }

@@ -27,9 +27,10 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
     }
 
     /// <param name="atOnce">So many neighbours ask at the same time.</param>
+    /// <param name="hurries">How often in 24 hours the next neighbour asks at once because no other neighbour does.</param>
     /// <param name="units">At least and at most so much is missing.</param>
     /// <param name="lastWants">What is asked for by somebody who is the only one to ask.</param>
-    public sealed record Wish(PleaKind plea, int atOnce, int from, int to, int openHours, int[] units, string? lastWants = null)
+    public sealed record Wish(PleaKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
         public long UntilNext(Chance dice) => new Span(from, to).Seconds(dice);
         public long LongestWait => to * Minute;

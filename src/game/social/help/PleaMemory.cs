@@ -9,7 +9,9 @@ namespace Wendmoor.Social;
 /// </summary>
 sealed class PleaMemory
 {
-    sealed record Text(Dictionary<string, long> Since, long Next, string? First = null);
+    const int Day = 86400;
+
+    sealed record Text(Dictionary<string, long> Since, long Next, string? First = null, List<long>? Hurried = null);
 
     readonly string key;
 
@@ -19,7 +21,7 @@ sealed class PleaMemory
         var text = Preferences.GetString(key);
         try
         {
-            if (text.Length > 0 && JsonSerializer.Deserialize<Text>(text) is { Since: not null } known) (Since, next, First) = known;
+            if (text.Length > 0 && JsonSerializer.Deserialize<Text>(text) is { Since: not null } known) (Since, next, First, hurried) = known;
         }
         catch (JsonException) { Log.Warning($"Nobody remembers since when help is wanted: {text}"); }
     }
@@ -34,6 +36,10 @@ sealed class PleaMemory
     /// <summary>When the next neighbour asks; 0 while enough do.</summary>
     long next;
 
+    /// <summary>The times in the last 24 hours at which a neighbour asked early, because no other neighbour did.</summary>
+    List<long>? hurried;
+    bool isHurried;
+
     /// <param name="open">All pleas that nobody has met.</param>
     public void Notice(IReadOnlyCollection<string> open, Meanwhile meanwhile)
     {
@@ -42,11 +48,20 @@ sealed class PleaMemory
         foreach (var plea in open) Since[plea] = new StoredTime(Since.GetValueOrDefault(plea, meanwhile.From)).Since(meanwhile.Now);
     }
 
-    /// <summary>One more asks now, if it is time.</summary>
+    /// <summary>
+    /// Returns whether another neighbour asks now. If none does, the next one needn't wait for <see cref="next"/>. That happens only a few times a
+    /// day, because the player is paid for helping.
+    /// </summary>
     public bool TakeTurn(int asking, HelpManners.Wish wish, long now)
     {
         next = new StoredTime(next).Until(now, wish.LongestWait);
-        if (asking >= wish.atOnce || asking > 0 && (next == 0 || next > now)) return false;
+        hurried = [.. (hurried ?? []).Select(time => new StoredTime(time).Since(now)).Where(time => time > now - Day)];
+        if (asking >= wish.atOnce) return false;
+        if (next == 0 || next > now)
+        {
+            if (asking > 0 || hurried.Count >= wish.hurries) return false;
+            isHurried = true;
+        }
         next = 0;
         return true;
     }
@@ -55,7 +70,9 @@ sealed class PleaMemory
     {
         if (asking >= wish.atOnce) next = 0;
         else if (next == 0) next = now + wish.UntilNext(dice);
+        // If no neighbour had anything to ask for, the next round tries again.
+        if (isHurried && asking > 0) hurried!.Add(now);
     }
 
-    public void Keep() => Preferences.SetString(key, JsonSerializer.Serialize(new Text(Since, next, First)));
+    public void Keep() => Preferences.SetString(key, JsonSerializer.Serialize(new Text(Since, next, First, hurried)));
 }
