@@ -65,10 +65,10 @@ public sealed class HubTests : IDisposable
     sealed class Aims : IObjectivesPanel
     {
         public bool IsSlidIn { get; private set; }
-        public bool IsHiddenTemporarily => false;
-        public void SlideIn(float delay) => IsSlidIn = true;
+        public bool IsHiddenTemporarily { get; private set; }
+        public void SlideIn(float delay) => (IsSlidIn, IsHiddenTemporarily) = (true, false);
         public void SlideOut() => IsSlidIn = false;
-        public void HideTemporary() { }
+        public void HideTemporary() => IsHiddenTemporarily = true;
     }
 
     void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
@@ -296,6 +296,21 @@ public sealed class HubTests : IDisposable
         var (area, limits) = (hover.Holder.Area, hub.hoverLimits);
         Assert.True(area.X >= limits.X - 0.1f && area.Right <= limits.Right + 0.1f && area.Y >= limits.Y - 0.1f && area.Bottom <= limits.Bottom + 0.1f);
         Assert.DoesNotContain(buttons, button => button.Area.Overlaps(area));
+    }
+
+    [Fact]
+    public void Goals_that_made_way_for_a_panel_come_back_when_it_has_closed_and_not_over_it()
+    {
+        var goals = new Aims();
+        (hub.ObjectivesPanel = goals).SlideIn(0);
+        var hover = hub.Hover<Tea>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(Vector3.Zero);
+        Open<First>(keepsHovers: true);
+        Escape();
+        Assert.True(hover.IsOpen && !goals.IsSlidIn);
+        Escape();
+        Assert.True(!hover.IsOpen && goals.IsSlidIn);
     }
 
     [Fact]

@@ -60,8 +60,9 @@ public abstract partial class BaseUIController
         panel.HideTemporary();
     }
 
+    /// <summary>Not over a panel that comes back from behind a popup: its own end brings them.</summary>
     internal void ReturnObjectives()
     {
-        if (ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(0);
+        if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(0);
     }
 }
