@@ -14,37 +14,38 @@ static class Program
 {
     const string Help = """
         Wendmoor                        opens the hospital
-          --data FOLDER                 keeps the player's data there (or set WENDMOOR_DATA)
-          --content FOLDER              reads numbers, texts and maps from there, and anew at F5; also for plays in a window
-          --develop                     begins at a shelf of test hospitals, with a workbench to see, speed up and change what happens
-        Wendmoor gallery FILE.png       shows all elements of the interface on one picture
-          SCREEN WIDTH HEIGHT           or one screen, in a window of this size; "every" for a folder with each, and a list of texts too
-                                        long for their places; behind the size a language, as "fr"
-        Wendmoor texts [LANGUAGE]       tells which texts a language lacks, and which are made from older English; "confirm" behind it: none are
-        Wendmoor island FILE.png        paints the loading screen's island from its models
-        Wendmoor icons FOLDER           draws the program's icon as the systems want it
-        Wendmoor sheet FOLDER           photographs all models of the world
-        Wendmoor play FILE              plays a play without a window, as fast as it can
-          --window                      plays it in one, at real speed
-          --quick                       plays it in one, as fast as it can: for its pictures
-          --rebuild                     loads the hospital anew all the time and finds what a save loses
-        Wendmoor benchmark              measures what a frame of a full hospital costs
-        Wendmoor benchmark ward         measures the same of a full maternity ward
-        Wendmoor benchmark interface    measures what the fullest screens cost
-        Wendmoor benchmark paths        measures how fast people find their way in one
-        Wendmoor benchmark people       measures what a hundred people on their way cost
-        Wendmoor benchmark moves        measures how fast a room follows the pointer over one
-        Wendmoor benchmark saves        measures how long saving and loading one take
-        Wendmoor benchmark numbers      measures what reading a tuned number costs
-        Wendmoor damage COUNT [FIRST]   loads damaged records and tells of each that can't be played, saved or refused
-        Wendmoor kills COUNT            kills a playing game again and again and tells what didn't come back
-        Wendmoor grow CONTENT [ID]      grows the neighbours' hospitals anew, into the content folder
-        Wendmoor town                   makes what the shared tables at TablesAddress lack
-        Wendmoor sounds FOLDER          writes all sounds and some music as files
+          --data FOLDER                 keeps the player's data in this folder; the variable WENDMOOR_DATA does the same
+          --content FOLDER              reads numbers, texts and maps from this folder; F5 reloads them while you play
+          --develop                     starts with a shelf of test hospitals, and a workbench for watching, speeding up and changing what happens
+        Wendmoor gallery FILE.png       draws all elements of the interface
+          SCREEN WIDTH HEIGHT           or one screen, in a window of this size. "every" writes all screens to a folder, and lists the texts that are
+                                        too long for their places. A language such as "fr" can follow the size
+        Wendmoor texts [LANGUAGE]       lists the texts that a language lacks, and those translated from an older English version; "confirm" after the
+                                        language declares that all are up to date
+        Wendmoor island FILE.png        paints the island of the loading screen from its models
+        Wendmoor icons FOLDER           draws the program's icon in the formats of each system
+        Wendmoor sheet FOLDER [NAME]    photographs all models of the world, or only the sheets whose names begin like this
+        Wendmoor play FILE              runs a play without a window, as fast as possible
+          --window                      runs it in a window, at real speed
+          --quick                       runs it in a window, as fast as possible, for taking pictures
+          --rebuild                     keeps reloading the hospital, and reports what a save loses
+        Wendmoor benchmark              measures the cost of a frame in a full hospital
+        Wendmoor benchmark ward         measures the same for a full maternity ward
+        Wendmoor benchmark interface    measures the cost of the fullest screens
+        Wendmoor benchmark paths        measures how fast people find their way through a full hospital
+        Wendmoor benchmark people       measures the cost of a hundred people walking
+        Wendmoor benchmark moves        measures how fast a room follows the pointer over a full hospital
+        Wendmoor benchmark saves        measures how long it takes to save and load one
+        Wendmoor benchmark numbers      measures the cost of reading a tuned number
+        Wendmoor damage COUNT [FIRST]   loads damaged records, and reports each one that could be neither played and saved nor refused
+        Wendmoor kills COUNT            kills a running game again and again, and reports anything that was lost
+        Wendmoor grow CONTENT [ID]      regenerates the neighbours' hospitals in this content folder, or only the one with this id
+        Wendmoor town                   creates whatever is missing in the shared tables at TablesAddress
+        Wendmoor sounds FOLDER          writes all sounds and some music to files
 
-        Keys in the game: Enter does what the guide's hand shows, and taps what you have chosen. Tab and the arrows choose, M jumps between
-        the buttons and the map. Arrows also look around, and carry what is in the hand: L lifts it, R turns it, Enter sets it down.
-        Escape closes or puts back, Plus and Minus zoom, F11 fills the screen.
+        Keys in the game: Enter taps what you have selected, or whatever the guide's hand points at. Tab and the arrow keys select, and M switches
+        between the buttons and the map. The arrow keys also look around, and move what you are carrying: L picks it up, R turns it, Enter puts it
+        down. Escape closes things, or puts back what you are carrying. Plus and Minus zoom, and F11 switches to full screen.
         """;
 
     static int Main(string[] arguments)

@@ -23,7 +23,8 @@ public sealed class HouseTests
     {
         if (Array.Find(Screens, screen => file.StartsWith(screen + "/", StringComparison.Ordinal)) is { } screens) return screens;
         var folder = file.Split('/')[0];
-        return Ground.Contains(folder) || !file.Contains('/') ? null : folder;
+        // "obj" contains code that the compiler has generated, such as that of regular expressions.
+        return Ground.Contains(folder) || folder == "obj" || !file.Contains('/') ? null : folder;
     }
 
     // The tutorial leads through every room, so it knows them all; none of them knows it.

@@ -20,7 +20,7 @@ sealed class Clumsy
     readonly List<string> kinds = [], stuck = [];
 
     static PlayVocabulary Plays => PlayVocabulary.Current;
-    static TutorialChain.TutorialController Chain => TutorialChain.TutorialController.Instance!;
+    static TutorialChain.TutorialController Chain => TutorialChain.TutorialController.Instance ?? throw Follower.NoGuide;
     static StepTag Next => Chain.GetCurrentStepData().NextStep?.StepTag ?? StepTag.None;
 
     static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;

@@ -21,9 +21,10 @@ sealed class Follower(bool usesKeys = false)
     const float LongestHidden = 15;
 
     static Engine Engine => Engine.Current;
-    static TutorialUIController Ui => TutorialUIController.Instance
-        ?? throw new PlayFailure("nobody shows the player around; the play needs the line \"tutorial\" at its head");
-    static StepTag Step => TutorialController.Instance!.CurrentStepTag;
+    static TutorialUIController Ui => TutorialUIController.Instance ?? throw NoGuide;
+    static StepTag Step => (TutorialController.Instance ?? throw NoGuide).CurrentStepTag;
+
+    internal static PlayFailure NoGuide => new("nobody shows the player around; the play needs the line \"tutorial\" at its head");
 
     static readonly PerRun<Album?[]> albums = new(static () => [null]);
 
