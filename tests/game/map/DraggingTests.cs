@@ -85,6 +85,20 @@ public class DraggingTests : IDisposable
         Assert.False(RotateHover.Active!.IsOpen);
     }
 
+    /// <summary>The pointer has come there since the last picture.</summary>
+    [Fact]
+    public void What_a_quick_hand_lets_go_stands_where_it_did_so()
+    {
+        var room = Room();
+        PointAt(29.5f, 35.5f);
+        Press();
+        Wait(0.7f);
+        Assert.True(room.Controller.IsDragging);
+        hospital.Engine.Input.MovePointer(hospital.Engine.World.Camera.PixelOf(new Vector3(33, 0, 37)));
+        Release();
+        Assert.Equal(new Vector2i(31, 35), room.position);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -76,6 +76,26 @@ public sealed class PagesTests : IDisposable
         Assert.Equal((before.Item1 + 1, before.Item2 + 15), Got);
     }
 
+    [Fact]
+    public void What_had_to_wait_covers_no_popup_and_a_box_is_explained_only_while_it_is_ready()
+    {
+        var boxIsReady = () => NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
+        chain.SetStep(StepTag.kids_arrow);
+        game.Play(1);
+        Reach(11);
+        boxIsReady();
+        game.Play(3);
+        var popup = UIController.get.Popup<DailyReportPopUp>();
+        popup.Open();
+        game.Play(1);
+        chain.SetStep(StepTag.level_14);
+        Assert.Empty(ReadAll());
+        popup.Exit();
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAll());
+        boxIsReady();
+        Assert.Equal([StepTag.NL_gifts], ReadAll());
+    }
+
     [Theory]
     [InlineData("Yes", true)]
     [InlineData("No", false)]

@@ -10,18 +10,18 @@ sealed class GiftsReceivePopupUI : Element
     readonly Label infoText;
     readonly ScrollView scrollRect;
     readonly Button confirmButton;
+    readonly Action openGifts;
 
     static WiseGiftController Wise => AllFeatures.Of<FriendsAndGifts>().Receiver.Wise;
 
-    /// <summary>A present lies on the card of whoever has sent it.</summary>
     sealed class GiverCardController : BaseFriendCardController
     {
-        protected override void Build() => new Icon("Present", friendUI, Icons.Gift) { Stands = true }.Centre(At.Top, 44, 44, 40, 84);
         protected override void OnVisiting() => UIController.get.Popup<MailboxPopupController>().Exit(true);
     }
 
     public GiftsReceivePopupUI(SceneObject parent, Action openGifts) : base("Gifts page", parent)
     {
+        this.openGifts = openGifts;
         infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.Strip(0, 48, 8, 30);
         scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.Strip(0, RowHeight, 56, 6);
         scrollRect.Content.Layout = Layout.Row(12, new Insets(14, 8, 14, 8), along: Align.Centre);
@@ -45,6 +45,9 @@ sealed class GiftsReceivePopupUI : Element
         {
             var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
             BaseFriendCardController.Fill(card, from, 0);
+            // The present lies on the card of whoever has sent it. Who clicks it wants what is in it, and no visit.
+            var present = new Button("Present", card) { Look = null, Clicked = openGifts }.Centre(At.Top, 52, 52, 40, 84);
+            new Icon("Picture", present, Icons.Gift) { Stands = true }.Fill(4);
             if (isThanks)
                 new Label("Thanks", new Panel("Thanks", card, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Top, 80, 26, 20, 4),
                     Theme.Bold(Theme.Smallest, Theme.TextGift)).Says("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);

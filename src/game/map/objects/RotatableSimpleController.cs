@@ -103,7 +103,12 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
             // Another window came between: the player has set nothing down.
             else if (Hands.WasInterrupted) Wait();
-            else StopDragging();
+            else
+            {
+                // A quick hand has moved on since the last picture.
+                Follow(0);
+                StopDragging();
+            }
             return;
         }
         if (touchStartTime is not { } start || !draggingEnabled) return;

@@ -21,7 +21,7 @@ public sealed class HospitalTutorialController : TutorialController
         InvokeNewStepEvent(currentTutorialStep);
     }
 
-    protected override bool IsSpeaking => IsShown && currentTutorialStep.IsShownByModules;
+    protected internal override bool IsSpeaking => IsShown && currentTutorialStep.IsShownByModules;
 
     public override void SubscribeToStepCondition(Condition condition) { }
 }

@@ -4,6 +4,7 @@ namespace Wendmoor.TutorialChain;
 public abstract partial class TutorialController
 {
     Routine? showing;
+    readonly HashSet<StepTag> late = [];
 
     /// <summary>Which of them have come.</summary>
     public NonLinearCompletion Completion { get; } = new();
@@ -65,7 +66,13 @@ public abstract partial class TutorialController
         while (Guides.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
         {
             // It would lie over what the player is being asked for.
-            if (VisitingController.Visiting || IsSpeaking || IsPageUp || Ui is { } ui && ui.ShouldWait()) yield return Routines.Seconds(1);
+            if (VisitingController.Visiting || IsSpeaking || Ui is { } ui && ui.ShouldWait())
+            {
+                late.UnionWith(NonLinearStepsList.Select(static step => step.StepTag).Where(Completion.IsUnread));
+                yield return Routines.Seconds(1);
+            }
+            // What had to wait isn't about the popup that is open by now.
+            else if (IsPageUp || late.Contains(step.StepTag) && UIController.Current?.isAnyPopupActive() == true) yield return Routines.Seconds(1);
             else
             {
                 ShowNonLinearStep(step);
@@ -78,7 +85,7 @@ public abstract partial class TutorialController
     static bool IsPageUp => Ui is { fullscreenPopUp.PopupActive: true };
 
     /// <summary>The present step says something just now.</summary>
-    protected virtual bool IsSpeaking =>
+    protected internal virtual bool IsSpeaking =>
         currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
 
     void ShowNonLinearStep(HospitalTutorialStep step)

@@ -42,7 +42,9 @@ public sealed partial class NotificationListener
     // What happens for the first time -------------------------------------------------------------------------------------
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
-    [WaitsFor(GiftReady)] public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting);
+    /// <summary>The page tells of a box that is ready, which is no longer true when somebody else has finished speaking.</summary>
+    [WaitsFor(GiftReady)]
+    public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
     [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, EpidemyCompleted);
     [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, TenPatioDecorations);
     [WaitsFor(TwentyProbeTables)]
