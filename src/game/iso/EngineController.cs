@@ -3,8 +3,8 @@ namespace Wendmoor.IsoEngine;
 public delegate void MainThreadTask();
 
 /// <summary>
-/// The root of a scene's map: knows its camera and map, numbers the templates of everything that can stand on it, and runs
-/// on the main thread what other threads post.
+/// The root of a scene's map. It knows the camera and the map, numbers the templates of everything that can stand on the map, and runs tasks from
+/// other threads on the main thread.
 /// </summary>
 public sealed class EngineController : Component
 {
@@ -13,10 +13,10 @@ public sealed class EngineController : Component
     readonly List<(object? Sender, MainThreadTask Task)> tasks = [];
     readonly List<MainThreadTask> batch = [];
 
-    /// <summary>Every template by its engine object id.</summary>
+    /// <summary>All templates, indexed by their engine object ids.</summary>
     public IReadOnlyList<ObjectTemplate> Objects => objects;
 
-    /// <summary>The colours of floor layers and backgrounds, by their numbers.</summary>
+    /// <summary>The colours of floor layers and backgrounds, indexed by their numbers.</summary>
     public IReadOnlyList<Colour> GroundColours { get; set; } = [];
 
     public BaseCameraController? MainCamera { get; set; }
@@ -24,17 +24,17 @@ public sealed class EngineController : Component
 
     protected override void OnStarted() => Prepare();
 
-    /// <summary>Finds the camera and the map below this object and sets them up; happens by itself before the first frame.</summary>
+    /// <summary>Finds the camera and the map below this object and sets them up. This happens automatically before the first frame.</summary>
     public void Prepare()
     {
         if (MainCamera is null && (MainCamera = Object.GetInChildren<BaseCameraController>()) is { } camera) camera.Initialize();
         if (Map is null && (Map = Object.GetInChildren<BaseMapController>()) is { } map) map.Initialize();
     }
 
-    /// <summary>The map, when it is of the asked kind.</summary>
+    /// <summary>Returns the map if it is of this type; otherwise null.</summary>
     public TMapController? GetMap<TMapController>() where TMapController : BaseMapController => Map as TMapController;
 
-    /// <summary>The template's engine object id; the same template always has the same one.</summary>
+    /// <summary>Registers a template and returns its engine object id. The same template always gets the same id.</summary>
     public int AddObjectToEngine(ObjectTemplate template)
     {
         if (ids.TryGetValue(template, out var id)) return id;
@@ -43,17 +43,17 @@ public sealed class EngineController : Component
         return objects.Count - 1;
     }
 
-    /// <summary>Runs the task at the next frame, in the order of posting. Any thread may call.</summary>
+    /// <summary>Runs the task in the next frame, in the order in which tasks were added. Can be called from any thread.</summary>
     public void AddTask(MainThreadTask? task) => AddTask(null, task);
 
-    /// <param name="sender">Who may take the task back with <see cref="RemoveTask"/>.</param>
+    /// <param name="sender">The object that can cancel the task with <see cref="RemoveTask"/>.</param>
     public void AddTask(object? sender, MainThreadTask? task)
     {
         if (task is null) return;
         lock (tasks) tasks.Add((sender, task));
     }
 
-    /// <summary>Forgets every task of this sender that still waits.</summary>
+    /// <summary>Cancels all tasks of this sender that are still waiting.</summary>
     public void RemoveTask(object sender)
     {
         lock (tasks) tasks.RemoveAll(waiting => ReferenceEquals(waiting.Sender, sender));
@@ -78,7 +78,7 @@ public sealed class EngineController : Component
     public void IsoDestroy() => Map?.IsoDestroy();
 }
 
-/// <summary>What belongs to a scene's map engine and is set up once.</summary>
+/// <summary>A component that belongs to a scene's map engine and is set up once.</summary>
 public abstract class ComponentController : Component
 {
     EngineController? bound;

@@ -1,4 +1,4 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A part of the map was used in a way that only a mistake in our code explains.</summary>
+/// <summary>Thrown when a part of the map is used in a way that only a mistake in our code can explain.</summary>
 public sealed class IsoException(string message) : Exception(message);

@@ -1,11 +1,11 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A direction on the map: North +x, East -y, South -x, West +y. The same side seen from the neighbour is (r + 2) mod 4.</summary>
+/// <summary>A direction on the map: North +x, East -y, South -x, West +y. Seen from the neighbouring tile, the same side is (r + 2) mod 4.</summary>
 public enum Rotation { North = 0, East = 1, South = 2, West = 3 }
 
 public enum HospitalArea { Clinic = 0, Laboratory = 1, Hospital = 2, Patio = 3, MaternityWardClinic = 4, MaternityWardPatio = 5, Ignore = 20 }
 
-/// <summary>The kind of walk that somebody is on, and the kinds that a tile admits. A tile that admits <see cref="Default"/> admits all.</summary>
+/// <summary>The kind of walk that somebody is on, and the kinds that a tile allows. A tile that allows <see cref="Default"/> allows all of them.</summary>
 public enum PathType
 {
     Default = 0,
@@ -20,12 +20,12 @@ public enum PathType
     NoPath = 9,
 }
 
-/// <summary>The side of a footprint whose strip, one tile deep, must stay free. Numbered unlike <see cref="Rotation"/>.</summary>
+/// <summary>The side of a footprint on which a strip of one tile's depth must stay free. The numbers differ from those of <see cref="Rotation"/>.</summary>
 public enum MutalType { None = 0, North = 1, South = 2, West = 3, East = 4 }
 
 public static class Sides
 {
-    /// <summary>From a tile to its neighbour on that side.</summary>
+    /// <summary>Returns the step from a tile to its neighbour on this side.</summary>
     public static Vector2i Step(this Rotation side) => side switch
     {
         Rotation.North => new(1, 0),

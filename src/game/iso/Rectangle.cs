@@ -1,11 +1,11 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A block of tiles; its far edges do not belong to it.</summary>
+/// <summary>A block of tiles. Its far edges, at x + xSize and y + ySize, don't belong to it.</summary>
 public readonly record struct Rectangle(int x, int y, int xSize, int ySize)
 {
     public Rectangle(Vector2i position, Vector2i size) : this(position.x, position.y, size.x, size.y) { }
 
-    /// <summary>Row by row.</summary>
+    /// <summary>All tiles of the rectangle, row by row.</summary>
     public IEnumerable<Vector2i> Tiles
     {
         get
@@ -19,7 +19,7 @@ public readonly record struct Rectangle(int x, int y, int xSize, int ySize)
 
     public bool Contains(int X, int Y) => X >= x && Y >= y && X < x + xSize && Y < y + ySize;
 
-    /// <summary>Whether the two share a tile.</summary>
+    /// <summary>Whether the two rectangles have a tile in common.</summary>
     public bool Contains(Rectangle rect) =>
         xSize > 0 && ySize > 0 && rect.xSize > 0 && rect.ySize > 0
         && rect.x < x + xSize && x < rect.x + rect.xSize && rect.y < y + ySize && y < rect.y + rect.ySize;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A tile of the map, or a width and height in tiles. Its text "(3,17)" stands in saved records.</summary>
+/// <summary>A tile of the map, or a width and height in tiles. Saves contain it as text, such as "(3,17)".</summary>
 public readonly record struct Vector2i(int x, int y)
 {
-    /// <summary>Many answers use it for "no tile".</summary>
+    /// <summary>Many methods return this for "no tile".</summary>
     public static readonly Vector2i zero = new(0, 0);
 
-    /// <summary>Not set yet.</summary>
+    /// <summary>Stands for a tile that hasn't been set yet.</summary>
     public static readonly Vector2i empty = new(-1, -1);
 
     public static Vector2i operator +(Vector2i a, Vector2i b) => new(unchecked(a.x + b.x), unchecked(a.y + b.y));
@@ -16,7 +16,7 @@ public readonly record struct Vector2i(int x, int y)
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x},{y})");
 
-    /// <summary>Reads what <see cref="ToString"/> writes; fails on anything else.</summary>
+    /// <summary>Reads the text that <see cref="ToString"/> writes. Fails on anything else.</summary>
     public static Vector2i Parse(string text) =>
         TryParse(text, out var tile) ? tile : throw new FormatException($"\"{text}\" is no tile.");
 

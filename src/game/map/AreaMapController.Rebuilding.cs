@@ -2,19 +2,19 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// The whole scene out of a record: the player's own, or another one to visit.
+// Builds the whole scene from a record, either the player's own or that of a hospital to visit.
 public abstract partial class AreaMapController
 {
-    /// <summary>Without it there are no floors, walls and trees to be seen: loading is several times as fast.</summary>
+    /// <summary>Whether the scene is drawn. Loading is several times as fast without floors, walls and trees.</summary>
     public bool IsShown { get; init; } = true;
 
-    /// <summary>Null for a site that nobody has moved into.</summary>
+    /// <summary>Null for an empty site without a hospital.</summary>
     Save? record;
 
-    /// <summary>The player's state comes out of the record too; not after a visit, when it has gone on meanwhile.</summary>
+    /// <summary>Whether the player's state is loaded from the record too. It isn't after a visit, because it has changed in the meantime.</summary>
     bool ReloadGamestate;
 
-    /// <summary>Takes down what stands and builds what the record says.</summary>
+    /// <summary>Removes the present scene and builds the one from the record.</summary>
     public void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
     {
         HomeMapLoaded = false;
@@ -31,7 +31,7 @@ public abstract partial class AreaMapController
     protected virtual void LookAtStart()
     {
         engineController.MainCamera?.ResetCamera();
-        // The way home would lie over the neighbour's shop.
+        // Otherwise, the button that leads home would cover the neighbour's shop.
         if (VisitingMode) engineController.MainCamera?.Move(new(-2.7f, 0, 0.5f));
     }
 
@@ -42,7 +42,7 @@ public abstract partial class AreaMapController
         HospitalUIPrefabController.Instance?.ShowMainUI();
     });
 
-    /// <summary>The grounds with nothing on them, behind a message that there is nothing to show.</summary>
+    /// <summary>Shows an empty site, behind a message that there is nothing to show.</summary>
     public void ShowEmptySite()
     {
         HomeMapLoaded = false;
@@ -52,7 +52,7 @@ public abstract partial class AreaMapController
         LookAtStart();
     }
 
-    /// <summary>Rebuilds the scene, once for each <see cref="StartGame"/>.</summary>
+    /// <summary>Rebuilds the scene. Called once for each <see cref="StartGame"/>.</summary>
     void ReconstructFromMapData()
     {
         if (record is { } save) BuildHospital(save); else BuildSite();
@@ -84,30 +84,30 @@ public abstract partial class AreaMapController
         Game.Instance.gameState().CheckExpDependantTutorial(new BaseNotificationEventArgs());
     }
 
-    /// <summary>How long the scene stood still since it was saved; each has a clock of its own.</summary>
+    /// <summary>Returns how much time has passed since the scene was saved. The hospital and the maternity ward each have their own save time.</summary>
     public abstract TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime);
 
-    /// <summary>Takes the land that the player has bought out of the record.</summary>
+    /// <summary>Reads from the record which land the player has bought.</summary>
     protected abstract void ReadLand(Save save);
 
-    /// <summary>Lays the land of each area.</summary>
+    /// <summary>Creates the land of each area.</summary>
     protected abstract void ReconstructAreas();
 
-    /// <summary>Stands down what the player has placed, what the scene can't be without, and counts what stands in the other one.</summary>
+    /// <summary>Places the player's objects and those that the scene can't do without, and counts the objects in the other scene.</summary>
     protected abstract void LoadObjects(Save save, TimePassedObject timePassed);
 
-    /// <summary>What lies around the player's land.</summary>
+    /// <summary>The layout of the site around the player's land.</summary>
     public abstract SiteLayout Site { get; }
 
     protected abstract GroundColours Colours { get; }
 
-    /// <summary>Stands everything there that a late player has, for tests, measurements and pictures.</summary>
+    /// <summary>Places everything that an advanced player would have, for tests, measurements and pictures.</summary>
     public abstract void Furnish();
 
-    /// <summary>What frames the land, and the buildings that were always there.</summary>
+    /// <summary>Makes the surroundings of the land and the buildings that have always been there.</summary>
     protected abstract SiteScenery MakeScenery();
 
-    /// <summary>Land, walls, and what has always stood there.</summary>
+    /// <summary>Builds the land, the walls, and everything that has always been there.</summary>
     void BuildSite()
     {
         ReconstructAreas();
@@ -121,12 +121,12 @@ public abstract partial class AreaMapController
         Ground.Object.Add(MakeScenery());
     }
 
-    /// <summary>A building outside the walls; none where the site isn't shown, or before it is there.</summary>
+    /// <summary>Returns a building outside the walls; null if the site isn't shown or hasn't been built yet.</summary>
     public T? Building<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;
         if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } known) return known;
-        // A walk past everything on the site, so only once for each.
+        // This searches everything on the site, so each result is kept.
         if (Ground.Object.AllInChildren<T>(inactiveToo: true).FirstOrDefault() is not { } found) return null;
         buildings[typeof(T)] = found;
         return found;
@@ -134,13 +134,13 @@ public abstract partial class AreaMapController
 
     readonly Dictionary<Type, SuperObject> buildings = [];
 
-    /// <summary>The buildings outside the walls that are renovated before they are of use.</summary>
+    /// <summary>The buildings outside the walls that must be renovated before they can be used.</summary>
     public IReadOnlyList<ExternalRoom> Houses =>
         LevelCount == 0 ? [] : houses is [{ IsDestroyed: false }, ..] ? houses : houses = [.. Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)];
 
     ExternalRoom[] houses = [];
 
-    // An id without land would be refused by every later save.
+    // An id without matching land would make every later save fail.
     protected static List<int> Known(List<int>? ids, Section section)
     {
         var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
@@ -148,7 +148,7 @@ public abstract partial class AreaMapController
         return known;
     }
 
-    /// <summary>Adds land that is owned already, as by a sample.</summary>
+    /// <summary>Adds land that is already owned, for example by a sample hospital.</summary>
     public void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
     {
         var area = areas[kind];
@@ -156,8 +156,8 @@ public abstract partial class AreaMapController
             if (area.GetAreaToBuy(id) is { } land) TakeOver(area, land);
     }
 
-    /// <summary>What the scene can't be without, and nobody can buy: it comes back when the record has lost it.</summary>
-    /// <param name="lines">Of the record.</param>
+    /// <summary>Restores objects that the scene can't do without and that nobody can buy, if they are missing from the record.</summary>
+    /// <param name="lines">The lines of these objects, as in a record.</param>
     protected void BringBack(params ReadOnlySpan<string> lines)
     {
         foreach (var line in lines)
@@ -169,7 +169,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Lets everything go on for the time that the program was away.</summary>
+    /// <summary>Lets everything catch up on the time for which the program was away.</summary>
     public void EmulateMapObjectTime(TimePassedObject timePassed)
     {
         foreach (var area in areas.Values)

@@ -1,10 +1,10 @@
 namespace Wendmoor.Map;
 
-// Everything in the scene into the record.
+// Writes everything in the scene into the record.
 public abstract partial class AreaMapController
 {
-    /// <summary>Writes everything, or leaves <see cref="BaseGameState.saveFilePrepared"/> false and says why in the log; never throws.</summary>
-    /// <param name="record">Changes only when all is written.</param>
+    /// <summary>Writes everything. On failure, <see cref="BaseGameState.saveFilePrepared"/> stays false and the reason is logged. Never throws.</summary>
+    /// <param name="record">Changed only after everything has been written.</param>
     public void SaveGame(Save record) => Write(() =>
     {
         var save = StillCopy.Of(record);
@@ -27,10 +27,10 @@ public abstract partial class AreaMapController
         record.TakeOver(merger.MergeSave(save));
     }, reportsOthers: true);
 
-    /// <summary>Keeps the houses from touching each other's part of the record.</summary>
+    /// <summary>Makes the merger that keeps the hospital and the maternity ward from touching each other's part of the record.</summary>
     protected abstract IOmniSceneSaveMerger MakeMerger();
 
-    /// <summary>Writes into the player's own record what may change while another hospital is shown.</summary>
+    /// <summary>Writes into the player's own record whatever may change while another hospital is shown.</summary>
     public void SaveGameInVisigingMode(Save save) => Write(() =>
     {
         Game.Instance.gameState().SaveData(save, isVisiting: true);
@@ -47,7 +47,7 @@ public abstract partial class AreaMapController
         }
         catch (Exception problem) when (problem is SaveErrorException or SaveImpossibleException)
         {
-            // It has told the log and the player already.
+            // The problem has already been logged and shown to the player.
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {

@@ -8,7 +8,10 @@ public abstract partial class AreaMapController
     OnPress? delegation, onTouch;
     long lastTouchFrame;
 
-    /// <summary>Installs what happens at the next touch of the map, once. One that was installed before is told with the tile (0, 0).</summary>
+    /// <summary>
+    /// Installs a handler for the next touch on the map. It is called only once. If another handler was installed before, that one is called with
+    /// the tile (0, 0).
+    /// </summary>
     public void ChangeOnTouchType(OnPress handler)
     {
         lastTouchFrame = Engine.Current.Clock.Step;
@@ -16,10 +19,10 @@ public abstract partial class AreaMapController
         onTouch = handler;
     }
 
-    /// <summary>Forgets the touch handler without a word.</summary>
+    /// <summary>Removes the touch handler without calling it.</summary>
     public void ResetOntouchAction() => onTouch = null;
 
-    /// <summary>Installs what happens at every tap on the map, until it is reset.</summary>
+    /// <summary>Installs a handler that is called for every tap on the map, until it is reset.</summary>
     public void ChangeOnPressType(OnPress handler)
     {
         delegation?.Invoke(Vector2i.zero);
@@ -40,7 +43,7 @@ public abstract partial class AreaMapController
 
     public bool isPressActionActive() => delegation is not null;
 
-    /// <summary>The map was touched, by a tap or by the start of a pan.</summary>
+    /// <summary>Called when the map is touched, either by a tap or by the start of a pan.</summary>
     public void OnTileTouch(Vector2i tile)
     {
         if (lastTouchFrame == Engine.Current.Clock.Step)
@@ -64,13 +67,13 @@ public abstract partial class AreaMapController
         if (delegation is not null) delegation(tile);
         else if (onTouch is { } handler)
         {
-            // A panel that has closed by itself leaves this tap to the land.
+            // If the panel has already closed by itself, this tap is meant for the land.
             var isLeftOver = UIController.Current is { ActiveHover: null };
             onTouch = null;
             handler(tile);
             if (isLeftOver && Dragged is null) SelectLand(tile);
         }
-        // What hangs at the pointer is being set down, not the land below it bought.
+        // If the player is carrying something, the tap puts that down and must not offer the land below it.
         else if (Dragged is null) SelectLand(tile);
     }
 }

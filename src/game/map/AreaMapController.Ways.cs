@@ -1,15 +1,16 @@
 namespace Wendmoor.Map;
 
-// Whether people get where they must, before and after something is built. Placement checks only: they respect planned rooms.
+// Checks whether people can get where they need to go, before and after something is built. This is only for placement, so it takes planned rooms
+// into account.
 public abstract partial class AreaMapController
 {
-    /// <summary>The kinds of walk that must lead from every door to their exits.</summary>
+    /// <summary>The kinds of walk for which there must be a path from every door to the matching exit.</summary>
     protected abstract PathType[] pathCheckNames { get; }
 
-    /// <summary>1 when people get from one tile to the other, else -1.</summary>
+    /// <summary>Returns 1 if people can get from one tile to the other, otherwise -1.</summary>
     public int CanMakePathFromTo(Vector2i from, Vector2i to) => Ground.GetPath(from, to, PathType.Default, isPathForPatient: false) is null ? -1 : 1;
 
-    /// <summary>1 when every way out is open, 0 when one leads straight out of the clinic, -1 when one is shut.</summary>
+    /// <summary>Returns 1 if every exit can be reached, 0 if a path leads straight out of the clinic, and -1 if a path is blocked.</summary>
     public int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco)
     {
         foreach (var kind in doorPathTypes)
@@ -22,8 +23,8 @@ public abstract partial class AreaMapController
         return 1;
     }
 
-    /// <summary>Whether people get from a door to every exit.</summary>
-    /// <param name="sendMessage">Tells the player when a way is shut.</param>
+    /// <summary>Whether people can get from a door to every exit.</summary>
+    /// <param name="sendMessage">Whether to tell the player if a path is blocked.</param>
     public bool CanMakePathFromPositionToAllExits(Vector2i doorPos, bool hasNoMutal, bool sendMessage)
     {
         var answer = CanMakePathTo(doorPos, pathCheckNames, hasNoMutal);
@@ -31,7 +32,7 @@ public abstract partial class AreaMapController
         return answer == 1;
     }
 
-    /// <summary>Whether people get from a door to all other doors of the clinic.</summary>
+    /// <summary>Whether people can get from a door to all other doors of the clinic.</summary>
     public virtual bool CanMakePathFromPositionToOtherDoors(Vector2i doorPos)
     {
         var doors = GetLevel(0).GetAllDoorObjectOfArea(Own(HospitalArea.Clinic));
@@ -40,7 +41,7 @@ public abstract partial class AreaMapController
         return false;
     }
 
-    /// <summary>Whether a thing that could stand here by its size would shut nobody in. Only asks, and tells the player nothing.</summary>
+    /// <summary>Whether an object that has enough space here would leave all paths open. This only checks, and the player isn't told anything.</summary>
     public bool LeavesWaysOpen(int x, int y, int objectID)
     {
         var (thing, place) = (engineController.Objects[objectID].prefabData, new Vector2i(x, y));

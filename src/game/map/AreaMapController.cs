@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The one map of a scene: every type that can be built, the land, and what stands on it. The hospital and the maternity ward each
-/// have their own kind.
+/// The map of a scene, with every type that can be built, the land, and the objects on it. The hospital and the maternity ward each have their
+/// own subclass.
 /// </summary>
 public abstract partial class AreaMapController : PFMapController
 {
@@ -12,13 +12,13 @@ public abstract partial class AreaMapController : PFMapController
 
     static readonly PerRun<Slot> slot = new(() => new());
 
-    /// <summary>Between a placed object's tag and its own text in a save.</summary>
+    /// <summary>Separates a placed object's tag from its own text in a save.</summary>
     public const char PARSING_SPLIT = '$';
 
-    /// <summary>The scene's map, or none outside a scene that has one.</summary>
+    /// <summary>The map of the current scene; null if the scene has none.</summary>
     public static AreaMapController? Map => slot.Value.Map is { IsDestroyed: false } map ? map : null;
 
-    /// <summary>The player's own map is loaded.</summary>
+    /// <summary>Whether the player's own map is loaded.</summary>
     public static bool HomeMapLoaded { get => Home.Value.Loaded; protected set => Home.Value.Loaded = value; }
 
     sealed class HomeState { public bool Loaded; }
@@ -26,23 +26,23 @@ public abstract partial class AreaMapController : PFMapController
 
     public MapConfiguration mapConfig { get; init; } = null!;
 
-    /// <summary>Another player's hospital is shown.</summary>
+    /// <summary>Whether another player's hospital is shown.</summary>
     public bool VisitingMode { get; protected set; }
 
-    /// <summary>The scene has been rebuilt from the save.</summary>
+    /// <summary>Whether the scene has been rebuilt from the save.</summary>
     public bool Reconstructed { get; protected set; }
 
-    /// <summary>What the player holds over the map.</summary>
+    /// <summary>The object that the player is dragging over the map.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
-    /// <summary>Before the program pauses or ends: what the player holds goes back, for it can't be saved in the air.</summary>
+    /// <summary>Puts back what the player is holding, because it can't be saved in mid-air. Called before the program pauses or ends.</summary>
     public void TakeFromHand()
     {
         try { Dragged?.RefuseDrop(); }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("What the player held could not be put back", problem); }
     }
 
-    /// <summary>What the player holds would be left behind out of sight.</summary>
+    /// <summary>Puts back what the player is holding and closes the drawers, because the view is about to move away from them.</summary>
     void MakeWay()
     {
         TakeFromHand();
@@ -69,7 +69,7 @@ public abstract partial class AreaMapController : PFMapController
     {
         base.Initialize();
         RegisterTypes();
-        // A pan touches the map too: it closes what hangs open over it.
+        // A pan also counts as a touch on the map, so it closes anything that is open above it.
         if (engineController.MainCamera is { } camera)
         {
             camera.TouchStarted += () => OnTileTouch(Vector2i.zero);
@@ -78,18 +78,18 @@ public abstract partial class AreaMapController : PFMapController
         Reconstructed = false;
     }
 
-    /// <summary>How long the way to what has just changed takes.</summary>
+    /// <summary>How long the view takes to glide to something that has just changed, in seconds.</summary>
     public const float GlideSeconds = 0.7f;
 
-    /// <summary>Shows the player what has just changed.</summary>
+    /// <summary>Glides the view to something that has just changed.</summary>
     public void GlideTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, GlideSeconds, false, false, 7);
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
-    /// <summary>The player is told why something can't stand somewhere.</summary>
+    /// <summary>Raised when the player is told why something can't stand somewhere.</summary>
     public event Action<Toast>? Refused;
 
-    /// <summary>Why what was moved last can't stand where it is.</summary>
+    /// <summary>The reason why the object that was moved last can't stand where it is.</summary>
     public Toast? LastRefusal { get; private set; }
 
     public override void ShowRefusal(Toast why)
@@ -101,9 +101,9 @@ public abstract partial class AreaMapController : PFMapController
 
     public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);
 
-    // Life ----------------------------------------------------------------------------------------------------------------
+    // Life cycle ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lays the empty map and fills it from the save.</summary>
+    /// <summary>Creates the empty map and fills it from the save.</summary>
     public void StartGame()
     {
         var level = new IsoLevelData(mapConfig.MapSize.x, mapConfig.MapSize.y);
@@ -127,7 +127,7 @@ public abstract partial class AreaMapController : PFMapController
         OnDataLoaded();
     }
 
-    /// <summary>The map stands and is shown.</summary>
+    /// <summary>Called when the map has been built and is shown.</summary>
     public virtual void OnDataLoaded() { }
 
     public override void IsoDestroy()
@@ -144,6 +144,6 @@ public abstract partial class AreaMapController : PFMapController
         base.IsoDestroy();
     }
 
-    /// <summary>Marks the player's own map as gone; what stands goes with the scene.</summary>
+    /// <summary>Marks the player's own map as gone. Everything on it is destroyed with the scene.</summary>
     public void DestroyMap() => HomeMapLoaded = false;
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// What the rest of the game asks about the hospital's ground.
+// Information about the hospital's ground for the rest of the game.
 public sealed partial class HospitalAreasMapController
 {
     public Rectangle GetReceptionArea() => SiteLayout.Hospital.receptionArea;
@@ -10,7 +10,7 @@ public sealed partial class HospitalAreasMapController
     /// <summary>Pulls the sheet off the first probe tables, if it is still there.</summary>
     public void RemoveCover() => (FindRotatableObject(CoverController.ObjectTag) as CoverController)?.RemoveCover();
 
-    /// <summary>A free tile before the reception, or (0, 0).</summary>
+    /// <summary>Returns a free tile in front of the reception; (0, 0) if there is none.</summary>
     public Vector2i GetReceptionSpot()
     {
         var area = GetReceptionArea();
@@ -23,10 +23,10 @@ public sealed partial class HospitalAreasMapController
         return Vector2i.zero;
     }
 
-    /// <summary>Something to sit at or look at that nobody uses.</summary>
+    /// <summary>Returns a decoration to sit at or look at that nobody is using; null if there is none.</summary>
     public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
 
-    // Types that serve both scenes may name the other one's land.
+    // Types that are used in both scenes may refer to the other scene's land.
 
     public override HospitalArea Own(HospitalArea area) => area switch
     {

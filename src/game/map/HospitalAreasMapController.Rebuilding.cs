@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// What the hospital's map has of its own when it is built.
+// The parts of building a map that are specific to the hospital.
 public sealed partial class HospitalAreasMapController
 {
     public override TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime) => new HospitalTimePassedObject(hospitalSaveTime, maternitySaveTime);
@@ -28,7 +28,7 @@ public sealed partial class HospitalAreasMapController
         GetArea(HospitalArea.Laboratory)!.LoadObjectsFromSave(save.LaboratoryObjectsData, timePassed);
         GetArea(HospitalArea.Clinic)!.LoadObjectsFromSave(save.ClinicObjectsData, timePassed);
         GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
-        // Without them no medicine can be kept.
+        // Without these stores, no medicine can be kept.
         BringBack(SaveLoadController.FirstStores);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);

@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 /// <summary>The hospital's map: laboratory, clinic and patio.</summary>
 public sealed partial class HospitalAreasMapController : AreaMapController
 {
-    /// <summary>The hospital scene's map, or none in another scene.</summary>
+    /// <summary>The map of the hospital scene; null in any other scene.</summary>
     public static HospitalAreasMapController? HospitalMap => Map as HospitalAreasMapController;
 
     public override IEnumerable<Vector2i> ClosedTiles
@@ -15,10 +15,10 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         }
     }
 
-    /// <summary>Where something may lie for the player to find.</summary>
+    /// <summary>The spots where the player may find something.</summary>
     public TreasureSpots TreasureSpots { get; private set; } = null!;
 
-    /// <summary>The ids of the land that the player has bought; the save's own lists.</summary>
+    /// <summary>The ids of the land that the player has bought. These are the same lists as in the save.</summary>
     public List<int> UnlockedClinicAreas { get; set; } = [];
     public List<int> UnlockedLaboratoryAreas { get; set; } = [];
 

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Lets the keys reach the map: behind the buttons, Tab and the arrows also go through what stands in view, Enter taps it, and L lifts it.
-/// For that, places without looks lie over the things, as long as the keys are used.
+/// Makes the map accessible by keyboard. After the buttons, Tab and the arrow keys also go through the objects in view; Enter taps the focused
+/// object, and L lifts it. For this purpose, invisible elements are placed over the objects while the keyboard is in use.
 /// </summary>
 public sealed class MapKeys : Component
 {
@@ -56,13 +56,13 @@ public sealed class MapKeys : Component
     void Gather()
     {
         var (ui, world) = (Engine.Current.Ui, Engine.Current.World);
-        // People and animals walk on before one is there.
+        // People and animals are left out, because they would have walked on before the focus gets there.
         (Collider Thing, Vector3 Place)[] inView = AreaMapController.Map is not { Dragged: null } ? [] :
             [.. world.Colliders.Where(static thing => thing is not CapsuleCollider)
                 .SelectMany(static thing => thing.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.PlacesToTap(thing))
                     .Select(place => (thing, place)))
                 .Where(IsInView)];
-        // The keys come back to the one from which they went into a panel, also when that lies over it.
+        // The element from which the focus went into a panel is kept, even if the panel covers it, so that the focus can return to it.
         Clear(spot => spot.Stands && spot == Focus.LastOnMap || spot.IsAlive() && Array.Exists(inView, seen => spot.IsOn(seen.Thing, seen.Place)));
         foreach (var (thing, place) in inView)
             if (!spots.Exists(spot => spot.IsOn(thing, place))) spots.Add(new Spot(thing, place, ui.World));

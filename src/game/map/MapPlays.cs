@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Map;
 
-/// <summary>What plays can say about the map.</summary>
+/// <summary>The commands that plays can use for the map.</summary>
 static class MapPlays
 {
     public static void Teach(AreaMapController map)
@@ -40,7 +40,7 @@ static class MapPlays
     static Vector3 Find(AreaMapController map, string name)
     {
         if (Named(map).FirstOrDefault(thing => thing.Name == name).Object is not { } found)
-            // The site's buildings go by their class, each the only one.
+            // Buildings on the site are named after their class, and there is only one of each.
             return map.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true)
                 .FirstOrDefault(building => $"{building.GetType().Name}#1" == name)?.Object.WorldPosition
                 ?? throw new PlayFailure($"there is no \"{name}\" on the map");

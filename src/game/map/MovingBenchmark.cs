@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Map;
 
-/// <summary>How fast a room follows the pointer over a late player's hospital, with all that is checked at each tile.</summary>
+/// <summary>Measures how fast a room follows the pointer in an advanced player's hospital, including everything that is checked at each tile.</summary>
 public static class MovingBenchmark
 {
     const int Reach = 4;
@@ -11,10 +11,10 @@ public static class MovingBenchmark
     {
         using var engine = new Engine();
         var map = SampleHospitals.LateGameAlone();
-        // What the building left behind would be cleared away in the middle of a move.
+        // Otherwise, memory left over from building the hospital might be collected in the middle of a move.
         GC.Collect();
 
-        // Most places are taken, and the quick refusals must not hide what the full check costs.
+        // Most places are occupied, so refusals are counted separately. They are quick and must not hide the cost of the full check.
         var (fits, refused) = (new List<double>(), new List<double>());
         foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects
             .Where(static thing => thing.isoObj?.GetSpotOfType(SpotTypes.Door) is not null).ToArray())

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Map;
 
-/// <summary>How fast people find their way through a late player's hospital.</summary>
+/// <summary>Measures how fast people find their way through an advanced player's hospital.</summary>
 public static class PathBenchmark
 {
     const int Walks = 1000;
@@ -31,7 +31,7 @@ public static class PathBenchmark
             + $"{bytes / (double)tiles:0.0} bytes a tile of the way";
     }
 
-    /// <summary>All places to which people walk from a tile.</summary>
+    /// <summary>Returns all tiles that people can walk to from a tile.</summary>
     internal static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
     {
         var (seen, places) = (new HashSet<Vector2i> { from }, new List<Vector2i> { from });

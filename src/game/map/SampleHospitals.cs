@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 /// <summary>Ready-made hospitals for tests, measurements and pictures: <c>content/map/late-game.json</c>.</summary>
 public sealed class SampleHospitals
 {
-    /// <param name="settings">Its own part of a save line.</param>
+    /// <param name="settings">The object's own part of a save line.</param>
     public sealed record Thing(string Tag, int x, int y, Rotation rotation, string? settings = null);
 
     public required List<int> UnlockedClinicAreas { get; init; }
@@ -16,7 +16,7 @@ public sealed class SampleHospitals
 
     public static SampleHospitals Read() => Content.Read<SampleHospitals>("map/late-game.json");
 
-    /// <summary>Owns the land and stands all rooms of a late player on it, in place of what was there.</summary>
+    /// <summary>Gives the player the land, and replaces everything on it with the rooms of an advanced player.</summary>
     public void BuildLateGame(HospitalAreasMapController map)
     {
         foreach (var thing in map.Placed.ToArray()) thing.IsoDestroy();
@@ -29,7 +29,9 @@ public sealed class SampleHospitals
         GameState.Get().UnblockPanacea();
     }
 
-    /// <summary>A late player's hospital with nobody in it and no screen before it, to be measured in the present engine.</summary>
+    /// <summary>
+    /// Creates an advanced player's hospital in the current engine, for measurements. It has no main screen, and nobody walks about in it.
+    /// </summary>
     public static HospitalAreasMapController LateGameAlone()
     {
         var root = new SceneObject("Hospital").Add<EngineController>();
@@ -47,7 +49,7 @@ public sealed class SampleHospitals
 
     public static void Build(IEnumerable<Thing> things)
     {
-        // Only a test-tube table whose building has begun can be filled by a drag.
+        // A test-tube table can be filled by a drag only if its construction has begun.
         foreach (var thing in things)
             if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
                 RotatableObject.State.working, thing.settings) is { IsDummy: false } made) made.StartBuilding();

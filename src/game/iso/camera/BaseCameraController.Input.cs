@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// The player's hands on the map: mouse, wheel, keys and fingers. Presses come with the game's steps; what moves under a held
-// pointer follows every drawn picture.
+// The player's input on the map, by mouse, wheel, keyboard and touch. Presses are handled in the game's steps, but anything that moves with a
+// held pointer is updated with every drawn frame.
 public abstract partial class BaseCameraController
 {
-    /// <summary>A press becomes a pan when it has moved farther than this, in pixels squared: 23 for 1920 x 1080, 50 for 1280 x 720.</summary>
-    // A window that is nearly square would take the least tremble for a pan.
+    /// <summary>How far the pointer must move to turn a press into a pan, in pixels squared: 23 for 1920 x 1080, 50 for 1280 x 720.</summary>
+    // Without the minimum, the slightest tremble would count as a pan in a window that is nearly square.
     static int PanThreshold => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
 
-    /// <summary>Tiles a second at size 5, by keys and at the screen's edge.</summary>
+    /// <summary>In tiles per second at size 5, when moving by keyboard or at the edge of the screen.</summary>
     const float MoveSpeed = 10;
 
-    /// <summary>Seconds between two presses of a double tap; 0 for none.</summary>
+    /// <summary>The maximum number of seconds between the two presses of a double tap; 0 switches double taps off.</summary>
     public float doubleTapDelay { get; set; }
 
     bool dragging, rotating, shouldDrag;
@@ -26,18 +26,21 @@ public abstract partial class BaseCameraController
 
     int previousTouchCount;
 
-    /// <summary>A press on the map is held: taps are ignored while it pans.</summary>
+    /// <summary>Whether a press on the map is being held. Taps are ignored while it pans.</summary>
     public bool Dragging => dragging;
 
-    /// <summary>The held press pans the map.</summary>
+    /// <summary>Whether the held press is panning the map.</summary>
     public bool IsPanning => dragging && shouldDrag;
 
     static Input Hands => Engine.Current.Input;
 
-    /// <summary>Whether what the player points at belongs to the interface and not to the map.</summary>
+    /// <summary>Whether the pointer is over the interface, not the map.</summary>
     public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
 
-    /// <summary>Whom it follows the player leaves behind by drawing the map, and zooms and turns only then.</summary>
+    /// <summary>
+    /// Whether the player can zoom and turn the view. While the camera follows somebody, this is possible only after panning the map, which ends
+    /// the following.
+    /// </summary>
     bool IsFree => !blockUserInput && !IsFollowing;
 
     protected override void OnEnabled() => Engine.Current.PictureBegins += OnPicture;
@@ -52,7 +55,7 @@ public abstract partial class BaseCameraController
         {
             if (startedMinZoomOut || startedMaxZoomOut || touches > previousTouchCount) StopZoom();
             startedMinZoomOut = startedMaxZoomOut = false;
-            // A finger that stays on after another has left takes hold of the map anew.
+            // When one of two fingers is lifted, the other takes hold of the map again.
             if (touches == 1 && previousTouchCount > 1) Grab(Hands.Touches[0].Position);
             previousTouchCount = touches;
         }
@@ -134,7 +137,7 @@ public abstract partial class BaseCameraController
         else ChangeZoom(turned);
     }
 
-    // With each picture ---------------------------------------------------------------------------------------------------
+    // With each drawn frame -----------------------------------------------------------------------------------------------
 
     void OnPicture(float seconds)
     {
@@ -159,7 +162,7 @@ public abstract partial class BaseCameraController
     {
         if (!Settings.MoveEnabled)
         {
-            // The hand holds something over the map; let go, the map must not glide off.
+            // The player is holding something over the map. When it is released, the map must not glide away.
             (shouldDrag, cameraVelocity) = (false, default);
             return;
         }
@@ -173,13 +176,13 @@ public abstract partial class BaseCameraController
             Listeners.Tell(TouchStarted);
             return;
         }
-        // What was grabbed stays under the pointer.
+        // The point that was grabbed stays under the pointer.
         var moved = (grabbed - RayCast(pointer)) with { Y = 0 };
         Move(moved);
         cameraVelocity = Vector3.Lerp(cameraVelocity, moved / seconds, Math.Min(1, seconds * 16));
     }
 
-    /// <summary>A press on the map has become a pan.</summary>
+    /// <summary>Raised when a press on the map has become a pan.</summary>
     public event Action? TouchStarted;
 
     void RotateByMouse()
@@ -191,7 +194,7 @@ public abstract partial class BaseCameraController
         if (Settings.RestrictedRotating) RestrictedRotate(angle); else Rotate(angle);
     }
 
-    // A notch of the wheel is spread over a few pictures.
+    // Each notch of the wheel is spread over a few frames.
     void GlideWheel(float seconds)
     {
         var ratio = MathF.Pow(wheelLeft, Math.Min(1, seconds * 14));
@@ -199,7 +202,7 @@ public abstract partial class BaseCameraController
         if (Math.Abs(wheelLeft - 1) < 0.002f) (ratio, wheelLeft) = (ratio * wheelLeft, 1);
         var (size, point) = (Camera.Size, RayCast(Hands.Pointer));
         SetZoomArountPoint(ratio, point);
-        // Turned on at the end of the range, the wheel moves nothing.
+        // At the end of the zoom range, turning the wheel further has no effect.
         if (Camera.Size != size) zoomedAround = point;
         if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
     }
@@ -212,7 +215,7 @@ public abstract partial class BaseCameraController
         SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
     }
 
-    // An open popup keeps the arrow keys; what was chosen with Tab has them first.
+    // An open popup keeps the arrow keys, and an element that was chosen with Tab gets them first.
     void MoveByKeys(float seconds)
     {
         var (right, up) = (Hands.Axis("Horizontal"), Hands.Axis("Vertical"));

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// How far the view goes, and how it comes back.
+// The limits of the view, and how it returns to them.
 public abstract partial class BaseCameraController
 {
     bool startedMinZoomOut, startedMaxZoomOut;
 
-    /// <summary>The zoom may overshoot its ordinary range under the player's hands and glides back afterwards.</summary>
+    /// <summary>Glides back to the ordinary zoom range. The player may go beyond it for a moment.</summary>
     void ReturnFromLimits()
     {
         if (Camera.Size < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
@@ -22,16 +22,16 @@ public abstract partial class BaseCameraController
         }
     }
 
-    /// <summary>The view stays within these corners of the ground.</summary>
+    /// <summary>Whether the view is kept within these corners of the ground.</summary>
     public bool MoveRestrictionEnabled { get; set; }
     public Vector2 MoveRestrictionFrom { get; set; }
     public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);
 
-    /// <summary>The view touches its bounds sideways, or lengthways.</summary>
+    /// <summary>Whether the view touches its bounds horizontally or vertically.</summary>
     public bool IsMoveRestrictedHorizontally { get; private set; }
     public bool IsMoveRestrictedVertically { get; private set; }
 
-    /// <summary>Brings the view within its bounds.</summary>
+    /// <summary>Brings the view back within its bounds.</summary>
     public void ForceCheckConstraints()
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// Moves that take time. They advance with each drawn picture, so they are as smooth as the display.
+// Camera moves that take time. They advance with each drawn frame, so they are as smooth as the display.
 public abstract partial class BaseCameraController
 {
-    /// <param name="Around">The point of the ground that stays where it is on the screen, or the middle.</param>
+    /// <param name="Around">The point of the ground that stays in the same place on the screen; if null, this is the middle.</param>
     sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
 
-    /// <param name="Yields">The player may steer meanwhile, and that ends it.</param>
+    /// <param name="Yields">Whether the player can still steer, which ends the journey.</param>
     sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool Yields = false)
     {
         public float Passed;
@@ -23,21 +23,23 @@ public abstract partial class BaseCameraController
     Vector3 cameraVelocity;
     float swipeLeft;
 
-    /// <summary>A move has ended or was stopped; false while one is on its way.</summary>
+    /// <summary>Whether the last move has ended or was stopped. False while one is under way.</summary>
     public bool CameraMovementStoped { get; private set; }
 
-    /// <summary>Progress of a move against the share of its time.</summary>
+    /// <summary>Returns the progress of a move for a share of its time.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
-    /// <summary>Whether the tutorial may lead the camera; a player without tutorials is never moved about by it.</summary>
+    /// <summary>Whether the tutorial may move the camera. It never does for players without tutorials.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => true;
 
-    // The player's hands off ----------------------------------------------------------------------------------------------
+    // Blocking the player's input -----------------------------------------------------------------------------------------
 
     int blocks;
     bool blockUserInput, valueAfterwards;
 
-    /// <summary>The player can't steer. Popups set it; while a timed move holds the camera the new value waits for its end.</summary>
+    /// <summary>
+    /// Whether the player is kept from steering. Popups set this. While a timed move holds the camera, a new value takes effect only at its end.
+    /// </summary>
     public bool BlockUserInput
     {
         get => blockUserInput;
@@ -72,7 +74,7 @@ public abstract partial class BaseCameraController
         if (BlockUser) Take();
     }
 
-    /// <summary>Glides back from the end of the range around the point at which the player's hands got there, so that nothing drifts.</summary>
+    /// <summary>Glides back from the end of the zoom range, around the point about which the player zoomed there, so that the view doesn't drift.</summary>
     void SpringBack(float destination)
     {
         var around = zoomedAround;
@@ -86,9 +88,9 @@ public abstract partial class BaseCameraController
         zoom = null;
     }
 
-    /// <summary>Moves the view to a point of the ground, after a zoom that is still running. The player can't steer meanwhile.</summary>
-    /// <param name="BlockUser">The tutorial leads: without tutorials nothing moves.</param>
-    /// <param name="tweakZoom">Also zooms to <paramref name="finalZoom"/>, over long ways by way of a wider view.</param>
+    /// <summary>Moves the view to a point of the ground, after any zoom that is still running. The player can't steer meanwhile.</summary>
+    /// <param name="BlockUser">Whether the tutorial causes this move. If so, nothing moves for players without tutorials.</param>
+    /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view gets wider on the way.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
     {
         if (Vector3.Distance(LookingAt, destination) < 0.5f || !IsLetLoose()) return;
@@ -110,7 +112,10 @@ public abstract partial class BaseCameraController
         };
     }
 
-    /// <summary>The player has asked for something elsewhere, and what hangs in their hand holds the view still.</summary>
+    /// <summary>
+    /// Raised when the view can't move to another place because the player is holding something. If a listener takes that out of the player's
+    /// hand, the view moves after all.
+    /// </summary>
     public event Action? HeldStill;
 
     bool IsLetLoose()
@@ -154,7 +159,7 @@ public abstract partial class BaseCameraController
         turn = null;
     }
 
-    /// <summary>Lets the map glide on after a pan, ever slower.</summary>
+    /// <summary>Lets the map glide on after a pan, more and more slowly.</summary>
     void StartSwipe()
     {
         var reach = cameraVelocity.Length() * Settings.smoothSwypeDumpTime;
@@ -222,15 +227,18 @@ public abstract partial class BaseCameraController
         if (now.Passed >= now.Time) StopTurn();
     }
 
-    // Errands: somebody shows the player something elsewhere --------------------------------------------------------------
+    // Errands: the game shows the player something elsewhere --------------------------------------------------------------
 
-    /// <summary>Where the player was before the errand, as long as nothing else has moved the view.</summary>
+    /// <summary>The view before the errand; null once anything else has moved it.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Somebody has led the view here, and the player hasn't moved it since.</summary>
+    /// <summary>Whether the game has moved the view here and the player hasn't moved it since.</summary>
     bool isLed;
 
-    /// <summary>Leads the view away for a while; <see cref="ComeHome"/> brings it back. Nobody has asked for it, so it takes nothing out of a hand.</summary>
+    /// <summary>
+    /// Moves the view away for a while; <see cref="ComeHome"/> brings it back. The player didn't ask for this, so it doesn't happen while
+    /// something is being held.
+    /// </summary>
     public void LeadAway(Vector3 there, float time, bool blockUser, float finalZoom)
     {
         if (!Settings.MoveEnabled) return;
@@ -239,24 +247,24 @@ public abstract partial class BaseCameraController
         (home, isLed) = (from, true);
     }
 
-    /// <summary>Leads to what the player is to touch.</summary>
+    /// <summary>Moves the view to something that the player should touch.</summary>
     public void LeadOn(Vector3 there, float time)
     {
         SmoothMoveToPoint(there, time, false, false, 7);
         isLed = true;
     }
 
-    /// <summary>The player has found something to do where the errand has left him.</summary>
+    /// <summary>Forgets the way back, because the player has found something to do here.</summary>
     public void StayHere() => (home, isLed) = (null, false);
 
-    /// <summary>Gently, and never against the player's hand.</summary>
-    /// <param name="next">Where he goes on, should the way back be lost: whatever he touched there has moved the view too.</param>
+    /// <summary>Brings the view back gently, and never against the player's will.</summary>
+    /// <param name="next">The place to go to if the way back is lost because the player has moved the view by touching something.</param>
     public void ComeHome(float time, Func<Vector3?>? next = null)
     {
         if (IsFollowing || home is null && !isLed) return;
         if (!Settings.MoveEnabled)
         {
-            // The player holds something here.
+            // The player is holding something here.
             StayHere();
             return;
         }
@@ -279,7 +287,7 @@ public abstract partial class BaseCameraController
 
     public bool IsFollowing => followed.IsAlive();
 
-    /// <summary>Keeps an object in view until the player draws the map, or asks for another place.</summary>
+    /// <summary>Keeps an object in view until the player pans the map or asks for another place.</summary>
     public void FollowGameObject(SceneObject tr)
     {
         if (!ShowTutorials())
@@ -300,7 +308,7 @@ public abstract partial class BaseCameraController
         followed = null;
     }
 
-    /// <summary>The player moves the view himself.</summary>
+    /// <summary>Called when the player moves the view. The camera then stops following anybody, and no longer returns from an errand.</summary>
     void TakeOver()
     {
         if (journey is { Yields: true }) StopJourney();
@@ -314,7 +322,7 @@ public abstract partial class BaseCameraController
     {
         if (!followed.IsAlive()) return;
         followingTime += seconds;
-        // So much of the way a game step, whatever the display's rate.
+        // The share of the distance per game step is the same whatever the frame rate of the display.
         var share = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
         MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, share) with { Y = 0 });
     }

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// Moves the one camera of a scene over its map. The camera looks at a point on the ground; its zoom is half the visible height in
-/// tiles, so smaller is nearer.
+/// Moves the camera of a scene over its map. The camera looks at a point on the ground. Its zoom is half the visible height in tiles, so smaller
+/// values are closer.
 /// </summary>
 public abstract partial class BaseCameraController : ComponentController
 {
@@ -15,7 +15,7 @@ public abstract partial class BaseCameraController : ComponentController
     public float MaxZoom { get; set; } = 9;
     public float DefaultZoom { get; set; } = 7;
 
-    /// <summary>Raised by every turn, with the new yaw in degrees.</summary>
+    /// <summary>Raised after every turn, with the new yaw in degrees.</summary>
     public event Action<float>? OnRotation;
 
     protected static IsoCamera Camera => Engine.Current.World.Camera;
@@ -32,7 +32,7 @@ public abstract partial class BaseCameraController : ComponentController
     public IsoCamera GetCamera() => Camera;
     public float GetZoom() => Camera.Size;
 
-    /// <summary>0 at the nearest zoom, 1 at the farthest.</summary>
+    /// <summary>Returns 0 at the nearest zoom and 1 at the farthest.</summary>
     public float GetZoomScale() => Math.Clamp((Camera.Size - MinZoom) / (MaxZoom - MinZoom), 0, 1);
 
     public float GetMaxZoom() => Settings.MaxDistance;
@@ -49,7 +49,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     public void Move(Vector3 vec) => MoveToPoint(Camera.Target + vec);
 
-    /// <summary>The point of the ground under a pixel of the screen.</summary>
+    /// <summary>Returns the point of the ground under a pixel of the screen.</summary>
     public Vector3 RayCast(Vector2 position) => Camera.GroundAt(position);
 
     // Zoom ----------------------------------------------------------------------------------------------------------------
@@ -89,7 +89,7 @@ public abstract partial class BaseCameraController : ComponentController
         Listeners.Tell(OnRotation, Camera.Yaw);
     }
 
-    /// <summary>Turns ever more heavily the farther the view is from its base angle.</summary>
+    /// <summary>Turns the view, more slowly the farther it already is from its base angle.</summary>
     public void RestrictedRotate(float angle) =>
         Rotate(Deviation * angle > 0 ? (Settings.MaximumDeviation - Math.Abs(Deviation)) * angle / Settings.MaximumDeviation : angle);
 
@@ -103,7 +103,7 @@ public abstract partial class BaseCameraController : ComponentController
     public void RestrictedRotateAroundPoint(float angle, Vector3 point) =>
         RotateAroundPoint((Deviation * angle > 0 ? Settings.MaximumDeviation - Math.Abs(Deviation) : 1) * angle / Settings.MaximumDeviation, point);
 
-    /// <param name="angles">In degrees, about the axes.</param>
+    /// <param name="angles">In degrees, about each axis.</param>
     public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Vector3 angles)
     {
         var turn = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), float.DegreesToRadians(angles.Z));
@@ -112,7 +112,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     // First views ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>The hospital from afar; the next frames glide in to the ordinary zoom.</summary>
+    /// <summary>Shows the hospital from afar. The view then glides to the ordinary zoom in the next frames.</summary>
     public void ResetCamera() => Reset(new Vector3(29.8f, 0, 40.5f), 14);
 
     public void ResetMaternityCamera() => Reset(new Vector3(55, 0, 50.5f), 7.5f);

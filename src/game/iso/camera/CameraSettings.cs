@@ -1,19 +1,19 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>How a scene's camera answers the player.</summary>
+/// <summary>How the camera of a scene responds to the player.</summary>
 public sealed class CameraSettings
 {
     public bool useAxesToMove { get; set; }
     public bool ZoomEnabled { get; set; } = true;
 
-    /// <summary>Change of size for each unit of the wheel.</summary>
+    /// <summary>The change of size for each unit of the wheel.</summary>
     public float ZoomSpeed { get; set; } = 1;
     public bool InverseZoom { get; set; }
 
-    /// <summary>The wheel zooms about the pointer instead of the middle.</summary>
+    /// <summary>Whether the wheel zooms about the pointer instead of the middle of the view.</summary>
     public bool ZoomToPoint { get; set; }
 
-    /// <summary>Off while the player drags an object: the map stays still.</summary>
+    /// <summary>Whether the view can be moved. Off while the player drags an object.</summary>
     public bool MoveEnabled { get; set; } = true;
     public bool MoveOnEdgeEnabled { get; set; }
 
@@ -24,7 +24,7 @@ public sealed class CameraSettings
     public float RotateSpeed { get; set; } = 1;
     public bool RotateAroundMousePoint { get; set; }
 
-    /// <summary>The view stays within <see cref="MaximumDeviation"/> degrees of <see cref="Angle"/> and swings back.</summary>
+    /// <summary>Whether the view stays within <see cref="MaximumDeviation"/> degrees of <see cref="Angle"/> and swings back.</summary>
     public bool RestrictedRotating { get; set; }
     public float Angle { get; set; } = 45;
     public float MaximumDeviation { get; set; } = 15;
@@ -32,15 +32,15 @@ public sealed class CameraSettings
     public bool PCRotateScreenSplit { get; set; }
     public bool DraggingEnabled { get; set; } = true;
 
-    /// <summary>Seconds in which a released pan comes to rest.</summary>
+    /// <summary>Seconds until the map comes to rest after a pan.</summary>
     public float smoothSwypeDumpTime { get; set; } = 1;
 
-    /// <summary>The farthest that a released pan may glide.</summary>
+    /// <summary>The maximum distance that the map glides after a pan.</summary>
     public float MaxDistance { get; set; } = 40;
 
-    /// <summary>Depth of the margins that scroll while an object is dragged, as a share of the screen's width.</summary>
+    /// <summary>The depth of the margins that scroll the map while an object is dragged, as a share of the screen's width.</summary>
     public float margin { get; set; } = 0.1f;
 
-    /// <summary>Tiles a second.</summary>
+    /// <summary>In tiles per second.</summary>
     public float marginSpeed { get; set; } = 20;
 }

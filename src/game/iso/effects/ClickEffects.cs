@@ -3,34 +3,34 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>One link in the chain of what happens when a decoration is tapped; sits on the decoration's object.</summary>
+/// <summary>One of the effects that run in turn when a decoration is tapped. Effects are components of the decoration's scene object.</summary>
 public interface IVisualEffect
 {
     void RunVisualEffect();
     bool HasEnded();
 }
 
-/// <summary>Lets particles fly.</summary>
+/// <summary>Plays particles.</summary>
 public sealed class ParticleVisualEffect(Particles particles) : Component, IVisualEffect
 {
     public void RunVisualEffect()
     {
         particles.Play();
-        // The tap that began it then needs no other sound.
+        // The tap that started the effect then needs no other sound.
         particles.Get<ParticleSfx>()?.Accompany();
     }
 
     public bool HasEnded() => !particles.IsAlive() || !particles.IsPlaying;
 }
 
-/// <summary>Starts a motion and waits for its end.</summary>
+/// <summary>Starts an animation and waits for its end.</summary>
 public sealed class AnimationVisualEffect(Animator animator, string AnimationToPlay, string AnimationTrigger) : Component, IVisualEffect
 {
     public void RunVisualEffect() => animator.SetTrigger(AnimationTrigger);
     public bool HasEnded() => !animator.IsInTransition && animator.State != AnimationToPlay;
 }
 
-/// <summary>Brings the place into view.</summary>
+/// <summary>Moves the view to the object.</summary>
 public sealed class CameraMovementVisualEffect(float cameraMoveTime, Vector3 cameraMoveOffsetFromCenter) : Component, IVisualEffect
 {
     BaseCameraController? Camera => Object.GetInParents<EngineController>()?.MainCamera;
@@ -41,12 +41,12 @@ public sealed class CameraMovementVisualEffect(float cameraMoveTime, Vector3 cam
     public bool HasEnded() => Camera?.CameraMovementStoped ?? true;
 }
 
-/// <summary>Runs the effects of its object one after the other, then rests until it is ready for the next tap.</summary>
+/// <summary>Runs the effects on its object one after the other. Further taps are ignored until the object has rested.</summary>
 public abstract class OnClickVisualEffects : Component
 {
     Routine? visualEffectCaster, timer;
 
-    /// <summary>Runs once by itself, whenever it is switched on, and answers no taps.</summary>
+    /// <summary>Whether the effects run once by themselves whenever the object is switched on, instead of when it is tapped.</summary>
     public bool startAtAwake { get; init; }
 
     /// <summary>Shows whether a tap would do something.</summary>
@@ -54,12 +54,12 @@ public abstract class OnClickVisualEffects : Component
 
     protected override void OnEnabled()
     {
-        // What was resting when it was switched off is ready again.
+        // An object that was resting when it was switched off is ready again.
         timer = null;
         if (startAtAwake) Cast();
     }
 
-    /// <param name="CoolDown">Seconds until the next tap counts; none below 1.</param>
+    /// <param name="CoolDown">Seconds until the next tap counts. Below 1, there is no rest.</param>
     public void RunVisualEffects(int CoolDown)
     {
         if (startAtAwake || timer is { IsRunning: true }) return;
@@ -90,7 +90,7 @@ public abstract class OnClickVisualEffects : Component
     }
 }
 
-/// <summary>A box of fireworks. Its fuse can be seen while it is ready.</summary>
+/// <summary>A box of fireworks. Its fuse is visible while the box is ready.</summary>
 public sealed class FireWorks(SceneObject BoxWick) : OnClickVisualEffects
 {
     protected override void ToggleReadyToUseEffects(bool isReadyToUse) => BoxWick.Active = isReadyToUse;

@@ -12,11 +12,11 @@ public sealed class TransformScaleAnimator : Component
     public Vector3 to { get; init; } = Vector3.One;
     public Curve? curve { get; init; }
 
-    /// <summary>Runs a second.</summary>
+    /// <summary>The number of runs per second.</summary>
     public float animationSpeed { get; init; } = 1;
     public bool isLooping { get; init; }
 
-    /// <summary>The object keeps its last scale instead of going back to the first.</summary>
+    /// <summary>Whether the object keeps its last scale instead of returning to the first.</summary>
     public bool overwriteInitialValues { get; init; }
 
     public void StartAnimation()
@@ -52,14 +52,14 @@ public sealed class TransformScaleAnimator : Component
     }
 }
 
-/// <summary>Lets an object throb, or move, along a curve, with a rest between two beats.</summary>
+/// <summary>Makes an object pulse or move along a curve, with a rest between two beats.</summary>
 public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
 {
     float animationPos;
 
     public float animationTimeLengthInSeconds { get; init; } = 1;
 
-    /// <summary>In lengths of a beat.</summary>
+    /// <summary>The length of the rest, in lengths of a beat.</summary>
     public float cooldown { get; init; }
     public bool animateScale { get; init; } = true;
     public bool onlyX { get; init; }
@@ -76,7 +76,7 @@ public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
     }
 }
 
-/// <summary>Turns its object all the time.</summary>
+/// <summary>Turns its object continuously.</summary>
 public sealed class AnimationSpinner(float degreesPerSecond) : Component
 {
     float turned;
@@ -90,14 +90,14 @@ public sealed class AnimationSpinner(float degreesPerSecond) : Component
     }
 }
 
-/// <summary>Gives each burst of the particles on its object one sound.</summary>
+/// <summary>Plays one sound for each burst of the particles on its object.</summary>
 public sealed class ParticleSfx(int soundIndex) : Component
 {
     bool isPlayable;
 
     protected override void OnFrame() => Accompany();
 
-    /// <summary>Sounds at once when a burst has just begun.</summary>
+    /// <summary>Plays the sound at once if a burst has just begun.</summary>
     internal void Accompany()
     {
         if (Get<Particles>() is not { IsPlaying: true }) isPlayable = true;
@@ -109,8 +109,8 @@ public sealed class ParticleSfx(int soundIndex) : Component
     }
 }
 
-/// <summary>Lets a few lights drift about the hospital, now here, now there.</summary>
-/// <param name="look">Its duration tells how long they stay in one place.</param>
+/// <summary>Lets a few lights drift about the hospital, in changing places.</summary>
+/// <param name="look">The look of the lights. Its duration determines how long they stay in one place.</param>
 public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
 {
     const int Most = 3;

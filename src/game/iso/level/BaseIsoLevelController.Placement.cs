@@ -1,14 +1,14 @@
 namespace Wendmoor.IsoEngine;
 
-// May something stand here? Asked again and again while the player drags an object about.
+// Checks whether something may stand in a place. This happens again and again while the player drags an object.
 public abstract partial class BaseIsoLevelController
 {
-    /// <param name="isExistedBefore">It stands on the map already and is being moved.</param>
-    /// <param name="isTemporary">It is still in the player's hand: most refusals stay silent.</param>
+    /// <param name="isExistedBefore">Whether the object is already on the map and is being moved.</param>
+    /// <param name="isTemporary">Whether the player is still carrying the object. In that case, most refusals aren't shown.</param>
     /// <param name="id">The template's engine id, or -1.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
-        // Two tiles stay free at the far edges.
+        // Two tiles must stay free at the far edges.
         var fits = x >= 0 && y >= 0 && x + width + 1 < Width && y + height + 1 < Height;
         if (fits)
         {
@@ -29,7 +29,7 @@ public abstract partial class BaseIsoLevelController
         return false;
     }
 
-    /// <summary>Whether nothing else stands there, whatever that would do to the ways around.</summary>
+    /// <summary>Whether nothing else is in the way, regardless of what an object there would do to the paths around it.</summary>
     public bool IsFree(int x, int y, int width, int height)
     {
         for (var i = x; i < x + width; i++)
@@ -38,7 +38,7 @@ public abstract partial class BaseIsoLevelController
         return true;
     }
 
-    // A path blocker with a spot is the seat or place of something that may be built over.
+    // A path blocker with a spot marks a seat or a place that may be built over.
     bool Blocks(IsoObject thing) => thing.objectID != Map.pathBlockerId || !thing.isObjectHaveAnySpot();
 
     bool HasWayOut(int x, int y, int width, int height, IsoObjectPrefabData prefabData, int id)
@@ -59,7 +59,9 @@ public abstract partial class BaseIsoLevelController
         return true;
     }
 
-    /// <summary>Whether the footprint reaches into a neighbour's free strip, or a neighbour stands in its own.</summary>
+    /// <summary>
+    /// Whether the footprint reaches into the strip that must stay free beside a neighbour, or a neighbour stands in the object's own strip.
+    /// </summary>
     public bool CheckIsObjectCollideWithMutal(int x, int y, int width, int height, IsoObjectPrefabData? currentPrefab)
     {
         if (currentPrefab is null) return false;
@@ -74,14 +76,14 @@ public abstract partial class BaseIsoLevelController
             IsPointInMutablArea(i, j, pos, size) || side == ownSide && GetObject(i, j) is { } there && !IsBlocker(there.objectID);
     }
 
-    /// <summary>Whether the free strip of the object on tile (x, y) reaches into the rectangle.</summary>
+    /// <summary>Whether the strip that must stay free beside the object on tile (x, y) reaches into the rectangle.</summary>
     public bool IsPointInMutablArea(int x, int y, Vector2i pos, Vector2i size)
     {
         if (!IsPointInBounds(x, y) || tiles[x, y].IsoObject is not { } there || IsBlocker(there.objectID)) return false;
         return new Rectangle(pos, size).Contains(GetMutalArea(there.X, there.Y, there.W, there.H, there.prefabData.mutalTiles));
     }
 
-    /// <summary>The strip that must stay free on one side of a footprint; empty when there is none.</summary>
+    /// <summary>Returns the strip that must stay free on one side of a footprint; empty if there is none.</summary>
     public virtual Rectangle GetMutalArea(int x, int y, int width, int height, MutalType type) => type switch
     {
         MutalType.North => new(x + width, y, 1, height),
@@ -91,7 +93,7 @@ public abstract partial class BaseIsoLevelController
         _ => default,
     };
 
-    /// <summary>Whether a decoration of one tile may stand here.</summary>
+    /// <summary>Whether a decoration that takes up one tile may stand here.</summary>
     public virtual bool CanAddDecoration(int x, int y, bool haveSpot) =>
         IsPointInBounds(x, y) && (tiles[x, y].IsoObject is not { } there || there.objectID == Map.pathBlockerId && haveSpot);
 }

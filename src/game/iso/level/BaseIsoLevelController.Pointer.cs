@@ -3,10 +3,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.IsoEngine;
 
-// Taps on the bare ground: the level lies under everything else.
+// Handles taps on the bare ground. The level is below everything else.
 public abstract partial class BaseIsoLevelController : IPointerTarget
 {
-    /// <summary>A press that moves farther, in pixels, is no tap.</summary>
+    /// <summary>How far the pointer may move during a tap, in pixels.</summary>
     const float TapReach = 10;
 
     BoxCollider? floor;
@@ -14,7 +14,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
 
     public event Action? OnMouseDownEvent, OnMouseUpEvent;
 
-    /// <summary>The last tapped tile.</summary>
+    /// <summary>The tile that was tapped last.</summary>
     public Vector2i PressedTile { get; private set; }
 
     void MakeTouchable()
@@ -46,7 +46,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
         Listeners.Tell(OnMouseUpEvent);
     }
 
-    // Bare ground does nothing; what lies on it says so itself.
+    // Nothing happens when bare ground is tapped. Objects on it provide their own places to tap.
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => [];
 
     public virtual void OnTilePress(Vector2i tile) => Map.OnTilePress(LevelID, tile);
@@ -58,7 +58,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
         return new Vector2i((int)point.X, (int)point.Y);
     }
 
-    /// <summary>In tiles, with the edges of a tile on whole numbers.</summary>
+    /// <summary>Returns a position in tiles, where whole numbers are the edges of a tile.</summary>
     public Vector2 ScreenToMap(Vector2 screen)
     {
         var ground = Engine.Current.World.Camera.GroundAt(screen);

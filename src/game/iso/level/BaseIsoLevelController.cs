@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>One storey of the map: a grid of tiles, and what stands on them.</summary>
+/// <summary>One storey of the map: a grid of tiles, and the objects on them.</summary>
 public abstract partial class BaseIsoLevelController : ComponentController
 {
     readonly List<IsoObject> objects = [];
@@ -25,7 +25,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
 
     public BaseMapController Map => engineController.Map ?? throw new IsoException("The level's engine has no map");
 
-    // Life ----------------------------------------------------------------------------------------------------------------
+    // Life cycle ----------------------------------------------------------------------------------------------------------
 
     public virtual void CreateLevel(IsoLevelData levelData)
     {
@@ -104,7 +104,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
 
     // Objects -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Puts a new object down where it may stand; null where it may not.</summary>
+    /// <summary>Places a new object and returns it; null if it may not stand there.</summary>
     public IsoObject? AddObject(IsoObjectData objectData, PathType[]? pathTypes)
     {
         var template = engineController.Objects[objectData.objectID];
@@ -120,7 +120,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
         return Put(objectData, template, null, pathTypes);
     }
 
-    /// <summary>Puts an object down again that was taken up with <see cref="LightRemoveObject"/>.</summary>
+    /// <summary>Places an object again that was removed with <see cref="LightRemoveObject"/>.</summary>
     public IsoObject? AddObjectFromExisting(IsoObjectData objectData, SceneObject existing, PathType[]? pathTypes)
     {
         var template = engineController.Objects[objectData.objectID];
@@ -144,14 +144,14 @@ public abstract partial class BaseIsoLevelController : ComponentController
         if (IsLoaded) isoObject.Load();
     }
 
-    /// <summary>Takes the object off the level and ends it with its scene object.</summary>
+    /// <summary>Removes the object from the level and destroys it together with its scene object.</summary>
     public void RemoveObject(IsoObject isoObject)
     {
         RemoveObjectData(isoObject);
         isoObject.IsoDestroy();
     }
 
-    /// <summary>Takes the object off the level; its scene object lives on in the caller's hands.</summary>
+    /// <summary>Removes the object from the level and returns its scene object, which the caller then owns.</summary>
     public SceneObject? LightRemoveObject(IsoObject? isoObject)
     {
         if (isoObject is null) return null;
@@ -190,23 +190,23 @@ public abstract partial class BaseIsoLevelController : ComponentController
     public void AddLayer(int x, int y, IsoLayerData layer) => tiles[x, y].Layers.AddLayer(layer);
     public void RemoveLayer(int x, int y, int height) => tiles[x, y].Layers.RemoveLayer(height);
 
-    // Questions -----------------------------------------------------------------------------------------------------------
+    // Queries -------------------------------------------------------------------------------------------------------------
 
     public IReadOnlyList<IsoObject> Objects => objects;
     public int ObjectsCount => objects.Count;
     public IsoObject GetObject(int index) => objects[index];
 
-    /// <summary>What stands on the tile. The corner tile (0, 0) means "no tile" and never holds anything.</summary>
+    /// <summary>Returns the object on the tile; null if there is none. The corner tile (0, 0) means "no tile" and is always empty.</summary>
     public IsoObject? GetObject(int x, int y) => IsPointInBounds(x, y) && (x, y) != (0, 0) ? tiles[x, y].IsoObject : null;
 
-    /// <summary>Also true where there is no tile.</summary>
+    /// <summary>Also true if there is no such tile.</summary>
     public bool isObjectExistOnPos(int x, int y) => !IsPointInBounds(x, y) || (x, y) == (0, 0) || tiles[x, y].IsoObject is not null;
 
     public IsoObject? GetObjectOfType(int id) => objects.Find(thing => thing.ID == id);
     public IEnumerable<IsoObject> GetObjectsOfType(int id) => objects.Where(thing => thing.ID == id);
     public IEnumerable<IsoObject> GetObjectsOfArea(HospitalArea area) => objects.Where(thing => thing.Area == area);
 
-    /// <summary>The door tiles of an area's rooms; those of clinic and hospital count together.</summary>
+    /// <summary>Returns the door tiles of an area's rooms. The clinic and the hospital count as one area.</summary>
     public List<Vector2i> GetAllDoorObjectOfArea(HospitalArea area)
     {
         var partner = area switch { HospitalArea.Clinic => HospitalArea.Hospital, HospitalArea.Hospital => HospitalArea.Clinic, _ => area };

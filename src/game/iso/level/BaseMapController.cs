@@ -1,9 +1,9 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A map: its levels, which of them is shown, and what is tapped on them.</summary>
+/// <summary>A map with its levels. It controls which level is shown, and handles taps on them.</summary>
 public abstract class BaseMapController : ComponentController
 {
-    /// <summary>Height of a storey in world units.</summary>
+    /// <summary>The height of a storey in world units.</summary>
     public float LevelHeight { get; set; } = 1;
 
     public int LevelCount { get; private set; }
@@ -17,27 +17,27 @@ public abstract class BaseMapController : ComponentController
     public event Action<int, Vector2i>? OnTilePressEvent, OnTileTouchedEvent;
     public event Action<int>? OnMouseDownEvent, OnMouseUpEvent;
 
-    /// <summary>From which level to which.</summary>
+    /// <summary>Raised with the old and the new level.</summary>
     public event Action<int, int>? OnChangedFloor;
 
-    // What a level asks when something wants to stand on it ---------------------------------------------------------------
+    // For levels, when they check whether something may be placed ---------------------------------------------------------
 
-    /// <summary>Invisible objects that only close tiles to walking or to building, by their engine ids.</summary>
+    /// <summary>The engine ids of invisible objects that only close tiles to walking or to building.</summary>
     public int pathBlockerId { get; protected set; } = -1;
     public int buildBlockerId { get; protected set; } = -1;
 
-    /// <summary>Engine ids whose doors need no way out.</summary>
+    /// <summary>The engine ids of objects whose doors don't need a path to the exits.</summary>
     public HashSet<int> NoPathCalculationObjectIds { get; } = [];
 
     public virtual bool IsPosInsideClinic(Vector2i pos) => true;
 
-    /// <summary>Whether people could still leave a room that doesn't stand yet.</summary>
+    /// <summary>Whether people could still leave a room that hasn't been placed yet.</summary>
     public virtual bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size) => true;
 
     /// <summary>Tells the player why something can't be done, when the pointer is next released.</summary>
     public virtual void ShowRefusal(Toast why) { }
 
-    // Life ----------------------------------------------------------------------------------------------------------------
+    // Life cycle ----------------------------------------------------------------------------------------------------------
 
     protected abstract BaseIsoLevelController MakeLevel();
 
@@ -75,7 +75,7 @@ public abstract class BaseMapController : ComponentController
         IsLoaded = false;
     }
 
-    /// <summary>Shows another storey; what lies below it stays visible without its inside.</summary>
+    /// <summary>Shows another storey. The storeys below it stay visible, but without their interiors.</summary>
     public void ChangeLevel(int levelID)
     {
         if (levelID < 0 || levelID >= Levels.Length) throw new IsoException("Invalid level id");
@@ -129,6 +129,6 @@ public abstract class BaseMapController : ComponentController
     public virtual void OnTilePress(int levelID, Vector2i tile) => Listeners.Tell(OnTilePressEvent, levelID, tile);
     public virtual void OnTiletouch(int levelID, Vector2i tile) => Listeners.Tell(OnTileTouchedEvent, levelID, tile);
 
-    /// <summary>Writes the map back into the kind of record that it was made from.</summary>
+    /// <summary>Returns the map as the kind of record that it was made from.</summary>
     public virtual IsoMapData GetData() => new() { tileType = TileType, levelData = [.. Levels.Select(level => level.GetData())] };
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Something that stands on a level: the tiles it takes, its scene object and the spots where people use it.</summary>
+/// <summary>An object on a level: the tiles that it takes up, its scene object, and the spots where people use it.</summary>
 public sealed class IsoObject
 {
     readonly IsoObjectData data;
@@ -22,7 +22,7 @@ public sealed class IsoObject
     public BaseIsoLevelController Level { get; }
     public int LevelID => Level.LevelID;
 
-    /// <summary>The first tile, lowest in column and row.</summary>
+    /// <summary>The first tile, which has the lowest column and row.</summary>
     public int X => data.x;
     public int Y => data.y;
     public int W => prefabData.tilesX;
@@ -30,7 +30,7 @@ public sealed class IsoObject
 
     public bool IsInterior => data.isInterior;
 
-    /// <summary>The template's number in the engine; <see cref="ID"/> is the one written in the template itself.</summary>
+    /// <summary>The template's number in the engine. <see cref="ID"/> is the one written in the template itself.</summary>
     public int objectID => data.objectID;
     public int ID => prefabData.id;
     public HospitalArea Area => prefabData.area;
@@ -57,7 +57,7 @@ public sealed class IsoObject
         GameObject.Active = IsLoaded = false;
     }
 
-    /// <summary>Ends the object but leaves its scene object to the caller, who may put it down elsewhere.</summary>
+    /// <summary>Ends the object but returns its scene object, which the caller may place elsewhere.</summary>
     public SceneObject LightDestroy()
     {
         if (!IsCreated) throw new IsoException("Object is already destroyed");

@@ -1,8 +1,8 @@
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// The walls around a room or an area. Doors and windows are numbered along the edge: tile after tile on the sides East, North,
-/// West, South.
+/// The walls around a room or an area. Doors and windows are numbered along the edge, tile by tile: first the side East, then North, West and
+/// South.
 /// </summary>
 public sealed record IsoWallData
 {
@@ -18,7 +18,7 @@ public sealed record IsoWallData
     public PathType[] doorPathTypes { get; init; } = [PathType.Default];
 }
 
-/// <summary>A style of walls; saved and authored by name.</summary>
+/// <summary>A style of wall. Saves and content files refer to it by name.</summary>
 public enum WallType
 {
     BlueDoctor, GreenDoctor, PinkDoctor, PurpleDoctor, RedDoctor, SkyBlueDoctor, SunnyYellowDoctor, WhiteDoctor, YellowDoctor,

@@ -5,7 +5,8 @@ namespace Wendmoor.IsoEngine;
 public enum IsoTileType { Sprites = 0, Quads = 1 }
 
 /// <summary>
-/// A map as data: one record for each level. The scene builds it in code; it is not saved, and the packing of layers is kept for maps that are.
+/// A map as data, with one record for each level. The scene builds this in code and doesn't save it; the packing of layers is kept for maps that
+/// are saved.
 /// </summary>
 public sealed class IsoMapData : IHasLayers<IsoMapAdditionalData>
 {
@@ -23,7 +24,7 @@ public sealed class IsoLevelData(int width, int height) : IHasLayers<IsoLevelAdd
     public int y { get; init; }
     public int levelID { get; init; }
 
-    /// <summary>The storey.</summary>
+    /// <summary>The number of the storey.</summary>
     public int levelHeight { get; init; }
 
     public IsoTileData[,] tileData { get; } = new IsoTileData[width, height];
@@ -37,9 +38,9 @@ public sealed record IsoTileData(int x, int y)
     public IsoLayerData[] isoLayers { get; init; } = [];
 }
 
-/// <param name="h">Place in its tile's stack.</param>
-/// <param name="textureID">Which of the engine's ground colours.</param>
-/// <param name="transparent">Layers below stay visible.</param>
+/// <param name="h">The position in the tile's stack of layers.</param>
+/// <param name="textureID">The index of the layer's colour in the engine's ground colours.</param>
+/// <param name="transparent">Whether the layers below stay visible.</param>
 public readonly record struct IsoLayerData(int h, int textureID, bool transparent);
 
 /// <param name="objectID">The template's number in the engine.</param>
@@ -61,8 +62,7 @@ public sealed class IsoPersonData : IHasLayers<IsoPersonAdditionalData>
     public Vector2 Direction => new(directionX, directionY);
 }
 
-// Whatever derives from a map, a level or a person packs data of its own around that of its base, and takes it off in the
-// reverse order.
+// Types derived from a map, a level or a person pack their own data around that of their base, and unpack it in the reverse order.
 
 public interface IHasLayers<T> where T : class, ILayer<T>
 {

@@ -1,14 +1,12 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>
-/// One rotation of something that can stand on the map: what it needs of the ground, and how its scene object is made.
-/// </summary>
+/// <summary>One rotation of something that can stand on the map: its footprint, and how its scene object is made.</summary>
 public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? dress = null)
 {
     public string Name => name;
     public IsoObjectPrefabData prefabData => data;
 
-    /// <summary>A new object of this kind with its looks.</summary>
+    /// <summary>Creates a new object of this kind, including its looks.</summary>
     public SceneObject Make(SceneObject? parent = null)
     {
         var made = new SceneObject(name, parent);
@@ -17,20 +15,20 @@ public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action
     }
 }
 
-/// <summary>The ground that an object takes in one rotation, tile by tile.</summary>
+/// <summary>The footprint of an object in one rotation, tile by tile.</summary>
 public sealed class IsoObjectPrefabData
 {
     public int tilesX { get; init; } = 1;
     public int tilesY { get; init; } = 1;
 
-    /// <summary>The template's own id, by which the level finds objects of a type.</summary>
+    /// <summary>The template's own id, which the level uses to find objects of a type.</summary>
     public int id { get; init; }
 
     public HospitalArea area { get; set; } = HospitalArea.Ignore;
     public Rotation rotation { get; init; }
     public bool hasWalls { get; init; }
 
-    /// <summary>Without <see cref="hasWalls"/> they are still to come.</summary>
+    /// <summary>If <see cref="hasWalls"/> is false, these are the walls that will be built later.</summary>
     public IsoWallData? walls { get; init; }
 
     /// <summary>The point that stays where it is when the object turns.</summary>
@@ -42,10 +40,10 @@ public sealed class IsoObjectPrefabData
     public MutalType mutalTiles { get; init; }
     public SpotData[] spotsData { get; init; } = [];
 
-    /// <summary>Places of furniture and staff, counted from the first tile, by the names under which rooms look for them.</summary>
+    /// <summary>The positions of furniture and staff relative to the first tile, by the names that rooms use to look them up.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
-    /// <summary>The kinds of walk given when an object of this template was last placed.</summary>
+    /// <summary>The kinds of walk that were given when an object of this template was last placed.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 
     public TileData TileAt(int column, int row) =>
@@ -53,12 +51,12 @@ public sealed class IsoObjectPrefabData
 
     public readonly record struct TileData(bool isPassable, bool isMutal = false);
 
-    /// <summary>Where somebody stands to use the object, counted from its first tile.</summary>
+    /// <summary>A place where somebody stands to use the object, relative to its first tile.</summary>
     /// <param name="id">One of the <see cref="SpotTypes"/>.</param>
     public readonly record struct SpotData(int x, int y, int id, System.Numerics.Vector2 direction);
 }
 
-/// <summary>What a spot is for. The numbers stand in content/map.</summary>
+/// <summary>What a spot is for. The files in content/map use these numbers.</summary>
 public enum SpotTypes
 {
     Door = 0, CorridorChair = 1, InteriorChair = 2, DoctorChair = 3, Machine = 4, FileCase = 5, DiagnosticConsole = 6, HospitalBed = 7,

@@ -1,8 +1,8 @@
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// The floor of one tile as a stack of layers. Only the topmost opaque layer and what lies on it can be seen; the ground
-/// shows them mixed into one colour.
+/// The floor of one tile as a stack of layers. Only the topmost opaque layer and the layers above it are visible. The ground shows them mixed
+/// into one colour.
 /// </summary>
 public sealed class TileLayers
 {
@@ -19,7 +19,7 @@ public sealed class TileLayers
     public bool IsLoaded { get; private set; }
     public int Count => layers.Count;
 
-    /// <summary>What can be seen, from the bottom up.</summary>
+    /// <summary>The visible layers, from the bottom up.</summary>
     public IEnumerable<IsoLayerData> Visible
     {
         get

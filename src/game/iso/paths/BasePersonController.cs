@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>The engine's plain walker: goes from spot to spot, a tile a second. The game's own people have more to them.</summary>
+/// <summary>A simple person who walks from spot to spot at one tile per second. The people in the game have classes of their own, which do more.</summary>
 public class BasePersonController : ComponentController, IPathRequester
 {
     const float SecondsPerTile = 1;
@@ -16,7 +16,7 @@ public class BasePersonController : ComponentController, IPathRequester
     public int X { get; private set; }
     public int Y { get; private set; }
 
-    /// <summary>Where the person looks.</summary>
+    /// <summary>The direction in which the person is looking.</summary>
     public Vector3 LookingVector { get; private set; } = Vector3.UnitZ;
 
     public bool ListeningForPath { get; private set; }
@@ -52,7 +52,7 @@ public class BasePersonController : ComponentController, IPathRequester
         if (ListeningForPath) engineController.AddTask(() => { if (this.IsAlive()) Take(path); });
     }
 
-    // A new way begins where the present step ends.
+    // A new path begins where the present step ends.
     void Take(InterLevelPathInfo? path)
     {
         nextWay = path?.paths.SelectMany(leg => leg.path).ToList() ?? [];

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A level on which people walk: knows what lets them pass, finds ways, and remembers who is where.</summary>
+/// <summary>A level that people walk on. It knows which tiles they can enter, finds paths, and keeps track of who is where.</summary>
 public class PFLevelController : BaseIsoLevelController, IWalkable
 {
     readonly Stack<PathSearch> searches = [];
@@ -18,9 +18,9 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         base.CreateLevel(levelData);
     }
 
-    // Ways ----------------------------------------------------------------------------------------------------------------
+    // Paths ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The way between two tiles, or null. Any thread may ask.</summary>
+    /// <summary>Returns the path between two tiles; null if there is none. Can be called from any thread.</summary>
     /// <param name="isPathForPatient">False to respect what <see cref="SetAreaPassable"/> has blocked for a placement check.</param>
     public PathInfo? GetPath(Vector2i from, Vector2i to, PathType pathType, bool isPathForPatient)
     {
@@ -37,7 +37,10 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return path is null ? null : new PathInfo(LevelID, path);
     }
 
-    /// <summary>Whether people would get from one tile to each of many, as <see cref="GetPath"/> tells for one, but in a single sweep.</summary>
+    /// <summary>
+    /// Whether people could get from one tile to every one of several others. Gives the same answers as <see cref="GetPath"/>, but in a single
+    /// sweep.
+    /// </summary>
     public bool ReachesAll(Vector2i from, List<Vector2i> places, PathType kind)
     {
         if (!IsPointInBounds(from.x, from.y)) return false;
@@ -74,7 +77,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         if (west) found[count++] = middle + 1;
         if (north) found[count++] = middle + height;
         if (east) found[count++] = middle - 1;
-        // Nobody cuts a corner; the kind of a tile entered across one isn't looked at.
+        // People don't cut corners. The kinds of walk that a tile allows aren't checked for diagonal steps.
         if (south && west && ways.IsPassable(middle - height + 1)) found[count++] = middle - height + 1;
         if (west && north && ways.IsPassable(middle + height + 1)) found[count++] = middle + height + 1;
         if (north && east && ways.IsPassable(middle + height - 1)) found[count++] = middle + height - 1;
@@ -82,7 +85,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return count;
     }
 
-    /// <summary>The tiles to which one may step from another, in the order in which a search takes them.</summary>
+    /// <summary>Returns the tiles that people can step to from a tile, in the order in which a search considers them.</summary>
     public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)
     {
         Span<int> found = stackalloc int[8];
@@ -96,7 +99,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     public bool IsPassableWithPathType(int x, int y, PathType pathType) => Ways.Admits(Ways.At(x, y), pathType);
     public bool IsFree(int x, int y) => Ways.IsFree(Ways.At(x, y));
 
-    /// <summary>Blocks or frees a rectangle for placement checks; people walk on as before.</summary>
+    /// <summary>Blocks or frees a rectangle for placement checks only. People go on walking as before.</summary>
     public void SetAreaPassable(Vector2i pos, Vector2i scale, bool setPassable) => Ways.Plan(new Rectangle(pos, scale), !setPassable);
 
     // Objects -------------------------------------------------------------------------------------------------------------
@@ -133,8 +136,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // People --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Files a person under its present tile and its destination instead of the old ones. An old tile of
-    /// <see cref="Vector2i.zero"/> leaves that half as it is.
+    /// Registers a person at their present tile and their destination instead of the old ones. If an old tile is <see cref="Vector2i.zero"/>, the
+    /// matching entry stays as it is.
     /// </summary>
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
     {
@@ -151,7 +154,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         }
     }
 
-    /// <summary>Takes a person out of every list, when it leaves the map for good.</summary>
+    /// <summary>Removes a person from all lists when they leave the map for good.</summary>
     public void ForgetPerson(IMapPerson person)
     {
         foreach (var here in persons) here?.RemoveAll(other => ReferenceEquals(other, person));
@@ -164,7 +167,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
 
     public bool isAnyPersonOnTile(Vector2i pos) => PersonsAt(pos.x, pos.y).Count > 0;
 
-    /// <summary>Somebody diagonally beside the tile; rows and columns through it don't count.</summary>
+    /// <summary>Returns somebody diagonally beside the tile; null if there is nobody. People in the same row or column don't count.</summary>
     public virtual IMapPerson? GetNearPatient(Vector2i pos, int range)
     {
         for (var i = -1; i <= range; i++)

@@ -1,14 +1,14 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A map on which people walk. They order their ways here and get them from a worker thread.</summary>
+/// <summary>A map on which people walk. They order their paths here and receive them from a worker thread.</summary>
 public class PFMapController : BaseMapController
 {
     PathWorker? worker;
 
-    /// <summary>Tiles of this map that no way may enter, whatever stands on them.</summary>
+    /// <summary>Tiles of this map that no path may enter, whatever is on them.</summary>
     public virtual IEnumerable<Vector2i> ClosedTiles => [];
 
-    /// <summary>Where people change levels, on each level.</summary>
+    /// <summary>The tile on each level where people change levels.</summary>
     protected Vector2i[] ElevatorEntries { get; private set; } = [];
 
     public sealed class PFMapAdditionalData : IsoMapAdditionalData { public Vector2i elevatorEntry { get; set; } }
@@ -34,7 +34,7 @@ public class PFMapController : BaseMapController
 
     public override void IsoDestroy()
     {
-        // First the worker: it must not search a level that is being taken apart.
+        // The worker has to stop first, because it must not search a level that is being destroyed.
         DisablePathfindingThread();
         base.IsoDestroy();
     }
@@ -51,7 +51,7 @@ public class PFMapController : BaseMapController
         worker = null;
     }
 
-    /// <summary>Orders a way. A newer order of the same person replaces the target of one that still waits.</summary>
+    /// <summary>Orders a path. If the same person's last order is still waiting, the new target replaces the old one.</summary>
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient) =>
         worker?.Order(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
 

@@ -1,9 +1,9 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Works out the ways between the waypoints inside a room, for staff who never leave it.</summary>
+/// <summary>Finds the paths between the waypoints inside a room, for staff who never leave it.</summary>
 public static class PathCounter
 {
-    /// <summary>For each ordered pair of waypoints the tiles after the first, or null when there is no way.</summary>
+    /// <summary>Returns a path for each ordered pair of waypoints, without its first tile; null where there is no path.</summary>
     public static List<List<Vector2i>?> Count(IsoObjectPrefabData room, IReadOnlyList<Vector2i> waypoints) =>
         [.. from start in waypoints from end in waypoints select Find(room, start, end)];
 

@@ -1,15 +1,15 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A way on one level, from the start tile to the target tile, both included.</summary>
+/// <summary>A path on one level, from the start tile to the target tile, including both.</summary>
 public sealed record PathInfo(int lvlID, List<Vector2i> path);
 
-/// <summary>A way with one leg for each level that is walked.</summary>
+/// <summary>A path with one part for each level that it uses.</summary>
 public sealed record InterLevelPathInfo(List<PathInfo> paths);
 
-/// <summary>Somebody who orders ways.</summary>
+/// <summary>Somebody who orders paths.</summary>
 public interface IPathRequester
 {
-    /// <summary>Called on the path worker's thread: post a task and leave. None when there is no way.</summary>
+    /// <summary>Called on the path worker's thread, so it should only post a task and return. The path is null if none was found.</summary>
     void SetPath(InterLevelPathInfo? path);
 }
 

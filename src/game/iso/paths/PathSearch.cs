@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Tells the tiles to which one may step from another, in a fixed order, which decides between equally long ways.</summary>
+/// <summary>Provides the neighbours that people can step to from a tile. Their fixed order decides between paths of equal length.</summary>
 public interface IWalkable
 {
     TileWays Ways { get; }
@@ -10,15 +10,16 @@ public interface IWalkable
 }
 
 /// <summary>
-/// The search for the cheapest way between two tiles (A*): 10 for a straight step, 14 for a diagonal one. Reusable, and it
-/// allocates nothing but the path; serves one search at a time.
+/// Finds the cheapest path between two tiles (A*). A straight step costs 10 and a diagonal one 14. An instance can be reused and allocates
+/// nothing but the path, but it can only run one search at a time.
 /// </summary>
 public sealed class PathSearch(int width, int height)
 {
     struct Node
     {
         /// <summary>
-        /// What the whole way costs through here, and in the lower half the estimate from here on: of two nodes, the search takes the one with less.
+        /// The cost of the whole path through this node, with the estimate for the rest of it in the lower half. The search continues with the
+        /// node that has the lowest value.
         /// </summary>
         public long Order;
         public int Parent;
@@ -26,17 +27,17 @@ public sealed class PathSearch(int width, int height)
         /// <summary>2n in search n while the node is open, 2n + 1 once it is closed; anything less is from an earlier search.</summary>
         public uint Seen;
 
-        /// <summary>The cost from the start to here.</summary>
+        /// <summary>The cost from the start to this node.</summary>
         public readonly int Passed => (int)(Order >> 32) - (int)Order;
     }
 
-    // With fewer rows the number of a diagonal neighbour could differ by one as well.
+    // With fewer rows, the numbers of diagonal neighbours could also differ by one.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int count;
     uint round;
 
-    /// <summary>The tiles from start to target, both included, or null when there is no way.</summary>
+    /// <summary>Returns the tiles from start to target, including both; null if there is no path.</summary>
     public List<Vector2i>? Find(IWalkable map, Vector2i from, Vector2i to, PathType kind, bool planned)
     {
         if (round >= int.MaxValue) { Array.Clear(nodes); round = 0; }
@@ -65,7 +66,7 @@ public sealed class PathSearch(int width, int height)
                 var cost = passed + (difference == 1 || difference == height ? 10 : 14);
                 if (node.Seen == open)
                 {
-                    // A node that became cheaper keeps its place in the heap: this decides which of two equal ways people take.
+                    // A node that has become cheaper keeps its place in the heap. This decides which of two equally long paths people take.
                     var less = node.Passed - cost;
                     if (less > 0) (node.Order, node.Parent) = (node.Order - ((long)less << 32), current);
                     continue;
@@ -98,7 +99,7 @@ public sealed class PathSearch(int width, int height)
         }
     }
 
-    // The heap: lower total first, then the one nearer to the target; ties stay where they are.
+    // The heap is sorted by the total cost, then by the distance to the target. Nodes that are equal in both keep their places.
 
     void Add(int node)
     {

@@ -3,8 +3,8 @@ namespace Wendmoor.IsoEngine;
 public sealed record PathOrder(IPathRequester Player, int LvlFrom, Vector2i From, int LvlTo, Vector2i To, PathType PathType, bool IsPathForPatient);
 
 /// <summary>
-/// Finds the ordered ways one after the other on a thread of its own, the oldest order first. In a run that must repeat exactly
-/// there is no thread: <see cref="Answer"/> serves what was ordered, at a fixed moment of the step.
+/// Finds paths on a thread of its own, one after the other, starting with the oldest order. In a run that must be exactly repeatable there is no
+/// such thread. Instead, <see cref="Answer"/> finds all paths that were ordered, at a fixed moment of each step.
 /// </summary>
 public sealed class PathWorker : IDisposable
 {
@@ -37,7 +37,7 @@ public sealed class PathWorker : IDisposable
         while (Next() is { } order) Serve(order);
     }
 
-    /// <summary>Serves what waits now, on the caller's thread, when there is no worker thread.</summary>
+    /// <summary>Handles the waiting orders on the caller's thread, if there is no worker thread.</summary>
     public void Answer()
     {
         if (thread is not null || orders.Count == 0) return;
@@ -74,7 +74,7 @@ public sealed class PathWorker : IDisposable
         }
     }
 
-    /// <summary>Waits for the search that is running; what still waits is dropped.</summary>
+    /// <summary>Waits for the search that is running, and drops the orders that are still waiting.</summary>
     public void Dispose()
     {
         lock (orders)

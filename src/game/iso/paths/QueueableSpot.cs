@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// A place at an object where somebody stands to use it; spot 0 is the door. People may queue there: the first on the spot, the
-/// others behind, wherever there is room. When one leaves, the rest move up.
+/// A place at an object where somebody stands to use it. Spot 0 is the door. People can queue there: the first one stands on the spot, and the
+/// others behind it, wherever there is room. When somebody leaves, the rest move up.
 /// </summary>
 public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotData spot)
 {
@@ -15,18 +15,18 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     public IsoObject IsoObject => isoObject;
     public int LevelID => isoObject.LevelID;
 
-    /// <summary>Counted from the object's first tile.</summary>
+    /// <summary>Relative to the object's first tile.</summary>
     public int X => spot.x;
     public int Y => spot.y;
     public int ID => spot.id;
     public Vector2 Direction => spot.direction;
 
-    /// <summary>On the level.</summary>
+    /// <summary>The tile on the level.</summary>
     public Vector2i Tile => new(isoObject.X + spot.x, isoObject.Y + spot.y);
 
     public SpotData Place => new(LevelID, Tile.x, Tile.y, Direction);
 
-    /// <summary>A spot on a level and the way that somebody standing there faces.</summary>
+    /// <summary>A spot on a level, and the direction that somebody standing there faces.</summary>
     public readonly record struct SpotData(int LevelID, int X, int Y, Vector2 Direction);
 
     // The queue -----------------------------------------------------------------------------------------------------------
@@ -41,7 +41,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     int IndexOf(BasePersonController person) =>
         persons.FindIndex(queued => queued.Person == person) is >= 0 and var index ? index : throw new IsoException("Person not found in queue");
 
-    /// <summary>Puts somebody at the end; null when there is no room.</summary>
+    /// <summary>Adds somebody to the end of the queue and returns their place; null if there is no room.</summary>
     public SpotData? AddPerson(BasePersonController person, Action? onRemoved = null)
     {
         var place = persons.Count == 0 ? Place : Behind(persons[^1].Spot) ?? Near(Tile);
@@ -50,7 +50,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
             Log.Warning($"No spot found {person.Object.Name} for object {LevelID} ({isoObject.X}, {isoObject.Y})");
             return null;
         }
-        // The spot's own tile is marked by the object.
+        // The object has already marked the spot's own tile.
         if (persons.Count > 0) Level.AddSpotQueue(found);
         persons.Add(new QueuedPerson(found, person, onRemoved));
         return found;
@@ -76,7 +76,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
         foreach (var queued in gone) queued.OnRemoved?.Invoke();
     }
 
-    // Straight on, or else round a corner: left or right as it falls.
+    // The queue continues straight on, or else around a corner, to the left or right at random.
     SpotData? Behind(SpotData last)
     {
         var (ahead, side) = (last.Direction, new Vector2(-last.Direction.Y, last.Direction.X));
@@ -91,7 +91,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
 
     bool IsOpen(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);
 
-    /// <summary>The nearest free tile on the same side of the building's walls, ring by ring.</summary>
+    /// <summary>Returns the nearest free tile on the same side of the building's walls, searching ring by ring; null if there is none.</summary>
     public Vector2i? FindClosestFreeTile(Vector2i around)
     {
         var isInterior = Level.IsPointInterior(around.x, around.y);

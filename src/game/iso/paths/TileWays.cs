@@ -1,12 +1,12 @@
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// Where people may walk on a level, two bytes a tile. The main thread writes, the path worker reads at the same time: each tile
-/// is read whole, so a search sees it either before or after a change.
+/// Which tiles of a level people can walk on, in two bytes per tile. The path worker reads them while the main thread writes. Each tile is read
+/// as a whole, so a search sees it either before or after a change.
 /// </summary>
 public sealed class TileWays
 {
-    // Bits 0 to 9 are the kinds of walk that the tile admits, by PathType.
+    // Bits 0 to 9 are the kinds of walk that the tile allows, by PathType.
     const ushort AllKinds = 0x3FF, Passable = 1 << 10, Closed = 1 << 11, Planned = 1 << 12, Spot = 1 << 13;
 
     readonly ushort[] tiles;
@@ -22,30 +22,30 @@ public sealed class TileWays
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>The tile's number; tiles of one column follow each other.</summary>
+    /// <summary>Returns the tile's number. The tiles of a column are numbered consecutively.</summary>
     public int At(int x, int y) => x * Height + y;
 
     public bool IsPassable(int tile) => (tiles[tile] & Passable) != 0;
     public bool Admits(int tile, PathType kind) => (tiles[tile] & 1 << (int)kind) != 0;
 
-    /// <summary>Passable and admits the kind, in one reading.</summary>
+    /// <summary>Whether the tile is passable and allows this kind of walk, checked with a single read.</summary>
     public bool LetsPass(int tile, PathType kind)
     {
         var asked = Passable | 1 << (int)kind;
         return (tiles[tile] & asked) == asked;
     }
 
-    /// <summary>Passable and not the place of a spot.</summary>
+    /// <summary>Whether the tile is passable and isn't marked as a spot.</summary>
     public bool IsFree(int tile) => (tiles[tile] & (Passable | Spot)) == Passable;
 
-    /// <summary>Closed to searches, whatever stands there.</summary>
+    /// <summary>Whether the tile is closed to searches, whatever is on it.</summary>
     public bool IsClosed(int tile, bool alsoPlanned) => (tiles[tile] & (alsoPlanned ? Closed | Planned : Closed)) != 0;
 
     public void SetPassable(int tile, bool passable) => Set(tile, Passable, passable);
     public void SetSpot(int tile, bool isSpot) => Set(tile, Spot, isSpot);
     public void Close(int tile) => Set(tile, Closed, true);
 
-    /// <summary>Restricts the tile to some kinds of walk; a tile that is restricted already stays as it is.</summary>
+    /// <summary>Restricts the tile to some kinds of walk. A tile that is already restricted stays as it is.</summary>
     public void Restrict(int tile, PathType[] kinds)
     {
         if (!Admits(tile, PathType.Default) || Array.IndexOf(kinds, PathType.Default) >= 0) return;
@@ -54,7 +54,7 @@ public sealed class TileWays
         tiles[tile] = (ushort)(tiles[tile] & ~AllKinds | admitted);
     }
 
-    /// <summary>Blocks or frees a rectangle for the placement checks alone; freeing leaves nothing blocked behind.</summary>
+    /// <summary>Blocks or frees a rectangle for placement checks only. Freeing also clears anything that is still blocked elsewhere.</summary>
     public void Plan(Rectangle area, bool blocked)
     {
         for (var x = Math.Max(area.x, 0); x < Math.Min(area.x + area.xSize, Width); x++)

@@ -10,11 +10,11 @@ public abstract partial class AreaMapController
     GroundMark? expandBorders;
     Routine? hidesBorder;
 
-    /// <summary>The land for sale that was tapped last, and the area that it would join.</summary>
+    /// <summary>The land for sale that was tapped last. It would be added to <see cref="SelectedArea"/>.</summary>
     protected IMapArea? SelectedLand { get; private set; }
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 
-    /// <summary>Set by the tutorial while it gives the player a piece of the clinic's land.</summary>
+    /// <summary>Whether land is free. Set by the tutorial while it gives the player a piece of the clinic's land.</summary>
     public bool ExpansionIsFree { get; set; }
 
     void SelectLand(Vector2i tile)
@@ -42,7 +42,7 @@ public abstract partial class AreaMapController
 
     public virtual bool RequiredLevelTooLow() => Game.Instance.gameState().GetHospitalLevel() < 6;
 
-    /// <summary>Says at which level land can be bought.</summary>
+    /// <summary>Tells the player at which level land can be bought.</summary>
     public virtual void ShowMessage() => BaseGameState.Display.Say(Toast.LandComesLater);
 
     // The outline of the chosen land --------------------------------------------------------------------------------------
@@ -66,7 +66,7 @@ public abstract partial class AreaMapController
 
     // The purchase --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Buys the chosen land, or offers the missing coins. True when the land is the player's now.</summary>
+    /// <summary>Buys the chosen land, or offers the missing coins. Returns whether the land belongs to the player now.</summary>
     public bool ConfirmPurchase(Action? onBought, Action? onResigned)
     {
         if (SelectedLand is not { } land || !land.CanBuy())
@@ -131,7 +131,7 @@ public abstract partial class AreaMapController
         _ => EconomySource.ExpandHospital,
     };
 
-    /// <summary>The land joins the area that borders it.</summary>
+    /// <summary>Adds the land to the area that it borders.</summary>
     protected static void TakeOver(GameArea area, IMapArea land)
     {
         foreach (var rect in land.GetRectangles()) area.AddRect(rect);

@@ -1,9 +1,9 @@
 namespace Wendmoor.Map;
 
-// The land: what is owned, what is for sale, and the fixed rooms between.
+// The land: what is owned, what is for sale, and the fixed rooms in between.
 public abstract partial class AreaMapController
 {
-    /// <summary>In the order of their making.</summary>
+    /// <summary>In the order in which they were created.</summary>
     protected readonly OrderedDictionary<HospitalArea, GameArea> areas = [];
 
     public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;
@@ -13,7 +13,7 @@ public abstract partial class AreaMapController
 
     public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(Own(area));
 
-    /// <summary>The scene's own land of a kind: its clinic, whichever scene's was asked for.</summary>
+    /// <summary>Returns this scene's own kind of land that corresponds to a kind from either scene. For example, each scene has its own clinic.</summary>
     public abstract HospitalArea Own(HospitalArea area);
 
     public override bool IsPosInsideClinic(Vector2i pos) => GetArea(HospitalArea.Clinic)?.ContainsPoint(pos) == true;
@@ -21,7 +21,7 @@ public abstract partial class AreaMapController
 
     public Rectangle GetWanderingArea() => Site.wanderingArea;
 
-    /// <summary>Where patients stroll; its far edges belong to it.</summary>
+    /// <summary>Whether a position is on the ground where patients stroll, including its far edges.</summary>
     public bool isPositionOnPatio(Vector2i pos)
     {
         var (x, y, width, depth) = GetWanderingArea();
@@ -34,7 +34,7 @@ public abstract partial class AreaMapController
         return areas[area] = new GameArea(area, this);
     }
 
-    /// <summary>Fills an area from its section of the layout and the ids that the player has bought; it keeps that list.</summary>
+    /// <summary>Fills an area from its section of the layout and the ids that the player has bought. The area keeps that list.</summary>
     protected void ReconstructArea(HospitalArea kind, Section source, List<int> boughtAreas)
     {
         var area = ClearAndAddArea(kind);
@@ -66,7 +66,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Builds the fixed walls of a rectangle; where it meets land of its kind, the walls between them go.</summary>
+    /// <summary>Builds the fixed walls of a rectangle. Where it meets land of its kind, the walls in between are removed.</summary>
     public void AddStaticWallsArea(int x, int y, IsoWallData wall) => Ground.AddStaticWallArea(x, y, wall);
 
     public void AddRectToArea(HospitalArea area, RectWallInfo rect) => areas[area].AddRect(rect);
@@ -80,7 +80,7 @@ public abstract partial class AreaMapController
     public int GetAllRotatableObjectSizeFromArea(HospitalArea area) => GetArea(area)?.GetAllRotatableObjectsSize() ?? -1;
     public void SetBorders(HospitalArea area, bool state) => GetArea(area)?.SetBorders(state);
 
-    /// <summary>The kind of owned land under a tile.</summary>
+    /// <summary>Returns the kind of owned land under a tile.</summary>
     public HospitalArea GetAreaTypeFromPosition(Vector2i pos)
     {
         foreach (var (kind, area) in areas)
@@ -88,7 +88,7 @@ public abstract partial class AreaMapController
         return HospitalArea.Ignore;
     }
 
-    /// <summary>The hall in which the tile and its four neighbours lie.</summary>
+    /// <summary>Returns the kind of hall that contains the tile and its four neighbours.</summary>
     public HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position)
     {
         foreach (var (kind, area) in areas)

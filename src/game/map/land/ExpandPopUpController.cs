@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-/// <summary>Offers a piece of land. The map decides and takes the coins.</summary>
+/// <summary>Offers a piece of land. The map decides whether it can be bought, and takes the coins.</summary>
 public sealed class ExpandPopUpController : UIElement
 {
     Button confirm = null!;
@@ -26,7 +26,7 @@ public sealed class ExpandPopUpController : UIElement
         lastUsedAreaData = areaData;
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
         (confirm.Text, confirm.Icon) = price > 0 ? (Texts.Number(price), Icons.Coin) : (Texts.InCapitals(Texts.Get("FREE")), null);
-        // Only a present is pointed at.
+        // The player's attention is drawn to the button only if the land is free.
         confirm.Name = price > 0 ? "Confirm" : "Take";
         confirm.Beckon(price == 0, 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));
@@ -38,7 +38,7 @@ public sealed class ExpandPopUpController : UIElement
         if (lastUsedAreaData is { } area) Open(area); else Show();
     }
 
-    // It makes way first: the map shows the new land, or what the player lacks is for sale.
+    // The popup closes first, because the map shows the new land, or the player is offered whatever is missing.
     void ButtonConfirm()
     {
         if (!IsVisible) return;
@@ -52,6 +52,6 @@ public sealed class ExpandPopUpController : UIElement
         AreaMapController.Map?.HideTransformBorder();
     }
 
-    /// <summary>In the tutorial the clinic's first land is a present.</summary>
+    /// <summary>Switches the tutorial mode, in which the clinic's first piece of land is free.</summary>
     public void SetTutorialMode(bool isOn) => inTutorialMode = isOn;
 }

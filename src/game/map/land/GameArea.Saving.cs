@@ -1,11 +1,11 @@
 namespace Wendmoor.Map;
 
-// Its part of the save: a line for each object, and the ids of the land that was bought.
+// The area's part of the save: a line for each object, and the ids of the land that was bought.
 public sealed partial class GameArea
 {
     public void SaveObjects(Save save)
     {
-        // What was taken from the drawer and never bought is not the player's yet.
+        // An object that was taken from the drawer but not bought doesn't belong to the player yet.
         List<string> Lines() =>
             [.. rotatableObjects.Where(static thing => thing.state != RotatableObject.State.fresh).Select(static thing => thing.SaveObject())];
         switch (myArea)
@@ -30,7 +30,7 @@ public sealed partial class GameArea
         }
     }
 
-    /// <summary>Stands down what was saved: machines and decorations first, then rooms, which may look for them.</summary>
+    /// <summary>Places the objects from the save. Machines and decorations come first, because rooms may look for them.</summary>
     public void LoadObjectsFromSave(List<string>? save, TimePassedObject timePassed)
     {
         if (map is null || save is null) return;
@@ -44,7 +44,7 @@ public sealed partial class GameArea
         foreach (var (thing, line) in loaded) Damage.Contain(line, () => thing.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
         foreach (var (thing, _) in loaded)
         {
-            // The hospital comes, whatever one thing in it fails at.
+            // The hospital must be loaded even if one of its objects fails.
             try { thing.OnLoadEnded(); }
             catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not take up its work", problem); }
         }

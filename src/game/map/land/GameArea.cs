@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>The land of one kind: what the player owns of it, what is for sale beside it, and what stands on it.</summary>
+/// <summary>The land of one kind: the part that the player owns, the adjacent land that is for sale, and the objects on it.</summary>
 public sealed partial class GameArea
 {
     readonly List<RectWallInfo> temporaryAvailableAreas = [];
@@ -16,7 +16,7 @@ public sealed partial class GameArea
     public HospitalArea myArea { get; }
     readonly AreaMapController? map;
 
-    /// <summary>Holds the area's objects, and the land for sale in a child of its own.</summary>
+    /// <summary>Contains the area's objects, and the land for sale in a child of its own.</summary>
     public SceneObject obj { get; }
     public SceneObject GrassAndTrees { get; }
 
@@ -24,12 +24,12 @@ public sealed partial class GameArea
     public List<RectWallInfo> avaiableAreas { get; } = [];
     public List<RotatableObject> rotatableObjects { get; } = [];
 
-    /// <summary>The ids of the pieces of land that were bought; the save's own list.</summary>
+    /// <summary>The ids of the pieces of land that were bought. This is the same list as in the save.</summary>
     public List<int> boughtAreas { get; set; } = [];
 
     // Land ----------------------------------------------------------------------------------------------------------------
 
-    /// <param name="updateMap">False for a rectangle that only counts while old saves are repaired.</param>
+    /// <param name="updateMap">False for a rectangle that only matters while old saves are repaired.</param>
     public void AddRect(RectWallInfo rect, bool updateMap = true)
     {
         (updateMap ? avaiableAreas : temporaryAvailableAreas).Add(rect);
@@ -47,7 +47,7 @@ public sealed partial class GameArea
 
     public void RemoveAreaToBuy(IMapArea area) => areasToBuy.Remove(area);
 
-    /// <summary>Takes the land off the market; its rectangles were added before.</summary>
+    /// <summary>Takes the land off the market. Its rectangles must have been added before.</summary>
     public void Buy(IMapArea area)
     {
         areasToBuy.Remove(area);
@@ -58,7 +58,7 @@ public sealed partial class GameArea
     public IMapArea? GetAreaToBuy(int id) => areasToBuy.Find(area => area.GetID() == id);
     public int CountBoughtAreas() => boughtAreas.Count;
 
-    /// <summary>The land for sale under a tile.</summary>
+    /// <summary>Returns the land for sale under a tile; null if there is none.</summary>
     public IMapArea? CheckAreaOfPoint(Vector2i point) => areasToBuy.Find(area => area.ContainsPoint(point));
     public IMapArea? CheckAreaOfPoint(int x, int y) => CheckAreaOfPoint(new Vector2i(x, y));
 
@@ -71,7 +71,7 @@ public sealed partial class GameArea
         return false;
     }
 
-    /// <summary>Whether the corners of a footprint and the middles of its sides lie on owned land.</summary>
+    /// <summary>Whether the corners of a footprint and the middles of its sides are on owned land.</summary>
     public bool CanContainObject(Vector2i objPos, Vector2i objSize)
     {
         var (far, middle) = (objSize - new Vector2i(1, 1), new Vector2i((objSize.x - 1) / 2, (objSize.y - 1) / 2));
@@ -83,7 +83,7 @@ public sealed partial class GameArea
     public bool CanContainObject(IsoObjectData thing, IsoObjectPrefabData template) =>
         CanContainObject(new Vector2i(thing.x, thing.y), new Vector2i(template.tilesX, template.tilesY));
 
-    /// <summary>Owned tiles; -1 when nothing is left to buy.</summary>
+    /// <summary>Returns the number of tiles owned; -1 if there is nothing left to buy.</summary>
     public int GetAreaSize() =>
         areasToBuy.Count == 0 || avaiableAreas.Count == 0 ? -1 : avaiableAreas.Sum(area => area.rect.xSize * area.rect.ySize);
 
@@ -108,10 +108,10 @@ public sealed partial class GameArea
         foreach (var thing in rotatableObjects) thing.SetBorderActive(state, hardShow: true);
     }
 
-    /// <summary>Only a laboratory counts as empty: without one the map was never filled.</summary>
+    /// <summary>Whether the area is a laboratory without objects, which means that the map was never filled. Other areas may be empty.</summary>
     public bool IsEmpty() => myArea == HospitalArea.Laboratory && rotatableObjects.Count == 0;
 
-    /// <summary>Tiles that the objects take with their free strips; -1 without objects.</summary>
+    /// <summary>Returns the number of tiles taken by the objects and by the strips that must stay free beside them; -1 if there are no objects.</summary>
     public int GetAllRotatableObjectsSize() => rotatableObjects.Count == 0 ? -1 : rotatableObjects.Sum(thing =>
     {
         var (x, y) = (thing.actualData.tilesX, thing.actualData.tilesY);
@@ -127,7 +127,7 @@ public sealed partial class GameArea
     {
         foreach (var thing in rotatableObjects.ToArray())
         {
-            // The next hospital must come whatever one thing of the last fails at.
+            // The next hospital must be loaded even if an object of the last one fails to leave.
             try { thing.IsoDestroy(); }
             catch (Exception problem) when (!Content.Stops(problem))
             {

@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 /// <summary>The price class of a piece of land.</summary>
 public enum ExpansionType { Clinic = 0, Lab = 1, Other = 2, MaternityClinic = 3 }
 
-/// <summary>A scene's land: which rectangles belong to the player from the start, which are for sale, and what is closed.</summary>
+/// <summary>The land of a scene: the rectangles that belong to the player from the start, those that are for sale, and those that are closed.</summary>
 public sealed class MapConfiguration
 {
     public required Vector2i MapSize { get; init; }
@@ -13,17 +13,17 @@ public sealed class MapConfiguration
     public Section? MaternityWardClinic { get; init; }
     public Section? MaternityWardPatio { get; init; }
 
-    /// <summary>Fixed walled rooms. The first rectangle of the first section marks the place of the reception.</summary>
+    /// <summary>Fixed rooms with walls. The first rectangle of the first section is the reception.</summary>
     public Section[] StaticAreas { get; init; } = [];
 
-    /// <summary>Where nothing may be built.</summary>
+    /// <summary>Areas where nothing may be built.</summary>
     public NotAvaiable[] blockedArea { get; init; } = [];
 
-    /// <summary>Where nobody may walk.</summary>
+    /// <summary>Areas where nobody may walk.</summary>
     public NotAvaiable[] fakeWallDoorBlocker { get; init; } = [];
     public string data { get; init; } = "";
 
-    /// <summary>Tiles that no way may enter: x, y, x, y ...</summary>
+    /// <summary>Tiles that no path may enter: x, y, x, y ...</summary>
     public int[] ImpassableTileData { get; init; } = [];
 }
 
@@ -31,18 +31,18 @@ public sealed class Section
 {
     public Area[] defaultAreas { get; init; } = [];
 
-    /// <summary>For sale; an area's id is its place in this list.</summary>
+    /// <summary>The pieces of land for sale. The id of a piece is its index in this list.</summary>
     public Area[] areas { get; init; } = [];
     public WallType wallType { get; init; }
     public WallType outsideWallType { get; init; }
 }
 
-/// <summary>One rectangle of land with its walls. Doors and windows are numbered along its edge.</summary>
+/// <summary>A rectangle of land with its walls. Doors and windows are numbered along its edge.</summary>
 public sealed class Area
 {
     public int areaID { get; init; }
 
-    /// <summary>A term.</summary>
+    /// <summary>A text key.</summary>
     public string areaname { get; init; } = "";
     public ExpansionType expansionType { get; init; } = ExpansionType.Other;
     public required Vector2i position { get; init; }
@@ -50,13 +50,13 @@ public sealed class Area
     public int[] windowPositions { get; init; } = [];
     public int[] doorPositions { get; init; } = [];
 
-    /// <summary>The one door when <see cref="doorPositions"/> is empty.</summary>
+    /// <summary>The only door, if <see cref="doorPositions"/> is empty.</summary>
     public int doorPosition { get; init; } = -1;
     public int doorType { get; init; } = -1;
     public PathType[] doorPathTypes { get; init; } = [PathType.Default];
     public int windowType { get; init; } = -1;
 
-    /// <summary>Place inside the rectangle, and which tree.</summary>
+    /// <summary>The position inside the rectangle, and the kind of tree.</summary>
     public Vector3i[] trees { get; init; } = [];
 }
 

@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Puts a sign on each plot that could be bought now; more appear as the land grows.</summary>
+/// <summary>Puts a sign on each plot that can be bought now. More signs appear as the player's land grows.</summary>
 public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 {
     static readonly PerRun<StillShape> sign = new(() => StillShape.Of(Plots.SaleSign));
@@ -16,7 +16,7 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
     protected override void OnEnabled() => map.Ground.FloorChanged += Look;
     protected override void OnDisabled() => map.Ground.FloorChanged -= Look;
 
-    /// <summary>A tap on the ground there asks for the plot.</summary>
+    /// <summary>The positions of the signs. A tap on the ground there selects the plot.</summary>
     internal IEnumerable<Vector3> Places => signs.Values.Select(static sign => sign.WorldPosition);
 
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Places;

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Land for sale.</summary>
+/// <summary>A piece of land for sale.</summary>
 public interface IMapArea
 {
     IReadOnlyList<RectWallInfo> GetRectangles();
 
-    /// <summary>The corner at the far x and near y.</summary>
+    /// <summary>Returns the corner at the far x and near y.</summary>
     Vector3 GetRectPos();
     Vector3 GetRectSize();
     Vector3 GetRectStartPoint();
     void SetParent(SceneObject parent);
 
-    /// <summary>Whether it borders owned land along a whole side.</summary>
+    /// <summary>Whether the land borders owned land along a whole side.</summary>
     bool CanBuy();
     bool ContainsPoint(int x, int y);
     bool ContainsPoint(Vector2i point);
@@ -23,7 +23,7 @@ public interface IMapArea
     int GetID();
 }
 
-/// <summary>One rectangle for sale, with its trees.</summary>
+/// <summary>A rectangle of land for sale, with its trees.</summary>
 public sealed class SingleRectArea : IMapArea
 {
     // Keeps the crowns of the nearest trees out of the hospital's walls.
@@ -36,14 +36,14 @@ public sealed class SingleRectArea : IMapArea
     readonly ExpansionType expansionType;
     readonly SceneObject? background;
 
-    /// <param name="plant">Makes a tree of a kind.</param>
+    /// <param name="plant">Creates a tree of the given kind.</param>
     public SingleRectArea(RectWallInfo wallInfo, int areaId, string name, GameArea gameArea, ExpansionType expansionType,
         Func<int, SceneObject?, SceneObject>? plant)
     {
         (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
-        // The same each time: nobody has moved them.
+        // The trees must be in the same places each time, because nobody has moved them.
         var chance = new Chance(areaId);
         foreach (var tree in wall.treePositions)
             plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0,

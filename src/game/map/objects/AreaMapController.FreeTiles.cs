@@ -4,12 +4,12 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Where there is room for what the player holds.
+// Shows where there is room for the object that the player is carrying.
 public abstract partial class AreaMapController
 {
     GroundMark? freeTiles;
 
-    /// <summary>Shades the player's land on which nothing stands, without the strips that must stay free.</summary>
+    /// <summary>Shades the player's free land, without the strips that must stay free.</summary>
     public void ShowFreeTiles(RotatableObject held)
     {
         HideFreeTiles();
@@ -22,7 +22,7 @@ public abstract partial class AreaMapController
             var strip = Ground.GetMutalArea(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY, thing.actualData.mutalTiles);
             taken.UnionWith(strip.Tiles);
         }
-        // It stands on free ground itself.
+        // The tiles under the carried object are free too.
         var under = new Rectangle(held.position.x, held.position.y, held.actualData.tilesX, held.actualData.tilesY);
         foreach (var tile in places.SelectMany(static area => area.avaiableAreas).SelectMany(static land => land.rect.Tiles))
             if ((under.Contains(tile) || Ground.IsFree(tile.x, tile.y, 1, 1)) && taken.Add(tile)) freeTiles.Tiles.Add(new Vector2(tile.x, tile.y));

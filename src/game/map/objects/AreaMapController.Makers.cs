@@ -1,19 +1,19 @@
 namespace Wendmoor.Map;
 
-// From a medicine that is missing to whatever makes it.
+// Leads the player from a missing medicine to whatever makes it.
 public abstract partial class AreaMapController
 {
-    /// <summary>The machine of a type that works, if there is one.</summary>
+    /// <summary>Returns a machine of this type; null if there is none.</summary>
     public IProductables? FindMedicineProductionMachineWithTag(string tag) => FindRotatableObject(tag) as IProductables;
 
-    /// <summary>Machines, and buildings of the site from which medicines come.</summary>
+    /// <summary>The machines, and the buildings on the site, that medicines come from.</summary>
     public IEnumerable<IMedicineSource> MedicineSources =>
         Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
-    /// <summary>Machines of another house that work for this one too, by their tags, and what shows each.</summary>
+    /// <summary>Machines in the other building that also work for this one, by their tags, with the action that shows each of them.</summary>
     public Dictionary<string, Action> MakersElsewhere { get; } = [];
 
-    /// <summary>The name of what makes a medicine; null when <see cref="ShowMakerOf"/> has nowhere to lead.</summary>
+    /// <summary>Returns the name of whatever makes a medicine; null if <see cref="ShowMakerOf"/> can't lead anywhere.</summary>
     public string? NameOfMaker(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
@@ -24,10 +24,10 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Leads the player to whoever makes a medicine, and opens its panel. Of several the one that is free is chosen; one that isn't built
-    /// yet is shown in the drawer. A building of the site, as the garden, is tapped.
+    /// Leads the player to whatever makes a medicine, and opens its panel. If there are several machines, a free one is preferred; one that isn't
+    /// built yet is shown in the drawer. A building on the site, such as the garden, is tapped.
     /// </summary>
-    /// <returns>False when there is nowhere to go, as for what a later level brings.</returns>
+    /// <returns>False if there is nowhere to go, for example because the machine comes with a later level.</returns>
     public bool ShowMakerOf(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
@@ -44,16 +44,16 @@ public abstract partial class AreaMapController
         return true;
     }
 
-    /// <summary>Leads the player to something, and opens what tells of it.</summary>
+    /// <summary>Leads the player to an object and opens its panel.</summary>
     public static void ShowWithPanel(RotatableObject thing)
     {
         UIController.Current?.CloseActiveHover();
         thing.ShowPanel();
-        // One glide, after which both can be seen.
+        // The view moves only once, so that both the object and its panel can be seen.
         if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(thing.Object.WorldPosition); else thing.MoveCameraToThisRoom();
     }
 
-    /// <param name="className">As content/map/site.json names it.</param>
+    /// <param name="className">The name of the class, as in content/map/site.json.</param>
     internal SuperObject? FindBuilding(string className) =>
         Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => building.GetType().Name == className);
 

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// What stands on the map.
+// The objects on the map.
 public abstract partial class AreaMapController
 {
-    /// <summary>The first object with the tag, area by area.</summary>
+    /// <summary>Returns the first object with the tag, searching area by area; null if there is none.</summary>
     public RotatableObject? FindRotatableObject(string tag, bool isProbeTabForHintSystem = false)
     {
         foreach (var area in areas.Values)
@@ -26,7 +26,7 @@ public abstract partial class AreaMapController
 
     public Vector2i GetRotatableObjectPos2i(string tag) => FindRotatableObject(tag)?.position ?? Vector2i.zero;
 
-    /// <summary>The object whose first tile this is.</summary>
+    /// <summary>Returns the object whose origin is on this tile.</summary>
     public RotatableObject? GetRotatableObject(Vector2i pos)
     {
         foreach (var area in areas.Values)
@@ -41,13 +41,13 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, of which this map has no land");
     }
 
-    // Whatever was turned or moved has its template's kind of land again.
+    // After an object has been turned or moved, its area is the template's again, so it must be converted to one of this map.
     public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
-    /// <summary>Gives an object that serves both scenes the kind of land that this map has.</summary>
+    /// <summary>Sets the area of an object that is used in both scenes to the kind of land that this map has.</summary>
     public void MapRotatableData(RotatableObject go) => go.area = Own(go.area);
 
-    /// <summary>True for a map that was never filled: saving it would cost the player everything.</summary>
+    /// <summary>Whether the map was never filled. Saving such a map would cost the player everything.</summary>
     public bool IsMapEmpty() => areas.Count == 0 || areas.Values.Any(area => area.IsEmpty());
 
     // Tiles ---------------------------------------------------------------------------------------------------------------
@@ -58,7 +58,7 @@ public abstract partial class AreaMapController
     public bool isAnyObjectExistOnPosition(int x, int y) => GetLevel(0).isObjectExistOnPos(x, y);
     public bool IsInteriorAtPositinoObject(int x, int y) => GetLevel(0).IsTileInterior(x, y);
 
-    /// <summary>Lets only some kinds of walk through a tile.</summary>
+    /// <summary>Allows only some kinds of walk through a tile.</summary>
     public void BlockPath(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(pathBlockerId, x, y), pathTypes);
 
     /// <summary>Keeps a tile free of buildings.</summary>

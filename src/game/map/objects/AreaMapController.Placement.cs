@@ -1,10 +1,11 @@
 namespace Wendmoor.Map;
 
-// May it stand here? The land must be of its kind, the ground free, and people must still get from every door to every exit.
+// Decides whether an object may stand somewhere: the land must be of its kind, the ground must be free, and people must still be able to get from
+// every door to every exit.
 public abstract partial class AreaMapController
 {
-    /// <summary>Stands a new object down; null where it may not stand. Why not is told when the pointer is released.</summary>
-    /// <param name="isDoorObject">Belongs to the clinic, whatever its template says.</param>
+    /// <summary>Places a new object and returns it; null if it may not stand there. The player is told why when the pointer is released.</summary>
+    /// <param name="isDoorObject">Whether the object belongs to the clinic, whatever its template says.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[objectID].prefabData;
@@ -14,21 +15,22 @@ public abstract partial class AreaMapController
         return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
 
-    /// <summary>The same for an object that was taken up and keeps its scene object.</summary>
+    /// <summary>Does the same for an object that was lifted and keeps its scene object.</summary>
     public IsoObject? AddObjectFromExisting(Vector2i position, int id, SceneObject go, PathType[]? pathTypes = null, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[id].prefabData;
         if (!CheckArea(position.x, position.y, template, info)) return null;
         BaseGameState.Display.Refuse(null);
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
-        // No patient's way leads past machines: they change places also where something shuts a practice in.
+        // Patients never need to walk past machines, so a machine can be moved even while something blocks the way to a practice.
         var isMachine = template.area == HospitalArea.Laboratory && info?.dummyType != BuildDummyType.Decoration;
         return isMachine ? added : KeepWaysOpen(added, keepsSceneObject: true);
     }
 
     /// <summary>
-    /// Stands an object down where it stood before, with another look, after a drag or from a save. The ways were fine with it, and
-    /// what was built since has heeded it; asked anew, it might be refused because people would now rather take another way.
+    /// Places an object where it stood before, with another look, after a drag or from a save. The paths were fine with it there, and anything
+    /// built since has taken it into account. If they were checked again, the object might be refused because people would now prefer another
+    /// path.
     /// </summary>
     public IsoObject? AddObjectWhereItStood(Vector2i position, int id, BaseRoomInfo? info)
     {
@@ -38,7 +40,7 @@ public abstract partial class AreaMapController
         return isGood ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
     }
 
-    /// <summary>Takes an object off again that would shut somebody in.</summary>
+    /// <summary>Removes an object again if it would shut somebody in, and then returns null.</summary>
     IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
     {
         if (added is null || added.Area == HospitalArea.Ignore
@@ -47,21 +49,21 @@ public abstract partial class AreaMapController
         return null;
     }
 
-    /// <summary>Whether people get from a door to every exit and to all other doors.</summary>
-    /// <param name="door">That of the thing in question; any, when it has none.</param>
+    /// <summary>Whether people can get from a door to every exit and to all other doors.</summary>
+    /// <param name="door">The door of the object in question. If it has none, any door is used.</param>
     bool AreWaysOpen(Vector2i? door, bool hasSpots)
     {
         var from = door ?? GetDoorsPositionMapDependent();
-        // As long as the clinic has no door there is no way to keep.
+        // As long as the clinic has no door, there are no paths to keep open.
         if (from == Vector2i.zero) return true;
         var (exits, doors) = (CanMakePathFromPositionToAllExits(from, !hasSpots, sendMessage: true), CanMakePathFromPositionToOtherDoors(from));
         return exits && doors;
     }
 
-    /// <summary>The door by which things without a door of their own are judged.</summary>
+    /// <summary>Returns the door from which paths are checked for objects without a door of their own.</summary>
     protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(Own(HospitalArea.Clinic));
 
-    /// <summary>Whether an object could stand here; asked for each tile over which it is dragged.</summary>
+    /// <summary>Whether an object could stand here. Called for each tile over which it is dragged.</summary>
     public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
     {
         var template = engineController.Objects[objectID].prefabData;
@@ -71,7 +73,7 @@ public abstract partial class AreaMapController
         return fits;
     }
 
-    /// <summary>Whether the footprint lies on owned land of its kind. Decorations may stand on any.</summary>
+    /// <summary>Whether the footprint is on owned land of the right kind. Decorations may stand on any owned land.</summary>
     protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
     {
         if (template.area == HospitalArea.Ignore) return true;
@@ -89,11 +91,11 @@ public abstract partial class AreaMapController
         return false;
     }
 
-    /// <summary>The hall of the reception looks as if there were room for a practice.</summary>
+    /// <summary>Whether the footprint touches the hall of the reception, which looks as if it had room for a practice.</summary>
     bool TouchesHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
         && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
             && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
 
-    /// <summary>Takes an object off the level; its scene object stays in the caller's hands.</summary>
+    /// <summary>Takes an object off the level and returns its scene object, which the caller then owns.</summary>
     public SceneObject? RemoveObjectAndGetGameObject(int x, int y) => GetLevel(0).LightRemoveObject(GetLevel(0).GetObject(x, y));
 }

@@ -1,12 +1,12 @@
 namespace Wendmoor.Map;
 
-// Where people who wait may pass the time.
+// The places where people can pass the time while they wait.
 public abstract partial class AreaMapController
 {
     readonly List<Vector2i> results = [];
 
-    /// <summary>A free tile for somebody who strolls through the clinic, or (0, 0).</summary>
-    /// <param name="withPatio">More often than not somewhere on the patio.</param>
+    /// <summary>Returns a free tile for somebody who is strolling through the clinic; (0, 0) if there is none.</summary>
+    /// <param name="withPatio">Whether to choose the patio more often than not.</param>
     public Vector2i GetWaitingSpot(Vector2i currentPos, bool withPatio)
     {
         if (areas.Count == 0)
@@ -24,7 +24,9 @@ public abstract partial class AreaMapController
         return results.Count == 0 ? Vector2i.zero : results[BaseGameState.RandomNumber(0, results.Count)];
     }
 
-    /// <summary>A decoration that nobody uses, with the tile before it and the side from which it is used.</summary>
+    /// <summary>
+    /// Returns a decoration that nobody is using, with the tile in front of it and the side from which it is used; null if there is none.
+    /// </summary>
     protected Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot, IReadOnlyList<RotatableObject> decoToConsider)
     {
         if (decoToConsider.Count > 0 && BaseGameState.RandomNumber(0, 100) > 20)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Which types there are, and by which engine ids they stand on the level.
+// The types that exist, and the engine ids that represent them on the level.
 public abstract partial class AreaMapController
 {
     readonly Dictionary<string, Rotations> dRotatoinsIDs = [], dAdditionalRotationsIDs = [];
@@ -8,7 +8,7 @@ public abstract partial class AreaMapController
 
     public required BuildableTypes Types { get; init; }
 
-    /// <summary>What the build drawer offers; a type's place in the list is its saved number.</summary>
+    /// <summary>The types that the build drawer offers. The number that is saved for a type is its index in this list.</summary>
     public List<Rotations> rotationsIDs { get; } = [];
     public List<Rotations> additionalRotationsIDs { get; } = [];
     public int areaBlockerId { get; private set; }
@@ -37,14 +37,16 @@ public abstract partial class AreaMapController
 
     public Rotations? GetPrefabInfo(string tag) => dRotatoinsIDs.GetValueOrDefault(tag) ?? dAdditionalRotationsIDs.GetValueOrDefault(tag);
 
-    /// <summary>Whether it has a construction site and a wrapping; other types stand at once.</summary>
+    /// <summary>Whether the type has a construction site and a wrapping. Other types are in use as soon as they are placed.</summary>
     public bool IsBuiltOnSite(Rotations info) => dummyTypesIDs.ContainsKey(info.infos.dummyType);
 
-    /// <summary>The type of which one template has this name.</summary>
+    /// <summary>Returns the type that has a template with this name.</summary>
     public Rotations? GetPrefabInfoWithName(string name) =>
         rotationsIDs.Concat(additionalRotationsIDs).FirstOrDefault(type => type.infos.Prefabs.Any(template => template.Name == name));
 
-    /// <summary>What shows a type in a rotation and state: itself, its construction site or its wrapping.</summary>
+    /// <summary>
+    /// Returns the id of the template for a type in a rotation and state, which shows the object itself, its construction site or its wrapping.
+    /// </summary>
     public int GetObjID(Rotations info, Rotation rotation, RotatableObject.State state) => state switch
     {
         RotatableObject.State.building => dummyTypesIDs[info.infos.dummyType][(int)rotation],

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The construction site and the wrapped look that a type shows while it is built; all its types share one size.</summary>
+/// <summary>The construction site and the wrapped look of a type while it is built. All types that share one have the same size.</summary>
 public enum BuildDummyType
 {
     DoctorRoom = 0, DiagnosticRoom = 1, ProductionDevice = 2, Hospital3xRoom = 3, HospitalVipRoom = 4, Hospital2xRoom = 5, NoDummy = 6,
     Decoration = 7, Can = 8, MaternityWaitingRoom = 9, BloodDiagnosticRoom = 10, MaternityLabourRoom = 11,
 }
 
-/// <summary>The tab of the build drawer.</summary>
+/// <summary>The tab of the build drawer that lists a type.</summary>
 public enum HospitalAreaInDrawer { Clinic = 0, Laboratory = 1, Patio = 2, MaternityClinic = 3, MaternityPatio = 4, Ignore = 20 }
 
-/// <summary>How many of a type the player may own from a level on.</summary>
+/// <summary>How many objects of a type the player may own from this level on.</summary>
 public readonly record struct ObjectLevelAmount(int Level, int Amount);
 
-/// <summary>The behaviour that objects of a type get.</summary>
+/// <summary>The class that implements the behaviour of a type's objects, and a function that creates one.</summary>
 public sealed record RoomController(Type Kind, Func<RotatableObject> Make)
 {
     public static RoomController Of<T>() where T : RotatableObject, new() => new(typeof(T), () => new T());
@@ -23,14 +23,14 @@ public sealed record RoomController(Type Kind, Func<RotatableObject> Make)
     public bool Is<T>() where T : RotatableObject => Kind.IsAssignableTo(typeof(T));
 }
 
-/// <summary>How people are in a machine.</summary>
-/// <param name="Pose">The motion that they play there.</param>
-/// <param name="Cures">They are well afterwards; else somebody only knows then what they have.</param>
+/// <summary>What a machine does with the people in it.</summary>
+/// <param name="Pose">The animation that people play in the machine.</param>
+/// <param name="Cures">Whether people are well afterwards. If not, the machine only finds out what they have.</param>
 public sealed record MachineWork(string Pose, bool Cures);
 
 /// <summary>
-/// What all objects of a type have in common. Nothing reads <see cref="spawnFromParent"/> yet, nor the three about collectables: rewards float over the
-/// middle of whatever has some.
+/// The properties that all objects of a type have in common. <see cref="spawnFromParent"/> and the three properties about collectables aren't
+/// used yet: rewards always float above the middle of their object.
 /// </summary>
 public class BaseRoomInfo
 {
@@ -40,10 +40,10 @@ public class BaseRoomInfo
     /// <summary>-1 for no limit.</summary>
     public int multipleMaxAmount { get; init; } = -1;
 
-    /// <summary>In rising order of the level.</summary>
+    /// <summary>In ascending order of level.</summary>
     public ObjectLevelAmount[] MaxAmountOnLVL { get; init; } = [];
 
-    /// <summary>By <see cref="Rotation"/>.</summary>
+    /// <summary>Indexed by <see cref="Rotation"/>.</summary>
     public ObjectTemplate[] Prefabs { get; set; } = [];
     public ObjectTemplate NorthPrefab => Prefabs[0];
     public ObjectTemplate EastPrefab => Prefabs[1];
@@ -58,28 +58,28 @@ public class BaseRoomInfo
     public bool UsesCollectables { get; init; }
     public Vector3[] CollectablesPositions { get; init; } = [];
 
-    /// <summary>None, or one for each rotation.</summary>
+    /// <summary>Either empty or one offset for each rotation.</summary>
     public Vector3[] CollectablesOffsets { get; init; } = [];
 
-    /// <summary>What happens to people in its machine; null for a room without one.</summary>
+    /// <summary>What the type's machine does with people; null for a room without a machine.</summary>
     public virtual MachineWork? MachineWork => null;
 
     /// <summary>
-    /// The key of what the type still waits for, and null once it works. What waits is coming soon: the drawer names no price. Whoever
-    /// builds the feature switches it on here, in the type's own class.
+    /// The text key of whatever the type is still waiting for; null once the type works. Until then, the drawer shows it as coming soon, without
+    /// a price. Whoever builds the missing feature switches the type on here, in the type's own class.
     /// </summary>
     public virtual string? WaitsFor => null;
 
-    /// <summary>Fills its page in the info popup; null for a type that has none.</summary>
+    /// <summary>Fills the type's page in the info popup; null for a type without a page.</summary>
     public virtual Action<InfoPopUp>? InfoPage => null;
 
-    /// <summary>A further page of the info popup that only this type has.</summary>
+    /// <summary>A further page of the info popup that only this type has; null if there is none.</summary>
     public virtual OwnInfoTab? OwnInfoTab => null;
 
-    /// <summary>The arrows of the page lead to others of the same kind.</summary>
+    /// <summary>The group of types that the arrows on the page browse through.</summary>
     public virtual InfoType? InfoType => null;
 
-    /// <summary>The sound that answers a tap on one that works, by the name that it has in src/art/sound.</summary>
+    /// <summary>The sound played when an object in use is tapped, by its name in src/art/sound.</summary>
     public string tapSound { get; init; } = "ButtonClick2";
 
     public bool availableInVisitingMode { get; init; }
@@ -88,7 +88,7 @@ public class BaseRoomInfo
     /// <summary>The room that needs this one.</summary>
     public BaseRoomInfo? depeningRoom { get; set; }
 
-    /// <summary>How many the player may own at a level.</summary>
+    /// <summary>Returns how many objects of this type the player may own at a level.</summary>
     public int GetMaxAmountOnLvl(int level)
     {
         var amount = 0;
@@ -101,54 +101,57 @@ public class BaseRoomInfo
     }
 }
 
-/// <summary>What players have for good of a type that is used rather than built.</summary>
+/// <summary>Whether the player already owns an item that is used rather than built, such as a can of paint.</summary>
 public enum Possession { None, Ready, InUse }
 
 /// <summary>A type that can be bought.</summary>
 public class ShopRoomInfo : BaseRoomInfo
 {
-    /// <summary>In coins; <see cref="costInDiamonds"/> counts when this isn't above 0.</summary>
+    /// <summary>In coins. If this isn't above 0, <see cref="costInDiamonds"/> applies instead.</summary>
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 
-    /// <summary>Costs nothing, as what a hospital can't begin without.</summary>
+    /// <summary>Whether the type costs nothing, like everything that a hospital can't start without.</summary>
     public bool isFree { get; init; }
 
-    /// <summary>In coins, for each one after the first; the usual cost when there is none.</summary>
+    /// <summary>The price in coins of each one after the first; null if it is the usual cost.</summary>
     public int? costOfLaterOnes { get; init; }
 
-    /// <summary>Those that count for the price of the next one.</summary>
+    /// <summary>The number of objects that counts towards the price of the next one.</summary>
     public virtual int Owned => BaseGameState.BuildedObjects.GetValueOrDefault(Tag);
 
-    /// <summary>What one more costs; of no meaning for what costs diamonds.</summary>
-    /// <param name="owned">Without the one that is being bought.</param>
+    /// <summary>Returns the price of the next one. It has no meaning for types that cost diamonds.</summary>
+    /// <param name="owned">How many the player owns, without the one that is being bought.</param>
     public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 
-    /// <summary>Whether the player has it already and may use it for nothing, in a part of the hospital.</summary>
+    /// <summary>Whether the player already owns the item and may use it for free in a part of the hospital.</summary>
     public virtual Possession PossessionIn(HospitalArea area) => Possession.None;
 
     public int unlockLVL { get; init; } = 2;
 
-    /// <summary>The player's level by which it opens: each house has its own, and what both sell goes by the hospital's.</summary>
+    /// <summary>
+    /// The player's level that decides whether the type is unlocked. The hospital and the maternity ward have separate levels; types sold in both
+    /// depend on the hospital's.
+    /// </summary>
     public int CurrentLevel => Game.Instance.gameState() is var player && DrawerArea == HospitalAreaInDrawer.MaternityClinic
         ? player.GetMaternityLevel() : player.GetHospitalLevel();
 
-    /// <summary>The term that names what must stand first; null when nothing is missing.</summary>
+    /// <summary>The text key that names what must be built first; null if nothing is missing.</summary>
     public virtual string? Requires => null;
     public float buildTimeSeconds { get; init; }
 
-    /// <summary>Players put up several in a row, so the drawer comes back after each.</summary>
+    /// <summary>Whether players usually place several in a row, so that the drawer reopens after each one.</summary>
     public bool comesInRows { get; init; }
 
-    /// <summary>Its construction can be finished at once for nothing, as that of each hospital's first buildings.</summary>
+    /// <summary>Whether construction can be finished at once for free, as with the first buildings of every hospital.</summary>
     public bool finishesFree { get; init; }
 
-    /// <summary>Its work can be finished at once for nothing while the tutorial shows how.</summary>
+    /// <summary>Whether the object's work can be finished at once for free while the tutorial shows how.</summary>
     public bool lessonIsFree { get; init; }
 
     public int buildXPReward { get; init; } = 3;
 
-    // Names of pictures, and terms.
+    // Names of pictures, and text keys.
     public string ShopImage { get => field ?? Tag; init; }
     public string? DynamicShopImage { get; init; }
     public string ShopTitle { get; init; } = "";
@@ -156,10 +159,13 @@ public class ShopRoomInfo : BaseRoomInfo
     public string InfoDescription { get; init; } = "";
     public int SubTabNumber { get; init; }
 
-    /// <summary>The ground that it takes, a class of content/map/footprints.json; null for a type that stands there itself, with walls of its own.</summary>
+    /// <summary>
+    /// The footprint that the type needs, as a class in content/map/footprints.json; null for a type that is listed there itself, with its own
+    /// walls.
+    /// </summary>
     public string? footprintClass { get; init; }
 
-    /// <summary>How its walls and its floor look; null where the ground says that for all that stand on it, or has no walls.</summary>
+    /// <summary>The style of the type's walls and floor; null if the footprint defines one style for all its types, or has no walls.</summary>
     public WallType? walls { get; init; }
 
     public RoomColor roomColor { get; init; }

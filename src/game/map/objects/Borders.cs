@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The outline on the ground around a footprint: around what the player moves, where its colour says whether it fits, and around
-/// places that the tutorial points at, where it pulses. Its object stands on the footprint's corner.
+/// The outline on the ground around a footprint. It marks the object that the player is moving, with a colour that shows whether it fits, and
+/// places that the tutorial points at, where it pulses. Its scene object is at the corner of the footprint.
 /// </summary>
 public sealed class Borders : Component
 {
-    /// <summary>What the outline says; callers know the numbers.</summary>
+    /// <summary>What the outline means. Callers use these numbers directly.</summary>
     public enum Mode { Active = 0, Buildable = 1, Collision = 2, MutalPath = 3 }
 
     static readonly Colour[] colours =
@@ -28,7 +28,7 @@ public sealed class Borders : Component
     public int GetMode() => (int)mode;
     Mode mode;
 
-    /// <summary>Outlines so many tiles.</summary>
+    /// <summary>Sets the size of the outline, in tiles.</summary>
     public void SetBorderSize(int x, int y)
     {
         size = new Vector2(x, y);
@@ -41,10 +41,10 @@ public sealed class Borders : Component
         mark.Colour = colours[mode];
     }
 
-    /// <summary>Above the ground, for things whose top hides their foot.</summary>
+    /// <summary>The height above the ground, for objects whose top would hide an outline at their base.</summary>
     public float Height { get => mark.Height; set => mark.Height = value; }
 
-    /// <summary>Also shades the tiles within.</summary>
+    /// <summary>Whether to shade the tiles inside the outline too.</summary>
     public bool Fills { get; set { field = value; Draw(); } }
 
     void Draw()
@@ -63,7 +63,7 @@ public sealed class Borders : Component
     protected override void OnMoved() => Draw();
     protected override void OnEnabled() => Draw();
 
-    /// <summary>Grows from one scale to another again and again.</summary>
+    /// <summary>Makes the outline grow from one scale to another, again and again.</summary>
     public void StartPulseAnimation(float fromScale = 1, float toScale = 1.25f, float secondsPerAnimationCycle = 2, Curve? curve = null)
     {
         EndPulseAnimation();

@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The little jump with which things on the map answer a tap. What stands still is drawn once and remembered, so for the time of
-/// the jump a moving copy takes its place and leaves it the shadow.
+/// The little jump that objects on the map make when they are tapped. Still objects are drawn once and then reused, so during the jump a moving
+/// copy replaces the object, which only keeps its shadow.
 /// </summary>
 public static class Bounce
 {
     const float Swell = 0.1f, Jump = 0.55f;
 
-    /// <param name="node">Its own still models and those of its children jump together.</param>
-    /// <param name="isScale">Swells instead of jumping up.</param>
-    /// <param name="seconds">Each way.</param>
+    /// <param name="node">The object that jumps, together with the still models of its children.</param>
+    /// <param name="isScale">Whether the object swells instead of jumping up.</param>
+    /// <param name="seconds">Seconds for each direction.</param>
     public static Routine Play(SceneObject node, bool isScale = true, float seconds = 0.15f, float delay = 0)
     {
-        // A second jump begins anew: two copies would show.
+        // The first jump must end before a second one starts, or two copies would be visible.
         Routines.StopTagged(node);
         return Routines.Run(Steps(node, isScale, seconds, delay), tag: node);
     }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>Every type that a scene can build, with the templates of what is shown while one is built.</summary>
+/// <summary>Every type that can be built in a scene, with the templates that are shown during construction.</summary>
 public sealed class BuildableTypes
 {
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; init; } = [];
@@ -8,18 +8,20 @@ public sealed class BuildableTypes
     /// <summary>Types that the game places and the drawer doesn't offer.</summary>
     public IReadOnlyList<BaseRoomInfo> AdditionalObjects { get; init; } = [];
 
-    /// <summary>Four rotations each.</summary>
+    /// <summary>Each entry has four rotations.</summary>
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildEndedDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
 
-    // A path blocker lets only some kinds of walk through, a build blocker only keeps builders away, an area blocker both.
+    // A path blocker lets only some kinds of walk through, a build blocker only prevents building, and an area blocker prevents both.
     public ObjectTemplate AreaBlocker { get; init; } = Blocker("areaBlocker", passable: false);
     public ObjectTemplate BuildBlocker { get; init; } = Blocker("buildBlocker", passable: true);
     public ObjectTemplate PathBlocker { get; init; } = Blocker("pathBlocker", passable: true);
 
     static ObjectTemplate Blocker(string name, bool passable) => new(name, new IsoObjectPrefabData { tilesData = [new(passable)] });
 
-    /// <summary>All types of the game: records from the drawer, ground from the footprints, looks from the art.</summary>
+    /// <summary>
+    /// Returns all types of the game. Their records come from the drawer, their ground from the footprints, and their looks from the art.
+    /// </summary>
     public static BuildableTypes Read()
     {
         var (grounds, drawer, site) = (Footprints.Read(), GameData.Current.Shop, SiteObjects.Read());

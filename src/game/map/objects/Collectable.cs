@@ -1,15 +1,15 @@
 namespace Wendmoor.Map;
 
-/// <summary>A reward that floats over an object until the player takes it: a medicine, or else positive energy or coins.</summary>
+/// <summary>A reward that floats above an object until the player collects it: a medicine, positive energy, the result of a blood test, or coins.</summary>
 public sealed class Collectable(MedicineRef? medicine, int amount, bool isPositiveEnergy = false, string? patientID = null)
 {
     public MedicineRef? medicine { get; } = medicine;
 
-    /// <summary>Never below 0: one refused amount would stop every save.</summary>
+    /// <summary>Never below 0, because a single invalid amount would make every save fail.</summary>
     public int amount { get; } = Math.Max(amount, 0);
 
     public bool isPositiveEnergy { get; } = isPositiveEnergy;
 
-    /// <summary>Whose blood test this is the result of.</summary>
+    /// <summary>The patient whose blood test this is the result of; null for any other reward.</summary>
     public string? patientID { get; } = patientID;
 }

@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>A type of sheet over things that the player uncovers.</summary>
+/// <summary>A type of sheet that covers objects until the player removes it.</summary>
 public sealed class CoverInfo : BaseRoomInfo
 {
     /// <param name="settings">The new object's own part of a save text.</param>
@@ -31,11 +31,11 @@ public sealed class CoverController : RotatableWithoutBuilding
         Colours = [Palette.White, Palette.Pale(Palette.Steel), Palette.Pale(Palette.Blue, 0.7f)], Spin = new(-0.2f, 0.2f),
     };
 
-    /// <summary>How many things of a type lie under the sheet: the player has them already.</summary>
+    /// <summary>Returns how many objects of a type are under the sheet. The player already owns them.</summary>
     public static int Hidden(string tag) =>
         AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover } ? cover.SpawnedObjects.Count(thing => thing.tag == tag) : 0;
 
-    /// <summary>Off while only the tutorial may pull it off.</summary>
+    /// <summary>Whether a tap removes the sheet. Off while only the tutorial may do that.</summary>
     public bool IsClickable { get; set; } = true;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -53,7 +53,7 @@ public sealed class CoverController : RotatableWithoutBuilding
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
     }
 
-    /// <summary>The tutorial pulls it off, and hears of it first.</summary>
+    /// <summary>Removes the sheet for the tutorial, which is notified first.</summary>
     public void RemoveCover()
     {
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));

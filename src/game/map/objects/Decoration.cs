@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A plant, a statue, a bench. It stands at once when it is bought, comes in many colours, and patients stroll to it; some have
+/// A plant, a statue or a bench, for example. It needs no construction, comes in many colours, and patients stroll to it. Some decorations have
 /// seats for them.
 /// </summary>
 public class Decoration : RotatableObject
@@ -18,13 +18,13 @@ public class Decoration : RotatableObject
     public bool isSpot => Kind.isSpot;
     public DecorationInteractionType interactionType => Kind.interactionType;
 
-    /// <summary>Set and cleared by the patient.</summary>
+    /// <summary>Whether a patient is using the decoration. Set and cleared by the patient.</summary>
     public bool isPatientUsing { get; set; }
 
     /// <summary>The side from which patients use it.</summary>
     public Rotation spotRotation { get; private set; }
 
-    /// <summary>Stands properly and is set down.</summary>
+    /// <summary>Whether the decoration has been put down in a valid place.</summary>
     public bool shouldWork => Anchored && ProperlySet;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -37,10 +37,10 @@ public class Decoration : RotatableObject
     {
         base.AddToMap();
         (isPatientUsing, spotRotation) = (false, actualRotation);
-        // Two may sit on what is two tiles long.
+        // Two people can sit on a decoration that is two tiles long.
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
         UpdateColor(false);
-        // In the player's hand it hides nobody.
+        // While the player is holding it, it doesn't hide anybody.
         if (Object.Get<InHand>() is null) FadeBeforePeople();
     }
 
@@ -55,7 +55,7 @@ public class Decoration : RotatableObject
         UpdateColor(true);
     }
 
-    /// <param name="randomizeColor">Takes a new colour instead of keeping its own.</param>
+    /// <param name="randomizeColor">Whether to choose a new colour instead of keeping the present one.</param>
     public void UpdateColor(bool randomizeColor)
     {
         if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;
@@ -63,14 +63,17 @@ public class Decoration : RotatableObject
         foreach (var model in isoObj.GameObject.AllInChildren<StillModel>(inactiveToo: true)) model.Hue = hue;
     }
 
-    /// <summary>No record has the colours, and yet a thing has the same tomorrow: it is drawn by its kind, its side, and how many came before it.</summary>
+    /// <summary>
+    /// Returns the colour of the object. Colours aren't saved but must not change from day to day, so they are derived from the type, the
+    /// rotation, and the number of objects of the type that come before this one.
+    /// </summary>
     float DrawHue()
     {
         var before = map.Placed.TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
         return new Chance(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).Share();
     }
 
-    // It stands at once -----------------------------------------------------------------------------------------------------
+    // No construction -------------------------------------------------------------------------------------------------------
 
     public override void StartBuilding()
     {
@@ -109,7 +112,7 @@ public class Decoration : RotatableObject
 
     // Patients --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The tile on which somebody stands to look at it, or (0, 0) when it is taken.</summary>
+    /// <summary>Returns the tile on which somebody stands to look at the decoration, or (0, 0) if it is occupied.</summary>
     public Vector2i GetDecorationSpot(out Rotation rot)
     {
         if (Kind.isAvailableFromAnyDirection) spotRotation = (Rotation)Engine.Current.Chance.Below(4);
@@ -123,7 +126,7 @@ public class Decoration : RotatableObject
         return map.isAnyObjectExistOnPosition(spot.x, spot.y) ? Vector2i.zero : spot;
     }
 
-    /// <summary>Takes the first free seat and tells where it is; -1 when there is none.</summary>
+    /// <summary>Takes the first free seat, and returns its number and its position; -1 if there is none.</summary>
     public int GetSpot(out Vector3 spotPos)
     {
         var seat = Array.IndexOf(spotsFull, false);

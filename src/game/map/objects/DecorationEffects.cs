@@ -5,11 +5,11 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>What some decorations do when they are tapped. Sparkles tell which ones, and when they are ready for it again.</summary>
+/// <summary>The effects that some decorations show when they are tapped. Sparkles mark these decorations while they are ready for a tap.</summary>
 static class DecorationEffects
 {
-    /// <param name="Height">Where it comes out, above the middle of the decoration.</param>
-    /// <param name="Bursts">One after the other, each with its sound.</param>
+    /// <param name="Height">Where the effect comes out, above the middle of the decoration.</param>
+    /// <param name="Bursts">Played one after the other, each with its own sound.</param>
     sealed record Effect(float Height, params (ParticleLook Look, string Sound)[] Bursts);
 
     static readonly ParticleLook
@@ -31,7 +31,7 @@ static class DecorationEffects
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 
-    // All of them have parts that never stand still; others would never let the picture rest.
+    // All of these have parts that move all the time anyway. On any other decoration, the sparkles would keep the picture from ever being still.
     static readonly Dictionary<string, Effect> effects = new()
     {
         ["model_volcano"] = new(1, (Smoke, "Poof"), (Lava, "Fire")),

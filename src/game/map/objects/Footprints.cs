@@ -3,10 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-/// <summary>What every type needs of the ground, from <c>content/map/footprints.json</c>.</summary>
+/// <summary>The footprints of all types, from <c>content/map/footprints.json</c>.</summary>
 public sealed class Footprints
 {
-    /// <summary>Their door is where the <see cref="SpotTypes.Door"/> is.</summary>
+    /// <summary>The walls of a room. The door is at the <see cref="SpotTypes.Door"/>.</summary>
     public sealed record RoomWalls(Vector2i wallsfrom, Vector2i wallsTo, int DoorID, WallType InnerWallType = WallType.None,
         WallType OuterWallType = WallType.None);
 
@@ -17,13 +17,13 @@ public sealed class Footprints
 
     public sealed record Spot(int x, int y, int id, Point direction);
 
-    /// <summary>A size of ground, for rotation North.</summary>
+    /// <summary>A footprint that several types can share, for rotation North.</summary>
     public sealed class Class
     {
         public required string name { get; init; }
         public required BuildDummyType dummyType { get; init; }
 
-        /// <summary>None when each type of this size says its own.</summary>
+        /// <summary>Null if each type with this footprint has an area of its own.</summary>
         public HospitalArea? area { get; init; }
         public required int tilesX { get; init; }
         public required int tilesY { get; init; }
@@ -33,7 +33,7 @@ public sealed class Footprints
         public Vector2i[] passable { get; init; } = [];
         public Spot[] spots { get; init; } = [];
 
-        /// <summary>Places of furniture and staff, by the names under which rooms look for them.</summary>
+        /// <summary>The positions of furniture and staff, by the names that rooms use to look them up.</summary>
         public Dictionary<string, Point> points { get; init; } = [];
     }
 
@@ -47,7 +47,7 @@ public sealed class Footprints
     public Class ClassOf(string name) => Array.Find(classes, known => known.name == name)
         ?? throw new InvalidDataException($"content/map/footprints.json has no class \"{name}\".");
 
-    /// <summary>The four rotations of a type.</summary>
+    /// <summary>Returns the templates for the four rotations of a type.</summary>
     public ObjectTemplate[] Templates(Type type, HospitalArea area)
     {
         var ground = ClassOf(type.@class);
@@ -75,7 +75,7 @@ public sealed class Footprints
         if (!isDummy)
             foreach (var free in ground.passable) Free(free.x, free.y);
         else
-            // Whoever builds next to a site must keep the way to its door open.
+            // Anything built next to a construction site must keep the path to its door open.
             foreach (var door in ground.spots)
                 if (door.id == (int)SpotTypes.Door) Free(door.x, door.y);
         return new IsoObjectPrefabData
@@ -111,7 +111,7 @@ public sealed class Footprints
         };
     }
 
-    /// <summary>The number of a tile's side along the edge of a rectangle.</summary>
+    /// <summary>Returns the number of a tile's side along the edge of a rectangle.</summary>
     static int EdgeNumber(Vector2i tile, Rotation side, int width, int depth) => side switch
     {
         Rotation.East => tile.x,

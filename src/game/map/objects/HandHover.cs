@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Hangs beside what is carried without a pressed button: turns it, sets it down, or puts it back.</summary>
+/// <summary>Shown beside an object that is being carried without a pressed button, with buttons that turn it, put it down, or put it back.</summary>
 public sealed class HandHover : BaseHover
 {
     RotatableSimpleController? hand;
@@ -35,12 +35,12 @@ public sealed class HandHover : BaseHover
         ShowFit();
     }
 
-    /// <summary>Where it can't stand, it can't be set down; a tap still says so.</summary>
+    /// <summary>Switches the confirm button off if the object can't stand here. A tap on it still tells the player why.</summary>
     void ShowFit() => confirm.IsOff = held is { ProperlySet: false } && !held.isTemporaryObject();
 
     public bool IsUnder(Vector2 pixel) => Reach.Contains(Engine.Current.Ui.ToCanvas(pixel));
 
-    /// <summary>Whether a pointer that comes from one pixel and is at another has the buttons before it.</summary>
+    /// <summary>Whether a pointer that has moved from one pixel to another is heading for the buttons.</summary>
     public bool IsAhead(Vector2 from, Vector2 at)
     {
         var (start, area) = (Engine.Current.Ui.ToCanvas(from), Reach);

@@ -1,11 +1,11 @@
 namespace Wendmoor.Map;
 
-/// <summary>A room that can tell a beginner what brings it on.</summary>
+/// <summary>A room that can tell beginners how to make progress with it.</summary>
 public interface ILeadsOn
 {
-    /// <summary>What to tap next, the room itself or another thing; null while time does the work.</summary>
+    /// <summary>The object to tap next, either the room itself or another one; null if the player only has to wait.</summary>
     RotatableObject? NextStep { get; }
 
-    /// <summary>A type that the room could use and the player can buy now.</summary>
+    /// <summary>A type that the room could use and that the player can buy now; null if there is none.</summary>
     ShopRoomInfo? Lacks { get; }
 }

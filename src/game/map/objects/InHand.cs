@@ -5,14 +5,14 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// How an object looks in the player's hand: it floats over its shadow, glides after the tiles over which it is moved, shakes where it is
-/// refused, and lands softly. What it does and where it stands has nothing to do with this.
+/// Shows an object that the player is carrying. It floats above its shadow, glides from tile to tile, shakes if it is refused, and lands softly.
+/// This only concerns its looks, not its behaviour or its position.
 /// </summary>
 sealed class InHand : Component
 {
     const float Height = 0.45f, ShakeSeconds = 0.4f;
 
-    /// <summary>To the right on the screen.</summary>
+    /// <summary>Points to the right on the screen.</summary>
     static readonly Vector3 Sideways = new(0.7071f, 0, -0.7071f);
 
     RotatableObject thing = null!;
@@ -27,7 +27,7 @@ sealed class InHand : Component
     readonly List<Particles> covered = [];
     Vector2i? coveredAt;
 
-    /// <summary>The tile on which it would stand.</summary>
+    /// <summary>The tile on which the object would stand.</summary>
     public Vector2i Place => thing.position;
 
     public Rectangle Footprint => new(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY);
@@ -50,7 +50,7 @@ sealed class InHand : Component
 
     public void Land() => isLanding = true;
 
-    /// <summary>The object has another look, or stands elsewhere.</summary>
+    /// <summary>Called when the object looks different or has moved.</summary>
     public void Refresh()
     {
         if (thing.GetObj() != copied || copied is not null && !copied.IsAlive())
@@ -68,7 +68,7 @@ sealed class InHand : Component
         Move();
     }
 
-    /// <summary>A room takes its floor and walls along.</summary>
+    /// <summary>Shows the floor and the walls of a room, which are carried along with it.</summary>
     void ShowBox()
     {
         var shape = thing.actualData is { hasWalls: true, walls: { } walls } ? RoomBox.Of(walls, thing.position) : null;
@@ -85,14 +85,14 @@ sealed class InHand : Component
     protected override void OnFrame()
     {
         shakes = MathF.Max(0, shakes - Engine.Current.Clock.Delta);
-        // Refused and sent home, it first shakes where it is.
+        // If the object is refused and sent back, it first shakes where it is.
         if (!isLanding || shakes == 0) place = Vector3.Lerp(place, Object.WorldPosition, 0.45f);
         var isHome = Vector3.Distance(place, Object.WorldPosition) < 0.3f;
         height = isLanding && isHome ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
         if (isLanding && isHome && height == 0) Destroy(); else Move();
     }
 
-    /// <summary>What bubbles and steams below it would do so before it.</summary>
+    /// <summary>Switches off particles such as bubbles and steam under the object, because they would be drawn in front of it.</summary>
     void Cover()
     {
         if (coveredAt == Place) return;
@@ -152,7 +152,7 @@ sealed class InHand : Component
         moved.Clear();
     }
 
-    /// <summary>Leaves behind a picture of what could not stay: it shakes and is gone.</summary>
+    /// <summary>Leaves behind a copy of an object that couldn't stay. The copy shakes and fades away.</summary>
     public void Vanish()
     {
         var ghosts = new SceneObject("refused", Object.Parent);

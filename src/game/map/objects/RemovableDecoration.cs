@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Scenery on the patio that the player taps away, for a little experience and perhaps something nicer in its place.</summary>
+/// <summary>Scenery on the patio that the player can tap away, for a little experience and perhaps something nicer in its place.</summary>
 public sealed class RemovableDecoration : RotatableWithoutBuilding
 {
     const int FromLevel = 4;
@@ -42,7 +42,7 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
     }
 
-    // At its first level the tidying leads a good way to the next one.
+    // At the first level where this is possible, tidying up gives much of the experience needed for the next one.
     void Reward(IGameState player)
     {
         var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - player.GetExperienceAmount() + 5) / 6, 1, 5) : 1;

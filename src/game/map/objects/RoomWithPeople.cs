@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>A room that people walk into. Wherever they are, they hear when a room is picked up and when it stands again.</summary>
+/// <summary>A room that people walk into. People are notified when such a room is lifted and when it is put down again, wherever they are.</summary>
 public abstract class RoomWithPeople : RotatableObject
 {
     public override void SetAnchored(bool value)

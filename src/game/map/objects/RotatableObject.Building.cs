@@ -4,12 +4,12 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Under construction, wrapped, unwrapped.
+// Construction, wrapping and unwrapping.
 public partial class RotatableObject
 {
     WorkClock? construction;
 
-    /// <summary>Full construction time and what is left of it, in seconds.</summary>
+    /// <summary>The full construction time and the time left, in seconds.</summary>
     public float BuildTime { get; protected set; }
     public float buildTimeLeft
     {
@@ -30,11 +30,13 @@ public partial class RotatableObject
         TellWhatIsBuilt();
         SetAnchored(wasAnchored);
         ShowConstruction();
-        // Only a tap outlines it.
+        // The outline appears only after a tap.
         SetBorderActive(false);
     }
 
-    /// <summary>Shows the template of another state in the same place. Nobody is told that it was lifted: for people it never was.</summary>
+    /// <summary>
+    /// Shows the template of another state in the same place. Nobody is notified that the object was lifted, because for people it never was.
+    /// </summary>
     protected void Become(State next)
     {
         Anchored = false;
@@ -44,17 +46,17 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    /// <summary>Its construction has begun. For kinds of which the tutorial waits for one by an event of its own.</summary>
+    /// <summary>Called when construction has begun. Overridden by types for which the tutorial waits with an event of their own.</summary>
     protected virtual void TellWhatIsBuilt() { }
 
     protected override void OnFrame() => IsoUpdate();
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame.</summary>
     public virtual void IsoUpdate()
     {
         if (state != State.building) return;
         construction?.Run(Engine.Current.Clock.Delta);
-        // A room must not change under the player's hands.
+        // A room must not change while the player is moving it or the map.
         if (buildTimeLeft > 0 || IsDummy || Controller.IsDragging || map.engineController.MainCamera is { Dragging: true }) return;
         var wasAnchored = Anchored;
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
@@ -65,8 +67,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Goes on for a time in which nobody played. The map calls it for every object, when that has been loaded and when the program comes
-    /// back from a pause: no kind calls it itself. What is finished by then shows it in the next frame.
+    /// Makes up for the time during which nobody played. This is called for every object after it has been loaded and when the program returns
+    /// from a pause, so subclasses never call it themselves. Anything that is finished by then shows this in the next frame.
     /// </summary>
     public virtual void EmulateTime(TimePassedObject timePassed)
     {
@@ -75,7 +77,7 @@ public partial class RotatableObject
 
     public virtual void OnEmulationEnded() { }
 
-    /// <summary>The tap on the wrapped object.</summary>
+    /// <summary>Called when the wrapped object is tapped.</summary>
     public virtual void OnClickWaitForUser()
     {
         if (state != State.waitingForUser || map.VisitingMode) return;
@@ -88,8 +90,8 @@ public partial class RotatableObject
 
     bool isUnwrapping;
 
-    /// <summary>Unwraps it a moment after the tap, and once however often the player taps.</summary>
-    /// <returns>False when there is nothing to unwrap, or it has begun already.</returns>
+    /// <summary>Unwraps the object a moment after the tap, and only once however often the player taps.</summary>
+    /// <returns>False if there is nothing to unwrap or if unwrapping has already begun.</returns>
     protected bool UnwrapAfter(float seconds, Action unwrap)
     {
         if (isUnwrapping || state != State.waitingForUser || map.VisitingMode) return false;
@@ -105,10 +107,10 @@ public partial class RotatableObject
         }
     }
 
-    /// <summary>Above the middle of its ground.</summary>
+    /// <summary>The point above the middle of the object's footprint.</summary>
     Vector3 Over => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
 
-    /// <summary>What flies when something new is unwrapped, or finished for diamonds.</summary>
+    /// <summary>Shows flying particles when something new is unwrapped, or finished with diamonds.</summary>
     internal static void Celebrate(Vector3 at, SceneObject? parent, bool withDiamonds = false) =>
         new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(withDiamonds ? Diamonds : Wrapping) { EndsObject = true });
 
@@ -121,7 +123,7 @@ public partial class RotatableObject
 
     static readonly ParticleLook Diamonds = Wrapping with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
 
-    /// <summary>Hands over a medicine that waits. Kinds with a panel of their own open that instead of the description.</summary>
+    /// <summary>Hands over a medicine that is ready, or else opens the description. Types with a panel of their own open that instead.</summary>
     public virtual void OnClickWorking()
     {
         if (Collectables is [{ medicine: not null }, ..]) CollectCollectable();

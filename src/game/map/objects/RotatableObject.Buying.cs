@@ -2,22 +2,24 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// What an object costs, and paying for it.
+// The price of an object, and paying for it.
 public partial class RotatableObject
 {
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => GetRoomInfo().CurrentLevel >= GetUnlockLevel();
 
-    /// <param name="diamondToCoinConversionRate">Coins that a diamond of the price counts for.</param>
+    /// <param name="diamondToCoinConversionRate">How many coins each diamond of the price counts for.</param>
     public virtual int GetPriceInCoins(float diamondToCoinConversionRate) =>
         info.infos is DecorationInfo ? Price + (int)MathF.Ceiling(GetRoomInfo().costInDiamonds * diamondToCoinConversionRate) : GetRoomInfo().cost;
 
-    /// <summary>Coins that this one costs; 0 or less when it costs diamonds. It stands already, if only in the player's hand.</summary>
+    /// <summary>
+    /// The price in coins; 0 or less if the object costs diamonds. This object already counts as owned, even while the player is carrying it.
+    /// </summary>
     int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
 
-    /// <summary>Pays for a new object, or takes one out of storage; what can't be paid goes back to the drawer.</summary>
-    /// <param name="OnSuccess">Hears whether it came out of storage.</param>
-    /// <param name="afterMissingResources">The player has just bought the coins that were missing.</param>
+    /// <summary>Pays for a new object, or takes one out of storage. If the player can't pay, the object goes back to the drawer.</summary>
+    /// <param name="OnSuccess">Called with whether the object came out of storage.</param>
+    /// <param name="afterMissingResources">Whether the player has just bought the missing coins.</param>
     public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         var (price, diamonds) = (Price, GetRoomInfo().costInDiamonds);
@@ -87,7 +89,7 @@ public partial class RotatableObject
         offer.Take();
     }
 
-    /// <summary>The object goes back to where it came from.</summary>
+    /// <summary>Returns the object to where it came from.</summary>
     void GiveUp(Action? OnFailure)
     {
         StopDragging();
@@ -100,7 +102,7 @@ public partial class RotatableObject
 
     Vector3 Middle => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);
 
-    /// <summary>Experience for something new: decorations give it when they are bought, what is built when it is unwrapped.</summary>
+    /// <summary>Gives experience for something new. Decorations give it when they are bought, and other objects when they are unwrapped.</summary>
     void RewardBuilding() =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { From = Middle }, EconomySource.BuildingBuilt, Tag);
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// What a tap does, by the state.
+// What a tap does, depending on the state.
 public partial class RotatableObject
 {
-    /// <param name="forceClick">Also when the interface lies over it.</param>
+    /// <param name="forceClick">Whether the tap counts even if the interface covers the object.</param>
     public void OnClick(bool forceClick)
     {
         if (!forceClick && BaseCameraController.IsPointerOverInterface()) return;
@@ -22,10 +22,10 @@ public partial class RotatableObject
         if (this.IsAlive() && GetObj() is { } shown) Jump(shown);
     }
 
-    /// <summary>How it answers a tap, whatever else that does.</summary>
+    /// <summary>Shows that the object was tapped, whatever else the tap does.</summary>
     protected virtual void Jump(SceneObject shown) => Bounce.Play(shown);
 
-    /// <summary>Shows how long the construction takes; the next touch of the map closes that again.</summary>
+    /// <summary>Shows how long the construction will take. The next touch on the map closes the panel.</summary>
     public virtual void OnClickBuilding()
     {
         if (map.VisitingMode) return;
@@ -43,26 +43,28 @@ public partial class RotatableObject
         Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
     });
 
-    /// <summary>Opens what tells of it in its present state, without taking anything from it.</summary>
+    /// <summary>Opens the panel for the object's present state, without taking anything from the object.</summary>
     public virtual void ShowPanel()
     {
         if (state == State.building) OnClickBuilding();
     }
 
-    /// <summary>Something more can be made here at once.</summary>
+    /// <summary>Whether the object can make something more straight away.</summary>
     public virtual bool HasTimeForMore => false;
 
-    /// <summary>Opens the object's own panel beside it; the next touch of the map closes that again. One that is open comes into sight.</summary>
+    /// <summary>
+    /// Opens the object's own panel beside it. The next touch on the map closes it. If the panel is already open, the view moves to show it.
+    /// </summary>
     protected void OpenPanel<T>() where T : BaseHover, new() => BaseGameState.Display.Show(hub =>
     {
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) OpenHover<T>()?.Close(); });
         if (OpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);
     });
 
-    /// <summary>The object's own panel while it is open.</summary>
+    /// <summary>Returns the object's own panel if it is open; otherwise null.</summary>
     protected T? OpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
 
-    /// <summary>Whether it stands at this point of the ground.</summary>
+    /// <summary>Whether the object covers this point of the ground.</summary>
     public bool Covers(Vector3 ground)
     {
         var (x, y) = (ground.X - position.x + 0.5f, ground.Z - position.y + 0.5f);
@@ -79,7 +81,7 @@ public partial class RotatableObject
         hover.MoveCameraToShow();
     }
 
-    /// <summary>Where panels hang over it.</summary>
+    /// <summary>The point above which panels are shown.</summary>
     protected Vector3 HoverPoint => new(GetHoverPosition().X + HalfSize.x, 0, GetHoverPosition().Y + HalfSize.y);
 
     public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, 1, false, false, 7);

@@ -3,15 +3,15 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// The rewards that float over it until they are taken, first come, first taken.
+// The rewards that float above the object until they are collected, the oldest first.
 public partial class RotatableObject
 {
     const float Apart = 9, IconSize = 46, BumpPause = 0.15f;
 
-    /// <summary>Where the icons hang, in one pile over the object, the first on top; made with the first.</summary>
+    /// <summary>The icons of the rewards, in one pile above the object with the first on top; null while there are none.</summary>
     Element? rewards;
 
-    /// <summary>Seconds until the newest reward shows; its patient has to get out of the way first.</summary>
+    /// <summary>Hides the newest reward for this many seconds, because its patient has to get out of the way first.</summary>
     protected void HideLastCollectable(float seconds)
     {
         if (rewards is not { IsDestroyed: false } row || row.Children is not [Element last, ..]) return;
@@ -19,7 +19,7 @@ public partial class RotatableObject
         Routines.After(seconds, () => { if (last.IsAlive()) last.Active = true; });
     }
 
-    /// <summary>Shows what there is to take; the first glows.</summary>
+    /// <summary>Shows the rewards that can be collected. The first one glows.</summary>
     public void UpdateCollectablesPosition()
     {
         rewards?.Destroy();
@@ -31,7 +31,7 @@ public partial class RotatableObject
     {
         rewards = new Element("Rewards", Engine.Current.Ui.World) { Follows = CollectablePoint, Pivot = At.Middle, Size = new Vector2(IconSize) };
         rewards.SiblingIndex = 0;
-        // All others lie in the last one's place.
+        // All others would be in the same place as the last one, so they aren't drawn.
         var shown = Math.Min(Collectables.Count, 5);
         for (var i = shown - 1; i >= 0; i--)
         {
@@ -48,7 +48,7 @@ public partial class RotatableObject
 
     Vector3 CollectablePoint() => new(position.x + (actualData.tilesX - 1) / 2f, 1.9f, position.y + (actualData.tilesY - 1) / 2f);
 
-    /// <summary>Takes the first reward away from the object. Whoever calls pays it.</summary>
+    /// <summary>Removes the first reward from the object. The caller has to give it to the player.</summary>
     protected Collectable TakeFirstCollectable()
     {
         var first = collectables![0];
@@ -57,11 +57,11 @@ public partial class RotatableObject
         return first;
     }
 
-    /// <summary>Where the first reward floats.</summary>
+    /// <summary>The point where the first reward floats.</summary>
     protected Vector3 RewardPoint => CollectablePoint();
 
-    /// <summary>Takes the first reward, a medicine, into the stock. Without room for it there it goes on waiting.</summary>
-    /// <param name="overflowStorage">There is always room.</param>
+    /// <summary>Moves the first reward into the stock if it is a medicine. If there is no room, the reward stays where it is.</summary>
+    /// <param name="overflowStorage">Whether the stock may exceed its limit.</param>
     public virtual void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables is not [{ medicine: { } medicine } first, ..]) return;
@@ -94,15 +94,18 @@ public partial class RotatableObject
 
     static readonly PerRun<Collected> collected = new(() => new());
 
-    /// <summary>A medicine was collected, wherever it came from; told with true.</summary>
+    /// <summary>Raised with true when a medicine has been collected, wherever it came from.</summary>
     public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Told += value; remove => collected.Value.Told -= value; }
 
-    /// <summary>Set by whoever hears of a medicine with which somebody in bed can be cured at last; its pick-up is celebrated then.</summary>
+    /// <summary>
+    /// Whether a patient in bed can be cured at last with the medicine that was just collected. Set by a listener; the pick-up is then
+    /// celebrated.
+    /// </summary>
     public static bool isNewCureAvailable { get => collected.Value.IsNewCureAvailable; set => collected.Value.IsNewCureAvailable = value; }
 
     public static void FireOnMedicineCollected() => Listeners.Tell(collected.Value.Told, true, static (listener, isNew) => listener(isNew));
 
-    /// <summary>Tells of a collected medicine, and shows where it was picked up.</summary>
+    /// <summary>Raises the event for a collected medicine, and shows an effect where it was picked up.</summary>
     protected internal static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
     {
         FireOnMedicineCollected();
@@ -115,12 +118,12 @@ public partial class RotatableObject
         isNewCureAvailable = false;
     }
 
-    /// <summary>Medicine and experience are the player's at once; their icons arrive later.</summary>
-    /// <param name="delay">Seconds until the medicine's icon flies.</param>
+    /// <summary>Gives the player the medicine and the experience at once. Their icons arrive later.</summary>
+    /// <param name="delay">Seconds until the medicine's icon starts to fly.</param>
     protected void PayMedicine(MedicineRef medicine, int amount, Vector3 from, EconomySource source, float delay)
     {
         var player = Game.Instance.gameState();
-        // Whoever calls has made sure that there is room, or that none is needed.
+        // The caller has made sure that there is room, or that none is needed.
         player.Give(new Gift(medicine, amount) { Delay = delay, From = from }, source);
         player.Give(new Gift(ResourceType.Exp, medicine.Entry.Exp) { Delay = delay + 0.5f, From = from }, EconomySource.MedicineProduced, Tag);
     }

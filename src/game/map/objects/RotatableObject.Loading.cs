@@ -1,11 +1,11 @@
 namespace Wendmoor.Map;
 
-// Out of its line in the save. Nothing in it is trusted, and the player must not lose an object over it.
+// Loads the object from its line in the save. Nothing in the line is trusted, but an error in it must not cost the player an object.
 public partial class RotatableObject
 {
     /// <summary>
-    /// Makes an object from its line and stands it down. What can't be used is told to the log and gives null; an object that the
-    /// player would miss goes into storage then.
+    /// Creates an object from its line and places it on the map. If the line can't be used, this is logged and null is returned; an object that
+    /// the player would miss goes into storage.
     /// </summary>
     public static RotatableObject? GenerateSingleFromSave(string save, TimePassedObject timePassed)
     {
@@ -31,8 +31,8 @@ public partial class RotatableObject
         return made.LeaveIfDummy() ? null : made;
     }
 
-    /// <summary>An object that can't stand where it is, and that nobody holds, would refuse every save: it goes into storage.</summary>
-    /// <returns>True when it had to go.</returns>
+    /// <summary>Puts an object that can't stand where it is, and that nobody is holding, into storage, because it would make every save fail.</summary>
+    /// <returns>Whether the object had to go.</returns>
     internal bool LeaveIfDummy()
     {
         if (!IsDummy) return false;
@@ -41,7 +41,7 @@ public partial class RotatableObject
             SetAnchored(true);
             return false;
         }
-        // Without a save of its own: the next one holds both the diamonds and the stored object.
+        // This doesn't save by itself, so that the next save contains both the diamonds and the stored object.
         if (!map.VisitingMode && DiamondsInIt is > 0 and var paid)
             Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
@@ -53,23 +53,26 @@ public partial class RotatableObject
         return true;
     }
 
-    /// <summary>It found no place when it was loaded, so that only its text tells what is in it.</summary>
+    /// <summary>Whether no place was found for the object when it was loaded, so that only its text says what is in it.</summary>
     protected bool isUnread { get; private set; }
 
-    /// <summary>What the player has paid for parts of it that storage can't keep.</summary>
+    /// <summary>The diamonds that the player has paid for parts of the object that can't be kept in storage.</summary>
     protected virtual int DiamondsInIt => 0;
 
-    /// <summary>The same in positive energy.</summary>
+    /// <summary>The same for positive energy.</summary>
     protected virtual int EnergyInIt => 0;
 
-    /// <summary>What the player has put into it or not yet taken out, to go to the stock then.</summary>
+    /// <summary>
+    /// The medicines that the player has put into the object or not yet taken out. They go to the stock when the object goes into storage.
+    /// </summary>
     protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
         Collectables.Where(static reward => reward.medicine is not null).Select(static reward => (reward.medicine!, reward.amount));
 
     static void Keep(AreaMapController map, string tag, string why)
     {
         Log.Warning(why);
-        // Storage is a text of its own, and what the drawer doesn't offer would lie there for ever.
+        // The tag must not contain the separators of the text in which storage is saved, and anything that the drawer doesn't offer would stay
+        // there for ever.
         if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';')
             && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })
             BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;
@@ -77,7 +80,7 @@ public partial class RotatableObject
 
     readonly record struct Head(Vector2i Place, Rotation Side, State Now, float TimeLeft, string? Rewards);
 
-    // Records of new players and old ones end behind the state.
+    // In old records and in those of new players, this part ends after the state.
     static bool TryReadHead(string body, out Head head)
     {
         head = default;
@@ -112,7 +115,7 @@ public partial class RotatableObject
         LoadCollectables(head.Rewards);
     }
 
-    /// <summary>Reads its own part, and goes on for the time since that was written.</summary>
+    /// <summary>Reads the object's own part of its line, and makes up for the time that has passed since that was written.</summary>
     public void Load(string text, TimePassedObject timePassed)
     {
         Damage.Contain(text, () => LoadFromString(text, timePassed, 0));
@@ -134,10 +137,13 @@ public partial class RotatableObject
         }
     }
 
-    /// <summary>People live in it, whom storage can't keep.</summary>
+    /// <summary>Whether people live in the object. Storage can't keep them.</summary>
     protected virtual bool IsHome => false;
 
-    /// <summary>Moves what storage would lose to any free ground of its own: homes, and what the drawer doesn't offer.</summary>
+    /// <summary>
+    /// Moves an object that would be lost in storage to any free place on its own land. This applies to homes and to anything that the drawer
+    /// doesn't offer.
+    /// </summary>
     bool FindPlace()
     {
         if (info.infos is ShopRoomInfo && !IsHome || map.GetArea(info.infos.Area) is not { } land) return false;

@@ -4,25 +4,25 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Its craft. Kinds say what they can master, report each piece of work, and write what the mastery tells of itself behind their own text.
+// The object's craft. Subclasses define what can be mastered, report each piece of work, and save the text of the mastery after their own.
 public partial class RotatableObject
 {
-    /// <summary>What it has mastered so far; null for what has no craft.</summary>
+    /// <summary>What the object has mastered so far; null for an object without a craft.</summary>
     public MasterableProperties? masterableProperties { get; private set; }
 
-    /// <summary>Called once, as soon as its type is known.</summary>
+    /// <summary>Called once, as soon as the object's type is known.</summary>
     protected virtual MasterableProperties? SetupMasterableProperties() => null;
 
-    /// <summary>Seconds until so many more pieces of work are done; <see cref="int.MaxValue"/> when there isn't work enough to tell.</summary>
+    /// <summary>Returns the seconds until this many more pieces of work are done; <see cref="int.MaxValue"/> if there isn't enough work to tell.</summary>
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
-    /// <summary>Seconds until its next level, with what it has to do now.</summary>
+    /// <summary>Returns the seconds until the next level, based on the work that there is now.</summary>
     public int CalcTimeToMastershipUpgrade() => masterableProperties is { Levels: > 0 } own && MasterableProperties.HasBegun && !own.IsMaxed()
         ? CalcTimeToMastershipUpgrade(own.MasteryGoal - own.MasteryProgress) : int.MaxValue;
 
     SceneObject? stars;
 
-    /// <summary>Puts its stars before it; a new one comes with a shower of little ones.</summary>
+    /// <summary>Puts the object's stars in front of it. A new star appears with a shower of little ones.</summary>
     internal void ShowMastery(bool isNew = false)
     {
         stars?.Destroy();
@@ -34,7 +34,10 @@ public partial class RotatableObject
         new SceneObject("New star", map.Object) { Position = Over }.Add(new Particles(NewStar) { EndsObject = true });
     }
 
-    /// <summary>In a room on a shelf in the far corner, which nothing hides; before a machine.</summary>
+    /// <summary>
+    /// The position of the stars. In a room they are on a shelf in the far corner, where nothing hides them; otherwise they are in front of the
+    /// machine.
+    /// </summary>
     Vector3 StarsStand => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.Half, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);
 
     static readonly ParticleLook NewStar = new()

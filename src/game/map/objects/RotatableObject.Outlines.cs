@@ -4,12 +4,12 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// The outline of its ground, and the red copy where it can't stand.
+// The outline of the object's footprint, and the red copy that is shown where the object can't stand.
 public partial class RotatableObject
 {
     internal static readonly Colour CantStand = Palette.Clashes with { A = 120 };
 
-    /// <summary>The red copy that shows where it can't stand.</summary>
+    /// <summary>The red copy that is shown where the object can't stand.</summary>
     SceneObject? obj;
 
     void MakeDummy()
@@ -39,14 +39,14 @@ public partial class RotatableObject
 
     bool hardShow;
 
-    /// <summary>The outlines of its footprint and of the strip that must stay free; made when they are first shown.</summary>
+    /// <summary>The outlines of the footprint and of the strip that must stay free, which are created when they are first shown.</summary>
     public Borders? border { get; private set; }
     public Borders? mutalBorder { get; private set; }
 
-    /// <param name="hardShow">Keeps the outlines shown, or ends that: others can't hide them meanwhile.</param>
+    /// <param name="hardShow">Whether to pin the outlines, or to unpin them if state is false. While pinned, other calls can't hide them.</param>
     public void SetBorderActive(bool state, bool hardShow = false)
     {
-        if (actualData is null) return; // it has no place yet
+        if (actualData is null) return; // the object has no place yet
         if (hardShow) this.hardShow = state;
         else if (this.hardShow) return;
         if (state && !border.IsAlive()) border = new SceneObject("border", Object).Add<Borders>();

@@ -3,18 +3,18 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Taking its place on the map and leaving it.
+// Placing the object on the map and removing it.
 public partial class RotatableObject
 {
-    /// <summary>What the level showed of it, set aside while the object is off the map.</summary>
+    /// <summary>The scene object that the level showed, kept while the object is off the map.</summary>
     SceneObject? temporaryObj;
 
     State oldState;
 
-    /// <summary>It stood where it is about to be set down.</summary>
+    /// <summary>Whether the object already stood in the place where it is about to be put down.</summary>
     bool stoodHere;
 
-    /// <summary>Stands where it is allowed to.</summary>
+    /// <summary>Whether the object stands where it is allowed to.</summary>
     public bool ProperlySet => obj is null;
 
     public bool CanAnchor() => map.CanAddObject(position.x, position.y, map.GetObjID(info, actualRotation, st), info.infos);
@@ -28,7 +28,7 @@ public partial class RotatableObject
         foreach (var bed in room.GameObject.AllInChildren<Art.Bed>(inactiveToo: true)) bed.Hue = hue;
     }
 
-    /// <summary>Stands down where it is, in another rotation if need be; where none fits it becomes a dummy.</summary>
+    /// <summary>Places the object where it is, in another rotation if necessary. If none fits, it becomes a dummy.</summary>
     public virtual void AddToMap()
     {
         if (st != oldState)
@@ -61,7 +61,7 @@ public partial class RotatableObject
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 
-    /// <summary>Shows what never stands on the level: as it is over halls, away from their edges, and in red elsewhere.</summary>
+    /// <summary>Shows an object that never stands on the level. It looks normal over halls, away from their edges, and red elsewhere.</summary>
     protected void AddToMapTemporary()
     {
         isoObj = null;
@@ -75,10 +75,13 @@ public partial class RotatableObject
         Object.Get<InHand>()?.Refresh();
     }
 
-    /// <summary>What it would be used on where it is now.</summary>
+    /// <summary>The kind of area that the object would be used on in its present position.</summary>
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
-    /// <summary>Diagnostic rooms share one site and one parcel; what is on them tells which it is.</summary>
+    /// <summary>
+    /// Shows which diagnostic room is under construction or wrapped. They share one site and one parcel, and only what is on them tells the rooms
+    /// apart.
+    /// </summary>
     void UpdateDiagnosisSprite()
     {
         if (st is State.building or State.waitingForUser && isoObj!.GameObject.Get<StillModel>() is { } shown
@@ -113,7 +116,7 @@ public partial class RotatableObject
         obj = null;
     }
 
-    /// <summary>Takes the ground and size of the template for a rotation and the present state.</summary>
+    /// <summary>Applies the template for a rotation and the present state, including its footprint and size.</summary>
     void TakeTemplate(Rotation rotation)
     {
         actualRotation = rotation;
@@ -149,7 +152,7 @@ public partial class RotatableObject
         TellOfChange(null);
     }
 
-    /// <summary>Takes a move back.</summary>
+    /// <summary>Undoes a move.</summary>
     public void ReturnTo(Vector2i place, Rotation rotation)
     {
         stoodHere = true;
@@ -162,7 +165,7 @@ public partial class RotatableObject
     {
         if (Anchored) throw new IsoException("Fatal failure - moving anchored object!");
         RemoveFromMap();
-        // Nobody in it may get where no save could tell of them, however it is turned.
+        // The object must stay on the map however it is turned, because people outside the map can't be saved.
         var (size, side) = (map.mapConfig.MapSize, Math.Max(actualData.tilesX, actualData.tilesY));
         position = new Vector2i(Math.Clamp(x, 0, size.x - side), Math.Clamp(y, 0, size.y - side));
         Object.Position = new Vector3(position.x, 0, position.y);

@@ -1,12 +1,13 @@
 namespace Wendmoor.Map;
 
-// Its line in the save: "ElixirLab$(8,22)/West/working/null/2!BaseElixir(1)&1!null;" and then what belongs to its kind. The time
-// is the rest of the construction, "1,234.50"; "null" without one. Kinds add their text behind a ";" and read it back from there.
+// The object's line in the save, such as "ElixirLab$(8,22)/West/working/null/2!BaseElixir(1)&1!null;", followed by the text of its subclass.
+// After the state comes the construction time that is left, such as "1,234.50", or "null" if there is none. Subclasses add their text after a ";"
+// and read it back from there.
 public partial class RotatableObject
 {
     const string Coins = "null", PositiveEnergy = "PEnergy", BloodResult = "BloodResult";
 
-    /// <summary>In the order in which they appeared; none before the first.</summary>
+    /// <summary>In the order in which they appeared; null before the first one.</summary>
     protected List<Collectable>? collectables { get; private set; }
 
     public IReadOnlyList<Collectable> Collectables => collectables ?? [];
@@ -20,10 +21,13 @@ public partial class RotatableObject
         UpdateCollectablesPosition();
     }
 
-    /// <summary>The text behind the tag as it was last loaded or saved.</summary>
+    /// <summary>The text after the tag, as it was last loaded or saved.</summary>
     string lastText = "";
 
-    /// <summary>The whole line. When its kind fails to tell what it adds, that stays as it was: one fault must not stop all saving for good.</summary>
+    /// <summary>
+    /// Returns the whole line. If the subclass fails to write its own part, the last known text is kept, because one error must not stop all
+    /// saving for good.
+    /// </summary>
     public string SaveObject()
     {
         try { lastText = SaveToString(); }
@@ -37,12 +41,12 @@ public partial class RotatableObject
 
     protected string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
 
-    // What is only a thing on the map keeps what a kind of its own would have to say.
+    // A plain object without a class of its own keeps the text that such a class would have written.
     public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
 
     string CommonPart()
     {
-        // In the player's hand it may hang anywhere.
+        // While the player is carrying the object, it may be anywhere.
         var home = Controller.LiftedFrom;
         Checkers.CheckedIsNotDummy(IsDummy && home is null, Tag);
         var (place, side, now) = (Checkers.CheckedPosition(home?.Place ?? position, Tag),

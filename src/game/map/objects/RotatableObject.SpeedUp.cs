@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// Finishing the construction now, for diamonds.
+// Finishing the construction at once, for diamonds.
 public partial class RotatableObject
 {
     public int GetSpeedUpCost() => DiamondCostCalculator.GetCostForBuilding(buildTimeLeft, BuildTime, Tag);
@@ -12,7 +12,7 @@ public partial class RotatableObject
     public virtual void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker) =>
         new DiamondOffer(GetSpeedUpCost(), EconomySource.SpeedUpBuilding, Tag)
         {
-            // The second tap may come when the building has just finished by itself.
+            // Construction may have finished by itself just before the second tap.
             Stands = () => state == State.building,
             MakeWay = CloseConstructionHover,
             SpentAt = Object.WorldPosition + Vector3.UnitY,

@@ -1,12 +1,12 @@
 namespace Wendmoor.Map;
 
-// To the next rotation that fits where it stands.
+// Turning the object to the next rotation that fits where it stands.
 public partial class RotatableObject
 {
-    /// <summary>Rotations that were found not to fit where the object is.</summary>
+    /// <summary>The rotations that were found not to fit in the object's present position.</summary>
     readonly bool[] disabledRotation = new bool[4];
 
-    /// <summary>Turns to the next rotation that fits here, about the template's turning point.</summary>
+    /// <summary>Turns the object to the next rotation that fits here, about the template's turning point.</summary>
     public virtual void RotateRight()
     {
         RemoveFromMap();
@@ -21,7 +21,7 @@ public partial class RotatableObject
         ForgetSceneObjects();
         disabledRotation[(int)actualRotation] = true;
         if (!TurnToNext()) return false;
-        // Marked, so that this ends when the map refuses after all.
+        // This rotation is marked too, so that the search ends even if the map refuses it after all.
         disabledRotation[(int)actualRotation] = true;
         AddToMap();
         return true;
@@ -59,7 +59,7 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    /// <summary>The next object out of the drawer faces the same way, also when the game chose it.</summary>
+    /// <summary>Makes the next object from the drawer face the same way, even if the game chose this rotation.</summary>
     void RememberRotation() => UIController.Current?.drawer?.SetLastRotation(actualRotation);
 
     public void ClearDisbledRotation() => Array.Clear(disabledRotation);

@@ -4,26 +4,26 @@ using Wendmoor.Art;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Everything that the player buys, places, moves, turns or stores: rooms, machines, decorations. Its life: taken from the drawer,
-/// under construction, wrapped, in use. Kinds override what differs.
+/// Anything that the player buys, places, moves, turns or stores: rooms, machines and decorations. An object is taken from the drawer, is under
+/// construction, then wrapped, and finally in use. Subclasses override what differs.
 /// </summary>
 public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableItem
 {
-    /// <summary>The numbers are saved.</summary>
+    /// <summary>These numbers are saved.</summary>
     public enum State { fresh = 0, building = 1, waitingForUser = 2, working = 3 }
 
     State st;
 
-    /// <summary>The type's name; saved.</summary>
+    /// <summary>The name of the type, which is saved.</summary>
     public string Tag { get; protected set; } = "";
 
-    /// <summary>Stands fixed on the map; not while it is dragged.</summary>
+    /// <summary>Whether the object is fixed on the map. It isn't while it is being dragged.</summary>
     public bool Anchored { get; protected set; }
 
     public Rotations info { get; private set; } = null!;
     public Rotations GetRotations() => info;
 
-    /// <summary>Every type that can be bought has such a record.</summary>
+    /// <summary>Returns the record of the type. Every type that can be bought has a <see cref="ShopRoomInfo"/>.</summary>
     public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
     /// <summary>The tile of its origin.</summary>
@@ -32,23 +32,23 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public Rotation actualRotation { get; protected set; }
     public HospitalArea area { get; set; }
 
-    /// <summary>What it needs of the ground as it stands now.</summary>
+    /// <summary>The footprint for the present rotation and state.</summary>
     public IsoObjectPrefabData actualData { get; private set; } = null!;
 
     /// <summary>Half of the footprint, rounded down.</summary>
     public Vector2i HalfSize { get; private set; }
 
-    /// <summary>What stands on the level; none while the object is off the map or shown as a dummy.</summary>
+    /// <summary>The object on the level; null while this object is off the map or shown as a dummy.</summary>
     public IsoObject? isoObj { get; protected set; }
     public bool AddedToMap { get; protected set; }
 
-    /// <summary>Can't stand where it is; such an object refuses to be saved.</summary>
+    /// <summary>Whether the object can't stand where it is. Such an object makes saving fail.</summary>
     public bool IsDummy { get; protected set; }
     public bool availableInVisitingMode { get; private set; }
 
     public AreaMapController map { get; private set; } = null!;
 
-    /// <summary>The player's hand on it.</summary>
+    /// <summary>Handles the player's taps and drags on the object.</summary>
     public RotatableSimpleController Controller { get; private set; } = null!;
 
     public State state
@@ -68,10 +68,10 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
 
     public virtual void SetAnchored(bool value) => Anchored = value;
 
-    // Making --------------------------------------------------------------------------------------------------------------
+    // Creation ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Becomes an object of a type and stands down on the map.</summary>
-    /// <param name="shouldDisappear">Fresh from the drawer: it goes again when the player lets it fall.</param>
+    /// <summary>Turns this into an object of a type and places it on the map.</summary>
+    /// <param name="shouldDisappear">Whether the object is fresh from the drawer, so that it disappears again if the player drops it.</param>
     public virtual void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         this.info = info;
@@ -119,12 +119,12 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     }
 
     /// <summary>
-    /// Reads the object's own part of its save line: the whole text behind the tag, in which that part follows a semicolon. The time
-    /// since then is made up for afterwards, in <see cref="EmulateTime"/>.
+    /// Reads the object's own part of its save line. The text is everything after the tag, and the object's own part follows a semicolon. The
+    /// time that has passed since then is made up for afterwards, in <see cref="EmulateTime"/>.
     /// </summary>
     public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastText = str;
 
-    /// <summary>The same for what needs the other rooms to stand already.</summary>
+    /// <summary>Does the same for objects that need the other rooms to exist already.</summary>
     public virtual void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) { }
 
     public virtual void OnLoadEnded() => OnEmulationEnded();
@@ -142,17 +142,20 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         map.RemoveDecorationFromMap(this);
         if (!map.VisitingMode) Count(-1);
         Object.Destroy();
-        // Whoever stopped when it was lifted goes on.
+        // People who stopped when the object was lifted go on.
         BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, true);
     }
 
-    /// <summary>What is drawn of it.</summary>
+    /// <summary>Returns the scene object that is drawn; null while the object isn't on the level.</summary>
     public SceneObject? GetObj() => isoObj?.GameObject;
 
-    /// <summary>What moves of it, also while the map is still being built and nothing on it is switched on; none before it is in use.</summary>
+    /// <summary>
+    /// The moving parts of the object; null before it is in use. They are found even while the map is being built and everything on it is
+    /// inactive.
+    /// </summary>
     public Works? MovingParts => GetObj()?.GetInChildren<Works>(inactiveToo: true);
 
-    /// <summary>Who is lifted together with it.</summary>
+    /// <summary>The people who are lifted together with the object.</summary>
     internal virtual IEnumerable<SceneObject> Riders => [];
 
     /// <summary>Puts the object into use without construction or wrapping.</summary>
@@ -162,15 +165,15 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         AddedToMap = true;
     }
 
-    // Answers -------------------------------------------------------------------------------------------------------------
+    // Queries -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>A test-tube table that the player should be shown to; only such tables answer true.</summary>
+    /// <summary>Whether this is a test-tube table that should be pointed out to the player. Always false for other types.</summary>
     public virtual bool WaitsForHint => false;
 
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
 
-    /// <summary>It has done its work where it was put down, and the player watches that instead of going on in the drawer.</summary>
+    /// <summary>Whether the object does its work where it was put down, so that the player watches it there instead of returning to the drawer.</summary>
     public virtual bool StaysWhereItIsUsed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
     public BuildDummyType GetBuildingType() => info.infos.dummyType;

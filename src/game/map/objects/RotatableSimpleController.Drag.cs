@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// Carried over the map, and put down.
+// Carrying the object over the map and putting it down.
 public sealed partial class RotatableSimpleController
 {
-    /// <param name="isFromShop">It comes out of the drawer.</param>
-    /// <param name="isCarried">It hangs at the pointer, or moves by the arrow keys, until the next click or Enter.</param>
+    /// <param name="isFromShop">Whether the object was taken out of the drawer.</param>
+    /// <param name="isCarried">Whether the object follows the pointer or the arrow keys until the next click or Enter.</param>
     public void StartDragging(bool isFromShop, bool isCarried = false)
     {
         if (IsDragging) return;
         (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) =
             (true, isFromShop, isCarried, isCarried, false, Hands.Pointer);
-        // What took it out of the drawer must not set it down as well, and pay.
+        // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Hands.Spend();
         rotatableObject.map.Dragged = this;
-        // The arrow keys now move what is in the hand.
+        // The arrow keys now move the object instead.
         Engine.Current.Ui.Focus.LetGo();
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
@@ -30,10 +30,13 @@ public sealed partial class RotatableSimpleController
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
     }
 
-    /// <summary>Where it stood before it was lifted, and still stands for whoever saves; null unless it hangs in the hand and is paid for.</summary>
+    /// <summary>
+    /// The place and rotation that the object had before it was lifted, and with which it is still saved; null unless it is being dragged and is
+    /// paid for.
+    /// </summary>
     public (Vector2i Place, Rotation Side)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 
-    /// <summary>The player turns it, in the hand or where it stands.</summary>
+    /// <summary>Turns the object for the player, whether it is being carried or standing on the map.</summary>
     public void Turn()
     {
         var before = rotatableObject.actualRotation;
@@ -43,18 +46,18 @@ public sealed partial class RotatableSimpleController
             DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
-    /// <summary>From now on it hangs here by itself, until the pointer moves again where it may.</summary>
+    /// <summary>Leaves the object hanging where it is until the pointer moves again and nothing is in the way.</summary>
     internal void Wait() =>
         (isCarried, dropsAtRelease, waitsForPointer, lastPointer, startMousePos) = (true, false, true, Hands.Pointer, Hands.Pointer);
 
     void Carry()
     {
-        // A ring would move with the same arrows, and Enter do two things at once.
+        // The focus ring would move with the same arrow keys, and Enter would do two things at once.
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.LetGo();
         if (!Engine.Current.IsWatched) comesBackUntil = Now + ComingBackSeconds;
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
         {
-            // The click that brings the window forward again pays for nothing.
+            // The click that brings the window back to the front must not pay for anything.
             if (Now < comesBackUntil) Hands.Spend(); else dropsAtRelease = true;
         }
         if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
@@ -78,7 +81,7 @@ public sealed partial class RotatableSimpleController
         ShowButtons();
     }
 
-    /// <summary>The arrow keys may carry it out of the picture.</summary>
+    /// <summary>Brings the object back into view when the arrow keys have moved it too close to the edge of the screen.</summary>
     void KeepInView()
     {
         var view = Engine.Current.World.Camera;
@@ -86,7 +89,10 @@ public sealed partial class RotatableSimpleController
         if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
     }
 
-    /// <summary>The map glides there. Whatever is in the hand holds it still, so it is let loose for the way.</summary>
+    /// <summary>
+    /// Glides the view to the object. The map can't be moved while something is being dragged, so moving is enabled for the duration of the
+    /// glide.
+    /// </summary>
     internal void BringIntoView()
     {
         if (Camera is not { } camera) return;
@@ -98,7 +104,7 @@ public sealed partial class RotatableSimpleController
 
     int glides;
 
-    /// <summary>Sets down what is carried, if it can stand here; if not, it stays in the hand.</summary>
+    /// <summary>Puts the carried object down if it can stand here. If not, the player keeps carrying it.</summary>
     public void Confirm()
     {
         dropsAtRelease = false;
@@ -111,7 +117,7 @@ public sealed partial class RotatableSimpleController
         }
     }
 
-    /// <summary>The buttons come when the object rests, for nobody can reach what flees.</summary>
+    /// <summary>Shows the buttons once the object has stopped moving, because nobody can click on buttons that keep moving away.</summary>
     void ShowButtons()
     {
         if (UIController.Current is not { } hub) return;
@@ -129,16 +135,19 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// The player is on the way to its buttons, or at one of the screen's: the object must not run ahead of the pointer, nor the map under it.
+    /// Whether the player is moving towards the object's buttons or is over the main screen's. The object and the map must stay still meanwhile.
     /// </summary>
     bool IsReachingForButtons => isCarried && (Engine.Current.Ui.At(Engine.Current.Ui.ToCanvas(Hands.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: HandHover buttons }
             && (buttons.IsUnder(Hands.Pointer) || Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer)));
 
-    /// <summary>With every drawn picture, so that the object keeps up with the hand, and the map with both at the screen's edge.</summary>
+    /// <summary>
+    /// Moves the object with every drawn frame, so that it keeps up with the pointer, and moves the map too if the pointer is at the edge of the
+    /// screen.
+    /// </summary>
     void Follow(float seconds)
     {
-        // Something lifted near the edge stays there until the hand moves.
+        // An object that was lifted near the edge stays there until the pointer moves.
         if (waitsForPointer || IsReachingForButtons || Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
         if (seconds > 0 && Camera is { } camera)
         {
@@ -150,7 +159,7 @@ public sealed partial class RotatableSimpleController
         if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
     }
 
-    /// <summary>Ends the drag as if the object could not stand where it is: it goes back to where it came from.</summary>
+    /// <summary>Ends the drag as if the object couldn't stand where it is, and returns it to where it came from.</summary>
     public void RefuseDrop()
     {
         if (!IsDragging) return;
@@ -166,8 +175,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// The player goes on where the object came from, when it went back or there may be more to take. Who lacked coins or diamonds is led there
-    /// from the popup or the shop.
+    /// Reopens the drawer if the object went back there or if the player may want more of the same. Players who lacked coins or diamonds return
+    /// to the drawer from the popup or the shop.
     /// </summary>
     internal void GoOnInDrawer()
     {
@@ -175,7 +184,7 @@ public sealed partial class RotatableSimpleController
         if (isFromShop && (mayWantMore || !rotatableObject.IsAlive())) OpenDrawerAgain();
     }
 
-    /// <summary>The shop, which is about to open, closes the drawer.</summary>
+    /// <summary>Reopens the drawer after the shop, which is about to open and closes the drawer.</summary>
     internal void ComeBackFromShop() => UIController.Current?.AfterShop = GoOnInDrawer;
 
     static void OpenDrawerAgain()
@@ -206,12 +215,12 @@ public sealed partial class RotatableSimpleController
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
         UIController.Current?.drawer?.ResetDrawerDragableObject();
-        // The drawer may come back under the pointer.
+        // The drawer may reopen under the pointer.
         Hands.Spend();
         Listeners.Tell(stoppedDraggingEvent);
     }
 
-    /// <summary>The object is put down: bought, moved, or back where it was.</summary>
+    /// <summary>Puts the object down. It is bought, moved, or returned to where it was.</summary>
     public void StopDragging() => SoundsController.Instance.PlaySoundFor(PutDown, SoundsController.Instance.PlayDecoSelect);
 
     void PutDown()
@@ -264,7 +273,7 @@ public sealed partial class RotatableSimpleController
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
     }, afterMissingResources);
 
-    /// <summary>Takes the object off the map and keeps it for later.</summary>
+    /// <summary>Takes the object off the map and puts it into storage.</summary>
     public void StoreItem()
     {
         rotatableObject.IsoDestroy();

@@ -4,21 +4,21 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The player's hand on a placed object: a tap, or a long press that lifts it off the ground, after which it follows the pointer from
-/// tile to tile. Where it is put down it is bought, moved, or goes back.
+/// Handles the player's input on a placed object: a tap, or a long press that lifts it, after which it follows the pointer from tile to tile.
+/// When it is put down, it is bought, moved, or returned to where it came from.
 /// </summary>
 public sealed partial class RotatableSimpleController : Component, IPointerTarget
 {
-    /// <summary>Seconds of a still press until the arrow shows, and until the object comes loose.</summary>
+    /// <summary>Seconds for which the pointer must be held still until the arrow appears, and until the object is lifted.</summary>
     const float arrowShowTime = 0.25f, upTime = 0.5f;
 
-    /// <summary>Seconds of rest until what is carried shows its buttons.</summary>
+    /// <summary>Seconds for which a carried object must stay still until its buttons appear.</summary>
     const float ButtonsAfter = 0.35f;
 
-    /// <summary>Seconds from the window's return to the last click that may have called it.</summary>
+    /// <summary>Seconds after the window's return in which a click is ignored, because it may be the one that brought the window back.</summary>
     const float ComingBackSeconds = 0.3f;
 
-    /// <summary>The farthest that the pointer of a tap moves, in pixels.</summary>
+    /// <summary>How far the pointer may move during a tap, in pixels.</summary>
     const float margin = 20;
 
     RotatableObject rotatableObject = null!;
@@ -33,17 +33,17 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     float restsSince, pointerMoved, comesBackUntil;
     bool isFromShop, isCarried, dropsAtRelease;
 
-    /// <summary>What is carried was last moved by the keys, or not at all yet.</summary>
+    /// <summary>Whether the carried object was last moved with the keyboard, or hasn't been moved yet.</summary>
     bool waitsForPointer;
 
-    /// <summary>Not yet bought: where it is put down it is paid for.</summary>
+    /// <summary>Whether the object hasn't been bought yet. It is paid for when it is put down.</summary>
     public bool shouldDisappear { get; set; } = true;
     public bool IsDragging { get; private set; }
 
-    /// <summary>False for what can't be lifted.</summary>
+    /// <summary>Whether the object can be lifted.</summary>
     public bool draggingEnabled { get; set; } = true;
 
-    /// <summary>A new object was put down where it can stand, or the drag is over.</summary>
+    /// <summary>Raised when a new object has been put down in a valid place, and when a drag has ended.</summary>
     public event Action? placedRoomEvent, stoppedDraggingEvent;
 
     static Input Hands => Engine.Current.Input;
@@ -56,7 +56,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         body = Object.Add(new BoxCollider());
     }
 
-    /// <summary>The footprint has changed.</summary>
+    /// <summary>Fits the collider to the object's present footprint.</summary>
     internal void Fit()
     {
         var (x, y) = (rotatableObject.actualData.tilesX, rotatableObject.actualData.tilesY);
@@ -74,7 +74,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         HideArrow();
         var isTap = touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
         touchStartTime = null;
-        // A popup may have come over it meanwhile.
+        // A popup may have opened over the object in the meantime.
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
@@ -86,7 +86,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     void Tap()
     {
         var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
-        // The first tap beside an open drawer closes it, and unwraps; everything else waits for the next one.
+        // The first tap outside an open drawer closes it, and also unwraps a wrapped object. Anything else needs another tap.
         if (Answers && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
         if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
@@ -101,11 +101,11 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) Carry();
             else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
-            // Another window came between: the player has set nothing down.
+            // Another window got in the way, so the player hasn't put anything down.
             else if (Hands.WasInterrupted) Wait();
             else
             {
-                // A quick hand has moved on since the last picture.
+                // The pointer may have moved on since the last frame was drawn.
                 Follow(0);
                 StopDragging();
             }
@@ -114,7 +114,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (touchStartTime is not { } start || !draggingEnabled) return;
         if (Vector2.Distance(Hands.Pointer, startMousePos) > Engine.Current.World.Camera.Width / 30)
         {
-            // The player moves the map.
+            // The player is moving the map.
             HideArrow();
             touchStartTime = null;
             return;
@@ -129,7 +129,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));
     }
 
-    /// <summary>Takes it up by a key; it moves by the arrow keys or hangs at the pointer.</summary>
+    /// <summary>Lifts the object by keyboard. It then moves with the arrow keys or follows the pointer.</summary>
     public void Lift()
     {
         if (draggingEnabled && !rotatableObject.map.VisitingMode && rotatableObject.map.Dragged is null) Lift(isCarried: true);
@@ -138,7 +138,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
 
     void Lift(bool isCarried)
     {
-        // It needs the whole map.
+        // The whole map is needed to place the object.
         UIController.Current?.CloseDrawers();
         StartDragging(false, isCarried);
     }

@@ -1,6 +1,9 @@
 namespace Wendmoor.Map;
 
-/// <summary>A tool out of the drawer: the player holds it over the hospital, where it is used or, in red, can't be. It never stands there.</summary>
+/// <summary>
+/// A tool from the drawer. The player holds it over the hospital to use it there, and it turns red where it can't be used. It is never placed on
+/// the map.
+/// </summary>
 public abstract class RotatableWithoutAddToMap : RotatableObject
 {
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear) =>

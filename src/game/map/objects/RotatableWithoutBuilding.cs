@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>Something without a construction site: it works as soon as it stands.</summary>
+/// <summary>An object without a construction site, which is in use as soon as it has been placed.</summary>
 public abstract class RotatableWithoutBuilding : RotatableObject
 {
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear) =>

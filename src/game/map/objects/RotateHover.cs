@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Hangs over what was just moved: turns it, or puts it into storage.</summary>
+/// <summary>Shown over an object that was just moved, with buttons that turn it or put it into storage.</summary>
 public sealed class RotateHover : BaseHover
 {
     internal static readonly IconArt Turn =
@@ -28,13 +28,13 @@ public sealed class RotateHover : BaseHover
         if (Active is not { } hover) return;
         (hover.rotatable, hover.controller) = (rotatable, controller);
         hover.Initialize();
-        // Only decorations fit into storage.
+        // Only decorations can be stored.
         hover.store.Active = rotatable.info.infos is DecorationInfo;
         hover.Holder.Size = new Vector2(hover.store.Active ? 176 : 100, 100);
         hover.Place();
     }
 
-    // The point about which it turns stays where it is, and so do the buttons under the pointer.
+    // The point about which the object turns stays where it is, and so do the buttons under the pointer.
     void Place()
     {
         const float height = 1.2f;
@@ -63,7 +63,7 @@ public sealed class RotateHover : BaseHover
         base.Close();
         if (rotatable.IsAlive())
         {
-            // Also when a popup or the drawer closes it: a room that hangs loose doesn't work.
+            // This is also needed when a popup or the drawer closes the panel, because a room that isn't fixed on the map doesn't work.
             if (wasOpen && !rotatable.Controller.IsDragging) rotatable.SetAnchored(true);
             rotatable.SetBorderActive(false);
         }
@@ -71,7 +71,7 @@ public sealed class RotateHover : BaseHover
     }
 }
 
-/// <summary>Fills up beside the pointer while a press holds something on the ground; full, it comes loose.</summary>
+/// <summary>The arrow that fills up beside the pointer while the player presses on an object. When it is full, the object is lifted.</summary>
 public sealed class UnanchorArrow : Element
 {
     static readonly IconArt Up = IconArt.Sign("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
@@ -96,7 +96,7 @@ public sealed class UnanchorArrow : Element
         fill.Filled = Zoom = Math.Clamp(scaleFactor, 0, 1);
     }
 
-    /// <summary>The hold is over: the full arrow leaps away and is gone.</summary>
+    /// <summary>Makes the full arrow leap away and disappear when the hold is over.</summary>
     public void UnanchorBounce()
     {
         UpdateArrow(1);

@@ -4,18 +4,18 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A moving copy in place of what stands still: that is drawn once and remembered, and each of its moves would cost a new picture. The
-/// thing itself leaves only its shadow meanwhile.
+/// A moving copy that takes the place of a still object for a while. Still objects are drawn once and then reused, so each of their moves would
+/// need a new picture. In the meantime, only the shadow of the object itself is drawn.
 /// </summary>
 sealed class StandIn
 {
     readonly StillModel[] hidden;
 
-    /// <summary>Holds the copies; to be moved and scaled.</summary>
+    /// <summary>Contains the copies. This is the object to move and scale.</summary>
     public SceneObject Stage { get; }
 
-    /// <param name="of">Its own still models and those of its children.</param>
-    /// <param name="parent">Stands where the copied thing stands.</param>
+    /// <param name="of">The object to copy, together with the still models of its children.</param>
+    /// <param name="parent">The parent of the copies, which must be in the same place as the copied object.</param>
     public StandIn(SceneObject of, SceneObject parent)
     {
         hidden = [.. of.AllInChildren<StillModel>().Where(static model => model.Place is not null)];

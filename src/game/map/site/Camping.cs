@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>The campfire in the north wood: who taps it often enough lights it.</summary>
+/// <summary>The campfire in the northern woods, which is lit when the player taps it often enough.</summary>
 public sealed class Camping : SuperObject
 {
     const int LitBy = 5;
@@ -15,7 +15,7 @@ public sealed class Camping : SuperObject
         Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
     };
 
-    /// <summary>Over things that have something in store for whoever taps them.</summary>
+    /// <summary>Shown over objects that have a surprise for players who tap them.</summary>
     internal static readonly ParticleLook Sparkles = new()
     {
         Rate = 2, Life = new(0.6f, 1.2f), Speed = 0.3f, Reach = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star,

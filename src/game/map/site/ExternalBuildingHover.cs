@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Hangs over a building that is being renovated: how long it takes, and what finishing it now costs.</summary>
+/// <summary>Shown over a building that is being renovated, with the time that is left and the price of finishing it now.</summary>
 public sealed class ExternalBuildingHover : BaseHover
 {
     ExternalRoom? externalRoom;
@@ -21,7 +21,7 @@ public sealed class ExternalBuildingHover : BaseHover
     {
         if (UIController.Current is not { } hub || AreaMapController.Map is not { } map) return;
         var hover = hub.Hover<ExternalBuildingHover>();
-        // Opening tells the one before it to close.
+        // This also closes the panel that was opened before.
         map.ChangeOnTouchType(_ => hover.Close());
         hover.externalRoom = room;
         hover.buildingName.Text = Texts.Get(room.roomInfo.roomName);
@@ -32,7 +32,7 @@ public sealed class ExternalBuildingHover : BaseHover
         hover.MoveCameraToShow();
     }
 
-    /// <summary>The building needs it no more.</summary>
+    /// <summary>Closes the panel if it belongs to this building.</summary>
     public static void CloseFor(ExternalRoom room)
     {
         if (UIController.Current?.Hover<ExternalBuildingHover>() is not { IsOpen: true } hover || hover.externalRoom != room) return;

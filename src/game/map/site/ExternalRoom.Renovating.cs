@@ -4,23 +4,25 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// Paying for the renovation, its clock, and its text in the save.
+// Paying for the renovation, its progress, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    /// <summary>What a richer kind of the building writes behind the three fields; kept as it is by one that can't read it.</summary>
+    /// <summary>Further fields that some kinds of building save after the three common ones. Kinds that can't read them keep them unchanged.</summary>
     protected string tail = "";
 
-    /// <summary>Tools that the renovation takes too.</summary>
+    /// <summary>Tools that the renovation needs as well.</summary>
     protected virtual IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => [];
 
-    /// <summary>It can't be renovated before the player has found more of them.</summary>
+    /// <summary>Whether the player has to find more tools before the building can be renovated.</summary>
     public bool LacksTools => externalHouseState == EExternalHouseState.waitingForRenew
         && RequiredItems.Any(static need => Game.Instance.gameState().GetCureCount(need.Item) < need.Amount);
 
-    // A second tap on the popup's button must not pay twice, nor one for a house that has been loaded anew.
+    // A second tap on the popup's button must not pay again, nor may a tap for a building that has been reloaded since.
     bool Waits() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
 
-    /// <summary>Coins and tools together: whoever lacks any of them is offered all that is missing, and then goes on.</summary>
+    /// <summary>
+    /// Takes coins and tools together. A player who lacks any of them is offered everything that is missing, and the renovation then goes ahead.
+    /// </summary>
     void RenewWithItems()
     {
         if (!Waits()) return;
@@ -83,7 +85,7 @@ public abstract partial class ExternalRoom
     protected virtual void RenovationStarted() { }
     protected virtual void RenovationEnded() { }
 
-    /// <summary>What reports call the diamonds that finish it.</summary>
+    /// <summary>The source that reports give for the diamonds that finish the renovation.</summary>
     protected virtual EconomySource SpeedUpSource => EconomySource.RenewBuilding;
 
     public virtual int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
@@ -103,7 +105,7 @@ public abstract partial class ExternalRoom
             },
         }.Take(diamondTransactionMaker);
 
-    /// <summary>Goes on for a time in which nobody played; called when it has been loaded and when the program comes back from a pause.</summary>
+    /// <summary>Makes up for the time during which nobody played. Called after loading and when the program returns from a pause.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
 
     void CatchUp(TimePassedObject timePassed)
@@ -111,7 +113,7 @@ public abstract partial class ExternalRoom
         if (externalHouseState == EExternalHouseState.renewing) renovation?.CatchUp(timePassed);
     }
 
-    // "renewing$30$0": half a minute into the renovation, at level 0.
+    // For example "renewing$30$0": half a minute into the renovation, at level 0.
     public virtual string SaveToString() =>
         SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + tail;
 
@@ -133,15 +135,15 @@ public abstract partial class ExternalRoom
         EmulateTime(saveTime);
     }
 
-    // Two lines of a list, as "Renovating" and "3600" ------------------------------------------------------------------------
+    // Two lines of a list, such as "Renovating" and "3600" -------------------------------------------------------------------
 
-    // By the numbers of the states.
+    // Indexed by the numbers of the states.
     static readonly string[] stateNames = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];
 
     protected List<string> SaveToLines() =>
         [stateNames[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
 
-    /// <summary>Takes each of the two that it can read: a bad number must not cost anybody a house that is paid.</summary>
+    /// <summary>Reads each of the two lines on its own, because a bad number must not cost the player a building that is paid for.</summary>
     protected void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
     {
         TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.Read(seconds, out float done) && done > 0 ? done : 0;
@@ -149,7 +151,7 @@ public abstract partial class ExternalRoom
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" is no state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
         CatchUp(away);
-        // At once: whoever goes on from here asks how far the house is.
+        // This can't wait for the next frame, because callers ask for the state of the building straight away.
         if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }
 }

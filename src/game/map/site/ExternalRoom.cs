@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The numbers are checked when saving.</summary>
+/// <summary>These numbers are checked when saving.</summary>
 public enum EExternalHouseState { disabled = 0, waitingForRenew = 1, renewing = 2, waitingForUser = 3, enabled = 4 }
 
 /// <summary>
-/// A building outside the walls that the player renovates once: locked, ready to be renovated, under construction, wrapped, open. Each
-/// one adds what it does when it is open.
+/// A building outside the walls that the player renovates once. It is locked, then ready to be renovated, under construction, wrapped, and
+/// finally open. Subclasses add what it does when it is open.
 /// </summary>
 public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature feature) : SuperObjectWithVisiting
 {
@@ -16,7 +16,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     public ExternalRoomInfo roomInfo { get; protected set; } = ExternalRoomInfo.Of(type);
 
-    /// <summary>Seconds, never beyond the whole renovation: the save refuses more.</summary>
+    /// <summary>In seconds. Never more than the whole renovation takes, because the save refuses higher values.</summary>
     public float TimeFromRenovationStarts
     {
         get => (float)(renovation?.Done ?? 0);
@@ -27,7 +27,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     public float GetTimeToEndRenovation() => roomInfo.RenovatingTimeSeconds - TimeFromRenovationStarts;
 
-    /// <summary>What tells the player of its end, while it is renovated.</summary>
+    /// <summary>The notification that tells the player when the renovation is finished; null unless it is under way.</summary>
     public LocalNotification? Finished =>
         ExternalHouseState == EExternalHouseState.renewing ? new BuildEndLocalNotification(GetTimeToEndRenovation(), Texts.Get(roomInfo.roomName)) : null;
 
@@ -47,7 +47,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     protected override void OnStarted() => Init();
-    // With the level itself: its celebration may come much later.
+    // The building is unlocked as soon as the level is reached, because the celebration may come much later.
     protected override void OnEnabled()
     {
         BaseGameState.OnLevelUp += onLvlUp;
@@ -69,7 +69,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         return true;
     }
 
-    /// <summary>It became available with a level that is still being celebrated.</summary>
+    /// <summary>Whether the building became available with a level that is still being celebrated.</summary>
     bool isNews;
 
     void ShowNews(LevelReachedAndClosedEventArgs _)
@@ -78,7 +78,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         isNews = false;
     }
 
-    /// <summary>Shows the state.</summary>
+    /// <summary>Shows the building in its present state.</summary>
     public virtual void Init()
     {
         Show("Roof", externalHouseState is EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
@@ -95,7 +95,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         }
     }
 
-    /// <summary>The building is open, by play or out of the save.</summary>
+    /// <summary>Called when the building is open, whether the player has just opened it or it was loaded from the save.</summary>
     protected virtual void onInitEnabled() { }
 
     // Taps ----------------------------------------------------------------------------------------------------------------
@@ -124,7 +124,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems,
             roomInfo.ShopDescription)));
 
-    /// <summary>What was asked is answered, and the work has a panel of its own.</summary>
+    /// <summary>Closes the popup, whose question has been answered, and opens the panel of the renovation.</summary>
     void ShowBegin() => BaseGameState.Display.Show(hub =>
     {
         if (hub.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();
@@ -144,13 +144,13 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickEnabled() { }
 
-    /// <summary>What reports call the experience for opening it.</summary>
+    /// <summary>The source that reports give for the experience earned by opening the building.</summary>
     protected virtual EconomySource UnwrapSource => EconomySource.RenewBuilding;
 
-    /// <summary>From the tap on.</summary>
+    /// <summary>Seconds from the tap until the building is open.</summary>
     protected virtual float UnwrapSeconds => 0.5f;
 
-    /// <summary>The player has just opened it.</summary>
+    /// <summary>Called when the player has just opened the building.</summary>
     protected virtual void Unwrapped() { }
 
     IEnumerator<float> DelayedUnwrap()
@@ -159,7 +159,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
-        // Not before: a record written in between would have it wrapped, the lesson about that over, and the goal reached.
+        // This must not happen earlier: a record written in between would have the building still wrapped, but the lesson about it finished and
+        // the goal reached.
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);

@@ -4,12 +4,12 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Makes the roof, wall or tall thing on its object see-through while it hides somebody.</summary>
+/// <summary>Makes a roof, a wall or a tall object see-through while it hides somebody.</summary>
 public sealed class Fading(AreaMapController map) : Component
 {
     const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
 
-    /// <summary>Where most of a person shows.</summary>
+    /// <summary>The height at which most of a person can be seen.</summary>
     const float Chest = 0.6f;
 
     StillModel model = null!;
@@ -17,22 +17,27 @@ public sealed class Fading(AreaMapController map) : Component
     Routine? watching;
     float opacity = 1;
 
-    /// <summary>It also fades for what the player has put behind it, as walls do.</summary>
+    /// <summary>Whether to fade also for decorations behind this object, as walls do.</summary>
     public bool ShowsThings { get; init; }
 
-    /// <summary>It also fades for rooms behind it, as roofs do: while something is carried, or the pointer rests on one of them.</summary>
+    /// <summary>
+    /// Whether to fade also for rooms behind this object, as roofs do. They fade while something is being carried or the pointer rests on one of
+    /// the rooms.
+    /// </summary>
     public bool ShowsRooms { get; init; }
 
-    /// <summary>Where the pointer was at the last look.</summary>
+    /// <summary>The position of the pointer at the last check.</summary>
     Vector2 pointer;
 
-    /// <summary>Off for what people pass all the time: it would look broken.</summary>
+    /// <summary>
+    /// Whether to fade for people. This is off for objects that people pass all the time, because constant fading would look like a fault.
+    /// </summary>
     public bool ShowsPeople { get; init; } = true;
 
-    /// <summary>It fades only while the pointer rests on it: people who pass behind a tree are out of sight for a moment, as anywhere.</summary>
+    /// <summary>Whether to fade only while the pointer rests on this object. People who pass behind a tree may be out of sight for a moment.</summary>
     public bool WaitsForPointer { get; init; }
 
-    /// <summary>Lets something fade that is high enough to hide people.</summary>
+    /// <summary>Adds fading to an object that is tall enough to hide people.</summary>
     public static void AddTo(SceneObject thing, AreaMapController map)
     {
         if (thing.Get<Fading>() is null && thing.Get<StillModel>()?.Shape is { Whole.Bounds.Max.Y: > LeastHeight })
@@ -53,7 +58,7 @@ public sealed class Fading(AreaMapController map) : Component
 
     IEnumerator<float> Watch()
     {
-        // Not all of them at once.
+        // The checks are spread out, so that they don't all happen in the same frame.
         yield return Routines.Seconds(Engine.Current.LooksChance.Share() * LooksEvery);
         while (true)
         {
@@ -69,7 +74,7 @@ public sealed class Fading(AreaMapController map) : Component
         }
     }
 
-    /// <summary>The whole thing is part of the still picture; its shadow stays there when it fades.</summary>
+    /// <summary>Sets the opacity. The opaque object is part of the still picture, and its shadow stays there while the object fades.</summary>
     void Show(float now)
     {
         if (now == opacity) return;
@@ -101,7 +106,7 @@ public sealed class Fading(AreaMapController map) : Component
             foreach (var thing in map.allDecorationsOnMap)
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.Whole.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
         if (!ShowsRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
-        // What lies as far behind a roof as it is high.
+        // Checks the ground that the roof hides, which depends on its height.
         var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
             new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
         for (var x = (int)MathF.Ceiling(from.X); x <= to.X; x++)

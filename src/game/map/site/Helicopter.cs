@@ -5,18 +5,18 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Comes out of the sky over the woods, stays at its pad, and flies away again. It goes by the game's clock alone, so that it arrives at the
-/// same second whether or not anybody looks.
+/// A helicopter that appears over the woods, stays at its pad for a while, and flies away again. It depends only on the game's clock, so it
+/// arrives at the same second whether or not anybody is watching.
 /// </summary>
 public sealed class Helicopter(VehicleKind kind) : Component
 {
     public const float FlyInSeconds = 12, FlyOutSeconds = 10;
     const float Hover = 2.6f, Hearing = 16, Loudest = 0.5f;
 
-    // From the pad: out of the far right over the woods, and on towards the far left.
+    // Relative to the pad. It comes from the far right over the woods and leaves towards the far left.
     static readonly Vector3 comesFrom = new(27, 11, -9), leavesTo = new(9, 13, 30);
 
-    // What the rotor stirs up.
+    // The dust that the rotor stirs up.
     static readonly ParticleLook downwash = new()
     {
         Shape = ParticleShape.Puff, Rate = 22, Life = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
@@ -32,30 +32,30 @@ public sealed class Helicopter(VehicleKind kind) : Component
     Flight flight;
     float time;
 
-    /// <summary>From the moment in which it sets off until it is out of sight again.</summary>
+    /// <summary>Whether the helicopter has set off and isn't out of sight again yet.</summary>
     public bool IsBusy => flight != Flight.Away;
 
     public bool IsComing => flight == Flight.In;
     public bool IsThere => flight == Flight.There;
 
-    /// <summary>Where it lands.</summary>
+    /// <summary>The position of the landing pad.</summary>
     public Vector3 Pad { get; init; }
 
-    /// <summary>It stays so high above the pad, with its rotor on; 0 lands.</summary>
+    /// <summary>The height above the pad at which the helicopter hovers with its rotor running. If 0, it lands.</summary>
     public float Height { get; init; }
 
-    /// <summary>It has just arrived.</summary>
+    /// <summary>Called when the helicopter has arrived.</summary>
     public Action? Arrived { get; set; }
 
-    /// <summary>It has just got out of sight.</summary>
+    /// <summary>Called when the helicopter has flown out of sight.</summary>
     public Action? Left { get; set; }
 
-    /// <summary>What hangs on it goes below this.</summary>
+    /// <summary>The parent for objects that are attached to the helicopter.</summary>
     public SceneObject Machine => machine.Object;
 
     protected override void OnCreated()
     {
-        // Only what is seen of it is switched off: the flight itself must go on.
+        // Only the visible part is switched off, because the flight itself must go on.
         machine = new SceneObject("Machine", Object) { Active = false }.Add(new Vehicle(kind));
         dust = new SceneObject("Dust", Object) { Position = Pad + new Vector3(0, 0.15f, 0) }.Add(new Particles(downwash));
         dust.Stop();
@@ -66,12 +66,12 @@ public sealed class Helicopter(VehicleKind kind) : Component
     public void FlyIn() => Begin(Flight.In);
     public void FlyOut() => Begin(Flight.Out);
 
-    /// <summary>Is there already.</summary>
+    /// <summary>Puts the helicopter at its pad at once, without flying in.</summary>
     public void Stay() => Begin(Flight.There);
 
     public void Vanish() => Begin(Flight.Away);
 
-    /// <summary>Comes along, looks, and flies on.</summary>
+    /// <summary>Flies in, passes over the pad and flies on.</summary>
     public void FlyPast() => Begin(Flight.Past);
 
     void Begin(Flight next)
@@ -114,7 +114,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         var ahead = place - machine.Object.Position;
         machine.Object.Position = place;
         machine.Rotor = rotor;
-        // On the last metres it turns its door towards whoever waits.
+        // Near the ground, it turns its door towards the people who are waiting.
         if (flight == Flight.There || flight != Flight.Past && place.Y - Pad.Y < Height + Hover * 0.9f) machine.Facing = new Vector2(0, -1);
         else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
         if (place.Y < Height + Hover && rotor > 0.5f && flight is not (Flight.Away or Flight.Past))
@@ -127,20 +127,20 @@ public sealed class Helicopter(VehicleKind kind) : Component
             ? Loudest * rotor * Math.Clamp(1 - distance / Hearing / 1.6f, 0, 1) : 0);
     }
 
-    /// <param name="t">0 far away, 1 at its place.</param>
+    /// <param name="t">0 when far away, 1 at the pad.</param>
     Vector3 Approach(Vector3 far, float t)
     {
         const float Over = 0.72f;
         t = Math.Clamp(t, 0, 1);
         if (t >= Over)
         {
-            // Straight down, ever slower.
+            // It descends vertically, more and more slowly.
             var down = (t - Over) / (1 - Over);
             return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + Hover * (1 - down) * (1 - down) * (1 + 2 * down), 0);
         }
         var left = 1 - t / Over;
         var (away, height) = (left * left * (1.5f - 0.5f * left), left * left * (3 - 2 * left));
-        // Not in a straight line: it swings in over the trees.
+        // It approaches in a curve over the trees, not in a straight line.
         return new Vector3(far.X * away, Height + Hover + (far.Y - Hover) * height, far.Z * away) + Swing(far, left);
     }
 
@@ -148,7 +148,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
 
     const float FlyPastSeconds = 9, LowestPast = 5.5f;
 
-    /// <summary>In a wide curve over the pad, lowest and slowest there.</summary>
+    /// <summary>Returns a point on a wide curve over the pad, where the helicopter is lowest and slowest.</summary>
     static Vector3 Pass(float t)
     {
         var side = 2 * Math.Clamp(t, 0, 1) - 1;
@@ -157,7 +157,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         return new Vector3(far.X * away, LowestPast + (far.Y - LowestPast) * away * away, far.Z * away);
     }
 
-    /// <summary>The beat of the rotor, louder the nearer it is.</summary>
+    /// <summary>The sound of the rotor, which is louder the nearer the helicopter is.</summary>
     sealed class RotorSound
     {
         PlayingSound? playing;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Map;
 
-/// <summary>The hospital's frame: woods, the hedge, kerbs and street lamps.</summary>
+/// <summary>The surroundings of the hospital: woods, the hedge, kerbs and street lamps.</summary>
 public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, SiteLayout.Hospital)
 {
     protected override void Frame()
@@ -18,10 +18,10 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
             [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
-    // The same woods every time: dense along the edges, a tree here and there between the buildings, and flowers below them.
+    // The woods are the same every time: dense along the edges, with single trees between the buildings, and flowers under the trees.
     void PlantWoods()
     {
-        // One looks farther there: the epidemic centre stands in that corner.
+        // The player can see farther in this direction, because the epidemic centre is in that corner.
         const int South = -10;
         var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
         var size = Map.mapConfig.MapSize;

@@ -8,37 +8,37 @@ public sealed record GroundPatch(GroundKind kind, int x, int y, int xSize, int y
 }
 
 /// <summary>Something that stands on the site from the start.</summary>
-/// <param name="class">The kind of object that answers its taps; "scenery" for none.</param>
+/// <param name="class">The class that handles taps on the object; "scenery" if there is none.</param>
 public sealed record FixedObject(string name, Vector2i position, Vector2i size, string? @class = null, bool isFlat = false)
 {
     public Rectangle rect => new(position, size);
 }
 
-/// <summary>A small thing that only looks good.</summary>
-/// <param name="name">Of <see cref="Art.StreetFurniture"/>.</param>
-/// <param name="turn">Quarters; 0 faces −y.</param>
+/// <summary>A small object that is only there for its looks.</summary>
+/// <param name="name">The name of the object in <see cref="Art.StreetFurniture"/>.</param>
+/// <param name="turn">In quarter turns; 0 faces −y.</param>
 public sealed record SmallThing(string name, float x, float y, int turn = 0);
 
-/// <summary>What lies on the site besides the player's land: <c>content/map/site.json</c>.</summary>
+/// <summary>Everything on the site apart from the player's land, as described in <c>content/map/site.json</c>.</summary>
 public sealed class SiteLayout
 {
     static readonly PerRun<SiteLayout> hospital = new(() => Content.Read<SiteLayout>("map/site.json"));
     public static SiteLayout Hospital => hospital.Value;
 
-    /// <summary>Later ones cover earlier ones.</summary>
+    /// <summary>Later patches cover earlier ones.</summary>
     public required GroundPatch[] ground { get; init; }
 
-    /// <summary>Closes the hospital's grounds towards the street, but for gaps where ground of another kind lies.</summary>
+    /// <summary>Separates the hospital's grounds from the street. The hedge has gaps where the ground isn't grass.</summary>
     public required Rectangle hedge { get; init; }
     public required FixedObject[] fixedObjects { get; init; }
 
-    /// <summary>People walk through what stands in their way.</summary>
+    /// <summary>Small objects. People can walk through them.</summary>
     public required SmallThing[] furniture { get; init; }
 
-    /// <summary>The order in which land is offered; players may buy whatever borders theirs.</summary>
+    /// <summary>The order in which land is offered. Players may buy any land that borders theirs.</summary>
     public required Dictionary<string, int[]> expansionOrder { get; init; }
 
-    /// <summary>Where people leave, by their kind of walk.</summary>
+    /// <summary>The places where people leave the site, by their kind of walk.</summary>
     public required Dictionary<PathType, Vector2i> exits { get; init; }
     public required Rectangle wanderingArea { get; init; }
     public required Rectangle receptionArea { get; init; }

@@ -1,15 +1,15 @@
 namespace Wendmoor.Map;
 
-/// <summary>A piece of scenery that the player tidies up.</summary>
+/// <summary>A piece of scenery that the player can tidy away.</summary>
 public sealed class RemovableDecorationInfo : ShopRoomInfo
 {
     public RemovableDecorationInfo() => (Area, roomController) = (HospitalArea.Patio, RoomController.Of<RemovableDecoration>());
 
-    /// <summary>The tag of what stands there afterwards.</summary>
+    /// <summary>The tag of the object that takes its place; null if there is none.</summary>
     public string? spawneObjectWhenRemoved { get; init; }
 }
 
-/// <summary>What the game puts on the site and the player clears away: <c>content/economy/site-objects.json</c>.</summary>
+/// <summary>Objects that the game puts on the site and that the player clears away, from <c>content/economy/site-objects.json</c>.</summary>
 public sealed class SiteObjects
 {
     public required RemovableDecorationInfo[] removableScenery { get; init; }

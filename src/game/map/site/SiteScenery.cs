@@ -6,7 +6,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Puts up what frames the player's land, small things along the ways, and the buildings that were always there.</summary>
+/// <summary>Adds the surroundings of the player's land, small objects along the paths, and the buildings that have always been there.</summary>
 public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Component
 {
     static readonly PerRun<StillShape[]> trees = new(() =>
@@ -21,7 +21,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         StillShape.Of(m => Art.Garden.Bush(m, Palette.Sun)),
     ]);
 
-    /// <summary>One of the eight trees.</summary>
+    /// <summary>Creates a tree of one of the eight kinds.</summary>
     public static SceneObject Tree(int kind, SceneObject? parent)
     {
         var tree = new SceneObject("tree", parent);
@@ -32,7 +32,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
     protected AreaMapController Map => map;
     protected SiteLayout Site => site;
 
-    /// <summary>What stands around the land: woods, fences, lamps.</summary>
+    /// <summary>Adds whatever surrounds the land, such as woods, fences and lamps.</summary>
     protected abstract void Frame();
 
     protected override void OnEnabled()
@@ -43,12 +43,12 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
             if (StreetFurniture.Of(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
             else foreach (var thing in group) Put(shape, thing.x, thing.y, thing.turn);
         }
-        // The reception is part of the hospital and shows itself.
+        // The reception is part of the hospital, which draws it.
         foreach (var thing in site.fixedObjects)
             if (thing.@class != nameof(Reception)) Build(thing);
     }
 
-    /// <summary>Grass that belongs to nobody.</summary>
+    /// <summary>Whether there is nothing but grass here, on land that doesn't belong to anybody.</summary>
     protected bool IsOpen(int x, int y) => site.GroundAt(x, y) == GroundKind.Grass && !site.hedge.Contains(x, y) && map.FloorAt(x, y) is null
         && !site.fixedObjects.Any(thing => thing.rect.Contains(x, y))
         && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
@@ -68,7 +68,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
         if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new Fading(map) { ShowsRooms = true, ShowsPeople = false });
-        // Tall, the garden would lie before the laboratory tables behind it and catch their taps.
+        // A tall collider over the garden would be in front of the laboratory tables behind it and catch their taps.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
         if (thing.@class is { } kind)

@@ -5,27 +5,30 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Something that has always stood on the map and answers a tap: the reception, the pharmacy, the campfire. Its own feature decides
+/// Something that has always stood on the map and responds to a tap, such as the reception, the pharmacy or the campfire. Its own feature decides
 /// what the tap does.
 /// </summary>
 public abstract class SuperObject : Component
 {
-    /// <summary>Another player's hospital is shown.</summary>
+    /// <summary>Whether another player's hospital is shown.</summary>
     protected static bool visitingMode => VisitingController.Visiting;
 
     public int actualLevel { get; protected set; }
 
-    /// <summary>Whether it is in use already.</summary>
+    /// <summary>Whether the object is already in use.</summary>
     public virtual bool IsOpened => false;
 
     public virtual void Clicked() => OnClick();
 
     protected abstract void OnClick();
 
-    /// <summary>Where keys can tap it: in its middle, unless it does something else at each place, or nothing at all.</summary>
+    /// <summary>
+    /// Returns the points where the object can be tapped by keyboard. This is its middle, unless it does something different at each point, or
+    /// nothing at all.
+    /// </summary>
     public virtual IEnumerable<Vector3> PlacesToTap(Vector3 middle) => [middle];
 
-    /// <summary>Tells of a rise; kinds with levels keep the level and show it.</summary>
+    /// <summary>Raises an event if the level has gone up. Subclasses with levels store the level and show it.</summary>
     public virtual void SetLevel(int lvl, bool showParticles)
     {
         if (lvl > actualLevel) NotificationCenter.Instance.StaticObjectUpgraded.Invoke(new StaticObjectUpgradedEventArgs());
@@ -33,8 +36,10 @@ public abstract class SuperObject : Component
 
     public virtual void IsoDestroy() { }
 
-    /// <summary>A round sign over it, which takes taps for it. Null without a main screen; whoever puts it up takes it down.</summary>
-    /// <param name="at">From the middle of its ground.</param>
+    /// <summary>
+    /// Shows a round sign above the object that takes taps for it. Returns null if there is no main screen. The caller has to remove the sign.
+    /// </summary>
+    /// <param name="at">Relative to the middle of the object's footprint.</param>
     protected Button? PutUpSign(string name, Paintwork look, IconArt icon, Vector3 at, float size)
     {
         if (UIController.Current is null) return null;
@@ -61,8 +66,8 @@ public abstract class SuperObjectWithVisiting : SuperObject
 }
 
 /// <summary>
-/// Makes what has always stood on the map touchable: tells a tap from a pan, and lets the thing bounce. The fixed object beside it, if
-/// there is one, hears of the tap.
+/// Makes an object that has always stood on the map respond to touch: it distinguishes a tap from a pan and lets the object bounce. If the scene
+/// object also has a <see cref="SuperObject"/>, that one handles the tap.
 /// </summary>
 public sealed class SpecialObjectController : Component, IPointerTarget
 {
@@ -78,7 +83,7 @@ public sealed class SpecialObjectController : Component, IPointerTarget
         Colours = [Palette.White, Palette.Cream], InFront = true,
     };
 
-    /// <summary>Ground or water: it can't bounce, and splashes where it is tapped.</summary>
+    /// <summary>Whether the object is ground or water, which can't bounce and splashes where it is tapped.</summary>
     public bool IsFlat { get; init; }
 
     void IPointerTarget.PointerPressed(Vector2 pixel)

@@ -6,15 +6,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The spots on the site where the player may find something. Whoever takes one gives it back, as what was laid there does by itself; with each
-/// rebuilt hospital all are free again.
+/// The spots on the site where the player may find something. Whoever takes a spot must give it back; objects placed with <see cref="Lay"/> do so
+/// by themselves. All spots are free again when a hospital is rebuilt.
 /// <code>if (map.TreasureSpots.Lay("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)
 {
     readonly List<Vector2i> treasureSpots = [.. SitePlaces.Of<Vector2i[]>("treasureSpots")];
 
-    /// <summary>Numbers of the spots that somebody has taken.</summary>
+    /// <summary>The numbers of the spots that are taken.</summary>
     public List<int> OccupiedSpots { get; } = [];
 
     public int Count => treasureSpots.Count;
@@ -22,10 +22,10 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
     /// <summary>The middle of a spot's tile.</summary>
     public Vector3 this[int spot] => treasureSpots[Math.Clamp(spot, 0, Count - 1)] is var tile ? new Vector3(tile.x, 0, tile.y) : default;
 
-    /// <summary>Neither taken nor built over.</summary>
+    /// <summary>Whether the spot is neither taken nor built over.</summary>
     public bool IsFree(int spot) => !OccupiedSpots.Contains(spot) && treasureSpots[spot] is var tile && map.Ground.IsFree(tile.x, tile.y, 1, 1);
 
-    /// <summary>Takes one of the free spots by chance; null when there is none. The last of all is never drawn.</summary>
+    /// <summary>Takes a random free spot; null if there is none. The very last spot is never chosen.</summary>
     public (int Number, Vector3 Position)? Take()
     {
         List<int> free = [.. Enumerable.Range(0, Count - 1).Where(IsFree)];
@@ -35,8 +35,8 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
         return (spot, this[spot]);
     }
 
-    /// <summary>Lays something on a free spot, where it twinkles until it is found or destroyed. Null when there is no such spot.</summary>
-    /// <param name="found">The player's tap on it.</param>
+    /// <summary>Places an object on a free spot, where it twinkles until it is found or destroyed. Returns null if no spot is free.</summary>
+    /// <param name="found">Called when the player taps the object.</param>
     public SceneObject? Lay(string name, StillShape look, Action<SceneObject> found)
     {
         if (Take() is not { } spot) return null;
@@ -51,6 +51,6 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
 
     static readonly ParticleLook twinkle = Effects.Sparkles with { Rate = 1.5f, Reach = 0.5f, InFront = true };
 
-    /// <summary>Gives a spot back.</summary>
+    /// <summary>Frees a spot again.</summary>
     public void ResetSpot(int spot) => OccupiedSpots.Remove(spot);
 }

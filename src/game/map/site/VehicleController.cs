@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>At the wheel: speeds up, slows down before its stop, and brakes for whoever is in the way, though not for ever.</summary>
+/// <summary>Drives a vehicle. It speeds up, slows down before its stop, and brakes for anybody in the way, though it doesn't wait for ever.</summary>
 sealed class VehicleController : Component
 {
     const float Pull = 2.6f, Brakes = 5, Sight = 3.4f, Bumper = 0.7f, HalfWidth = 0.8f, Crosswise = 1.9f, Patience = 5;
@@ -14,12 +14,12 @@ sealed class VehicleController : Component
     float cruise, speed, stoodFor;
     bool halts;
 
-    /// <summary>A way as content/map/places.json has it, in tiles.</summary>
+    /// <summary>Converts a route from content/map/places.json, where it is given in tiles.</summary>
     public static Vector3[] Points(float[][] way) => [.. way.Select(static point => new Vector3(point[0], 0, point[1]))];
 
-    /// <param name="pace">Tiles a second.</param>
-    /// <param name="halts">Comes to a stop at the end of the way.</param>
-    /// <param name="isMoving">Comes along at full speed.</param>
+    /// <param name="pace">In tiles per second.</param>
+    /// <param name="halts">Whether the vehicle stops at the end of the route.</param>
+    /// <param name="isMoving">Whether the vehicle starts at full speed.</param>
     public void Drive(float pace, Vector3[] way, bool halts, Action arrived, bool isMoving = false)
     {
         journey?.Destroy();
@@ -53,7 +53,7 @@ sealed class VehicleController : Component
             if (moving[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || moving[i] == own) continue;
             var to = moving[i].Object.WorldPosition - at;
             var (along, aside) = (to.X * ahead.X + to.Z * ahead.Y, to.X * ahead.Y - to.Z * ahead.X);
-            // One that turns into the street, or out of it, takes up both lanes.
+            // A vehicle that is turning into the street or out of it takes up both lanes.
             var reach = moving[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), ahead)) < 0.8f ? Crosswise : HalfWidth;
             if (along > Bumper && along < Sight && MathF.Abs(aside) < reach) return true;
         }

@@ -11,7 +11,7 @@ public abstract class VisualController : Component
     public abstract void SetObject(StillShape look);
 }
 
-/// <summary>A part that is one model, on its own scene object unless another is given.</summary>
+/// <summary>A part that is a single model, on its own scene object unless another model is given.</summary>
 public sealed class SpriteRendererVisualController : VisualController
 {
     public StillModel? spriteRenderer { get; set; }
@@ -34,16 +34,16 @@ public sealed class SpriteRendererVisualController : VisualController
 
 public readonly record struct VisualControllerSpritePair(VisualController visualController, StillShape spriteToSet);
 
-/// <param name="visuals">The parts that are seen at this level, and how they look.</param>
+/// <param name="visuals">The parts that are visible at this level, and how they look.</param>
 public sealed record LevelVisualsController(params VisualControllerSpritePair[] visuals);
 
-/// <summary>Gives a building the look of its upgrade's level.</summary>
+/// <summary>Gives a building the look of its upgrade level.</summary>
 public sealed class VisualsUpgradeController : Component
 {
-    /// <summary>From level 0 on.</summary>
+    /// <summary>Indexed by the level, from 0.</summary>
     public LevelVisualsController[] visualsPerLevel { get; init; } = [];
 
-    /// <summary>A level without looks of its own changes nothing.</summary>
+    /// <summary>Shows the look for a level. Nothing changes if the level has none.</summary>
     public void SetLevel(int level)
     {
         if ((uint)level >= (uint)visualsPerLevel.Length) return;

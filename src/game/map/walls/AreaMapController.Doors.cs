@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// The doors of the map: who is about to walk through which.
+// The doors of the map, and who is about to walk through them.
 public abstract partial class AreaMapController
 {
     const float DoorPollSeconds = 0.5f;
@@ -15,7 +15,7 @@ public abstract partial class AreaMapController
     public void AddDoorToMap(Doors door) => allDoorsOnMap.Add(door);
     public void RemoveDoorFromMap(Doors door) => allDoorsOnMap.Remove(door);
 
-    /// <summary>The doors in a room's own walls.</summary>
+    /// <summary>Returns the doors in a room's own walls.</summary>
     internal IEnumerable<Doors> DoorsOf(Rectangle room)
     {
         foreach (var door in allDoorsOnMap)
@@ -29,12 +29,12 @@ public abstract partial class AreaMapController
 
     public List<Vector2i> GetAllDoorObjectPositions() => [.. allDoorsOnMap.Select(door => door.position)];
 
-    /// <summary>The other wing of a double door: one of the same room, nearer than <paramref name="dist"/> tiles.</summary>
+    /// <summary>Returns the other wing of a double door, which belongs to the same room and is less than <paramref name="dist"/> tiles away.</summary>
     public Doors? GetNearDoorFromMapOfSameRoom(Doors door, float dist) => allDoorsOnMap.Find(other => other != door
         && other.doorRoomID == door.doorRoomID
         && Vector2.Distance(new Vector2(other.position.x, other.position.y), new Vector2(door.position.x, door.position.y)) < dist);
 
-    /// <summary>The middle of an open double door near the next tile of a way, or the zero point.</summary>
+    /// <summary>Returns the middle of an open double door near the next tile of a path; the zero point if there is none.</summary>
     public Vector3 CheckIsPositionInDoorNearAndGetCenterOfDoor(Vector2i nextPos, Vector3 currentPos, int searchRange, float range)
     {
         foreach (var door in allDoorsOnMap)
@@ -48,7 +48,7 @@ public abstract partial class AreaMapController
         return default;
     }
 
-    /// <summary>At which places of a way a double door is passed; empty when there is none.</summary>
+    /// <summary>Returns the indices in a path at which it leads through a double door; empty if it doesn't.</summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {
         var passed = new List<int>();
@@ -59,7 +59,7 @@ public abstract partial class AreaMapController
         return passed;
     }
 
-    /// <summary>Lets every door notice who comes; started once the scene stands.</summary>
+    /// <summary>Lets every door notice people who approach. Started once the scene has been built.</summary>
     public void WatchDoors()
     {
         if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = Run(UpdateDoorInteractionCorountine());
@@ -77,7 +77,7 @@ public abstract partial class AreaMapController
         {
             for (var i = 0; i < allDoorsOnMap.Count; i++)
             {
-                // This must never end: all others would stay shut.
+                // This loop must never end, because all other doors would stay closed.
                 try { allDoorsOnMap[i].UpdateWithNearPatient(); }
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"A door doesn't know who comes: {problem.Message}"); }
             }

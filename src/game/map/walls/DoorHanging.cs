@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Hangs a door wherever the wall that shows has one. Doors before a room that one looks into have no leaf.</summary>
+/// <summary>Adds a door wherever the visible wall has one. Doors in low walls, over which the player looks into a room, have no leaf.</summary>
 public sealed class DoorHanging(AreaMapController map) : Component
 {
     readonly Dictionary<(Vector2i Tile, bool InColumn), SceneObject> doors = [];

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A door in a wall. It opens before whoever is about to walk through and shuts two seconds later, unless somebody else comes.
-/// Two of one room side by side move together.
+/// A door in a wall. It opens for people who are about to walk through and closes shortly afterwards, unless somebody else comes. Two doors of
+/// one room that are side by side move together.
 /// </summary>
 public sealed class Doors : Component
 {
@@ -18,7 +18,7 @@ public sealed class Doors : Component
     float openPercent, time, delt;
     long movedAt;
 
-    /// <summary>The tile in whose side the door is.</summary>
+    /// <summary>The tile on whose side the door is.</summary>
     public Vector2i position { get; private set; }
 
     public Rotation wallRotation { get; init; }
@@ -27,19 +27,19 @@ public sealed class Doors : Component
     /// <summary>How far the leaves of an automatic door slide.</summary>
     public Vector3 openMovement { get; init; } = new(0, 0, 0.9f);
 
-    /// <summary>On the near side of its wall; opens the other way.</summary>
+    /// <summary>Whether the door is on the near side of its wall. Such a door opens the other way.</summary>
     public bool near_door { get; init; }
 
-    /// <summary>Fully open.</summary>
+    /// <summary>Whether the door is fully open.</summary>
     public bool open { get; private set; }
 
     public int doorRoomID { get; private set; } = -1;
     public Doors? nextDoor { get; private set; }
 
-    /// <summary>Moved by its pair alone.</summary>
+    /// <summary>Whether only the other door of the pair moves this one.</summary>
     public bool istThisNeraDoorToOtherDooor { get; private set; }
 
-    /// <summary>The outline of the tile that must stay free before the door; shown while something is dragged.</summary>
+    /// <summary>The outline of the tile that must stay free in front of the door. It is shown while something is being dragged.</summary>
     public GroundMark? mutalBorder { get; set; }
 
     bool patient_around;
@@ -99,7 +99,7 @@ public sealed class Doors : Component
         if (door_mode == DoorType.Automatic && istThisNeraDoorToOtherDooor) return;
         delt = Engine.Current.Clock.Delta;
         time += delt;
-        // Half open with nobody near: somebody made it open again and then turned away.
+        // A door can be half open with nobody near, if somebody made it open and then turned away.
         var closes = !patient_around && (open ? time > StaysOpen : openPercent > 0);
         if (!closes && (open || !patient_around)) return;
         if (nextDoor is { } pair)
@@ -110,7 +110,7 @@ public sealed class Doors : Component
         if (closes) Close(); else Open();
     }
 
-    // Each call moves the door by one frame; both doors of a pair call, and it moves once.
+    // Each call moves the door by one frame. Both doors of a pair call this, but the door must move only once.
     bool MovesNow()
     {
         var step = Engine.Current.Clock.Step;

@@ -3,18 +3,18 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>The inside of something with walls: a room, or a hall of the player's land.</summary>
-/// <param name="Of">What it belongs to; no wall rises inside one.</param>
-/// <param name="Hue">How far the colours of its style are turned.</param>
+/// <summary>The floor of something with walls: a room, or a hall on the player's land.</summary>
+/// <param name="Of">The room or area that the floor belongs to. There are no walls inside it.</param>
+/// <param name="Hue">How far the hue of the style's colours is shifted.</param>
 public readonly record struct Floor(object Of, WallType Walls, bool IsRoom, float Hue = 0);
 
-// What lies under a tile; walls and floors are drawn by it.
+// Finds the floor under a tile, which determines how walls and floors are drawn.
 public abstract partial class AreaMapController
 {
     readonly List<InHand> lifted = [];
 
-    /// <summary>The floor under a tile, or null in the open.</summary>
-    /// <param name="asShown">A room in the player's hand has taken its floor and walls along.</param>
+    /// <summary>Returns the floor under a tile; null outdoors.</summary>
+    /// <param name="asShown">Whether to leave out a room that the player has lifted together with its floor and walls.</param>
     public Floor? FloorAt(int x, int y, bool asShown = false)
     {
         if (!Ground.IsPointInBounds(x, y)) return null;
@@ -30,7 +30,7 @@ public abstract partial class AreaMapController
         return null;
     }
 
-    /// <summary>What lies before and behind a wall: that between a tile and its neighbour to the north, or to the west.</summary>
+    /// <summary>Returns the floors in front of and behind a wall, which is between a tile and its neighbour to the north or to the west.</summary>
     public (Floor? Front, Floor? Behind) FloorsAt(int x, int y, bool inColumn, bool asShown = false) =>
         (FloorAt(x, y, asShown), inColumn ? FloorAt(x + 1, y, asShown) : FloorAt(x, y + 1, asShown));
 
@@ -39,7 +39,10 @@ public abstract partial class AreaMapController
     readonly Dictionary<HospitalArea, string> paints = [];
     readonly Dictionary<WallType, RoomStyle> painted = [];
 
-    /// <summary>The halls of an area have got another colour; it runs from a tile, or is there at once.</summary>
+    /// <summary>
+    /// Raised when the halls of an area have been painted in another colour. The colour spreads from the given tile; without one, it changes at
+    /// once.
+    /// </summary>
     public event Action<HospitalArea, Vector2i?>? FloorPainted;
 
     /// <summary>Paints all halls of an area; rooms keep their floors.</summary>
@@ -53,7 +56,7 @@ public abstract partial class AreaMapController
         Listeners.Tell(FloorPainted, area, from);
     }
 
-    /// <summary>The area with which a hall is painted; the one at the reception goes with the clinic.</summary>
+    /// <summary>Returns the area with which a hall is painted. The hall at the reception is painted with the clinic.</summary>
     internal static HospitalArea? PaintedWith(Floor floor) => floor.IsRoom ? null : floor.Walls switch
     {
         WallType.ClinicCorridor or WallType.Reception => HospitalArea.Clinic,
@@ -71,7 +74,7 @@ public abstract partial class AreaMapController
 
     bool IsLifted(IsoObject room) => lifted.Exists(hand => hand.Place == new Vector2i(room.X, room.Y));
 
-    /// <summary>Something rises off its ground, or comes down on it for good.</summary>
+    /// <summary>Updates the floor when something is lifted off the ground or finally put down.</summary>
     internal void ShowLifted(InHand hand, bool isLifted)
     {
         if (isLifted) lifted.Add(hand); else lifted.Remove(hand);
@@ -84,7 +87,7 @@ public abstract partial class AreaMapController
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
 public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundColours colours) : Component
 {
-    // Others lead from the longest one to the doors.
+    // The direction of the longest street. The other streets lead from it to the doors.
     readonly bool isStreetAlongX = site.ground.Where(static patch => patch.kind == GroundKind.Street)
         .MaxBy(static patch => Math.Max(patch.xSize, patch.ySize)) is { } street && street.xSize > street.ySize;
 
@@ -112,13 +115,13 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         else foreach (var (x, y, colour) in halls) ground[x, y] = colour;
     }
 
-    /// <summary>Tiles a second.</summary>
+    /// <summary>In tiles per second.</summary>
     const float SpreadSpeed = 11;
 
     void Paint(Rectangle area)
     {
         var ground = Engine.Current.World.Ground;
-        // A hall's border runs along its edge, so the tiles around change too.
+        // A hall's border runs along its edge, so the surrounding tiles change too.
         for (var x = area.x - 1; x <= area.x + area.xSize; x++)
             for (var y = area.y - 1; y <= area.y + area.ySize; y++) ground[x, y] = ColourAt(x, y);
     }
@@ -134,7 +137,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         return site.GroundAt(x, y) switch
         {
             GroundKind.Street => colours.Street.Of(Grain.Rough),
-            // The stripes lie across the street.
+            // The stripes run across the street.
             GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).Of(Grain.Rough),
             GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).Of(Grain.Slabs),
             GroundKind.Sand => Palette.Sand.Of(Grain.Rough),
@@ -142,7 +145,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         };
     }
 
-    // Halls that look alike are one: the border runs around both.
+    // Halls that look alike count as one, so the border runs around both together.
     bool IsEdge(RoomStyle hall, int x, int y)
     {
         for (var i = x - 1; i <= x + 1; i++)

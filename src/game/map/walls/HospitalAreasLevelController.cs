@@ -1,14 +1,14 @@
 namespace Wendmoor.Map;
 
-/// <summary>A level with walls: people pass between two tiles only where there is none, or a door.</summary>
+/// <summary>A level with walls. People can pass between two tiles only if there is no wall between them, or a door.</summary>
 public sealed class HospitalAreasLevelController : PFLevelController
 {
-    /// <summary>Tiles that each design of a door and of a window takes.</summary>
+    /// <summary>The number of tiles that each design of a door and of a window takes.</summary>
     static readonly int[] DoorParts = [1, 2, 2, 3], WindowParts = [2, 1];
 
     public WallGrid walls { get; private set; } = new(0, 0);
 
-    /// <summary>A rectangle has got another floor: a room came or went, or land was bought.</summary>
+    /// <summary>Raised when a rectangle has a different floor because a room was added or removed, or land was bought.</summary>
     public event Action<Rectangle>? FloorChanged;
 
     internal void TellOfFloor(Rectangle area) => Listeners.Tell(FloorChanged, area);
@@ -28,7 +28,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         base.IsoDestroy();
     }
 
-    // Ways ----------------------------------------------------------------------------------------------------------------
+    // Paths ---------------------------------------------------------------------------------------------------------------
 
     public override int Neighbours(int x, int y, PathType kind, Span<int> found)
     {
@@ -46,7 +46,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if ((open & West) != 0 && ways.LetsPass(middle + 1, kind)) found[count++] = middle + 1;
         if ((open & East) != 0 && ways.LetsPass(middle - 1, kind)) found[count++] = middle - 1;
 
-        // Across a corner only walls count, not what stands on the two tiles beside it.
+        // For diagonal steps, only walls count, not the objects on the two tiles beside the corner.
         Across(North | West, middle + height + 1, South | East, found);
         Across(North | East, middle + height - 1, South | West, found);
         Across(South | West, middle - height + 1, North | East, found);
@@ -96,7 +96,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
             if (!isDoor) walls.Plan(x, y, side, isPlanned);
     }
 
-    /// <summary>The sides around a room, and in which of them its doors are.</summary>
+    /// <summary>Returns the sides around a room, and whether a door is in each of them.</summary>
     internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> Around(Rectangle room, IsoWallData wall)
     {
         var (index, door) = (0, 0);
@@ -107,7 +107,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
-    /// <summary>Raises the walls of a room that stands at a tile.</summary>
+    /// <summary>Builds the walls of a room at a tile.</summary>
     public void CreateWallsAround(int x, int y, IsoWallData wall) =>
         Build(WallsOf(x, y, wall), wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
 
@@ -119,7 +119,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
     public static bool CheckIsPositionInsideWalls(IsoObject isoObject, Vector2i pos) =>
         isoObject.prefabData is { hasWalls: true, walls: { } wall } && WallsOf(isoObject, wall).Contains(pos);
 
-    /// <summary>The door's place in the room, or (-1, -1).</summary>
+    /// <summary>Returns the position of the door within the room; (-1, -1) if there is none.</summary>
     public static Vector2i GetDoorPosition(IsoObjectPrefabData room)
     {
         foreach (var spot in room.spotsData)
@@ -131,7 +131,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     // Land ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Raises the fixed walls of a rectangle of land. Where it meets a neighbour, both lose the wall between them.</summary>
+    /// <summary>Builds the fixed walls of a rectangle of land. Where it meets a neighbour, the wall between the two is removed.</summary>
     public void AddStaticWallArea(int x, int y, IsoWallData wall)
     {
         Build(LandOf(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
@@ -143,7 +143,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     static Rectangle LandOf(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
 
-    /// <summary>The sides around a rectangle in the order in which doors and windows are counted.</summary>
+    /// <summary>Returns the sides around a rectangle, in the order in which doors and windows are numbered.</summary>
     static IEnumerable<(int X, int Y, Rotation Side)> Edge(Rectangle area)
     {
         var (farX, farY) = (area.x + area.xSize - 1, area.y + area.ySize - 1);
@@ -188,7 +188,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
-    // Nobody builds before a fixed door, and only some kinds of walk may go through.
+    // Nothing can be built in front of a fixed door, and only some kinds of walk may lead through it.
     void KeepClear(int x, int y, Rotation side, PathType[] kinds)
     {
         if (side == Rotation.North)

@@ -10,10 +10,10 @@ static class RoomBox
 {
     const float Thick = 0.12f;
 
-    // Each map brings walls of its own, and the boxes go with them.
+    // Each map has its own wall data, and the boxes are released together with it.
     static readonly PerRun<ConditionalWeakTable<IsoWallData, Dictionary<(float, int), StillShape>>> boxes = new(static () => []);
 
-    /// <param name="place">The squares of the floor, and the colour of a ward, go by where it stands.</param>
+    /// <param name="place">The position of the room, which determines the pattern of the floor and the colour of a ward.</param>
     public static StillShape Of(IsoWallData walls, Vector2i place)
     {
         var (hue, odd) = (RoomLooks.HueAt(walls.InnerWallType, place.x, place.y), place.x + place.y & 1);

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-/// <summary>The colours of each style of walls, and of the floor between them.</summary>
+/// <summary>The colours of each style of wall, and of the floor between the walls.</summary>
 public static class RoomLooks
 {
     /// <summary>Mint, blue, lavender, apricot.</summary>
@@ -15,10 +15,10 @@ public static class RoomLooks
 
     public static RoomStyle Of(WallType type, float hue) => hue == 0 ? Of(type) : wards[Array.IndexOf(wardHues, hue)];
 
-    /// <summary>How far a room's colours are turned. Wards go by where they stand, so that neighbours can be told apart.</summary>
+    /// <summary>Returns how far the hue of a room is shifted. For wards this depends on their position, so that neighbours can be told apart.</summary>
     public static float HueAt(WallType type, int x, int y) => type == WallType.Bedroom ? wardHues[x / 5 + y / 5 * 2 & 3] : 0;
 
-    /// <summary>The hue of the room to which a wall between two floors belongs.</summary>
+    /// <summary>Returns the hue of the room that a wall between two floors belongs to.</summary>
     public static float HueOfWall(WallType type, (Floor? Front, Floor? Behind) floors) =>
         type != WallType.Bedroom ? 0 : floors.Front is { } front && front.Walls == type ? front.Hue : floors.Behind?.Hue ?? 0;
 }

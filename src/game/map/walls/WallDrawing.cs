@@ -6,12 +6,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Shows the walls of a level. What stands behind a wall decides how high it is drawn, so that none hides what the player wants to
-/// touch. Equal pieces along a line are one model; a change rebuilds only the lines that it touches.
+/// Shows the walls of a level. The height of a wall depends on what is behind it, so that no wall hides anything that the player wants to touch.
+/// Equal pieces along a line share one model, and a change rebuilds only the lines that it affects.
 /// </summary>
 public sealed class WallDrawing(AreaMapController map) : Component
 {
-    /// <summary>A stretch of wall: in a column (the north sides of its tiles) or in a row (their west sides).</summary>
+    /// <summary>A stretch of wall, either in a column (the north sides of its tiles) or in a row (their west sides).</summary>
     readonly record struct Stretch(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows, float Hue);
 
     const int FadingLength = 4;
@@ -91,7 +91,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         for (var at = 0; at <= (inColumn ? Level.Height : Level.Width); at++)
         {
             var next = At(inColumn, line, at);
-            // Only the piece of a tall wall fades behind which somebody is.
+            // Tall walls are split into short pieces, so that only the piece in front of somebody fades.
             if (open is { } run && next is { } more && (more.Height < Walls.Tall || at % FadingLength != 0)
                 && more with { Start = run.Start, Length = run.Length } == run)
                 open = run with { Length = run.Length + 1 };
@@ -114,7 +114,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
             RoomLooks.HueOfWall(wall.wallID, map.FloorsAt(x, y, inColumn, asShown: true)));
     }
 
-    /// <summary>None where the player's hand has taken the room along to which it belongs.</summary>
+    /// <summary>Returns the wall to draw; null if it belongs to a room that the player has lifted.</summary>
     Wall? WallAt(int x, int y, bool inColumn) => Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is { } wall
         && (!map.HoldsSomething || wall.IsStatic || wall.IsSpecial || map.FloorsAt(x, y, inColumn, asShown: true) is not ({ IsRoom: false }, { IsRoom: false }))
         ? wall : null;
@@ -125,8 +125,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
     float HeightOf(int x, int y, bool inColumn) => HeightBetween(map.FloorsAt(x, y, inColumn, asShown: true));
 
     /// <summary>
-    /// Land is bought piece by piece, so the edge of the halls has steps. A short wall that meets no other tall one would stand there
-    /// like a leftover, and is only as high as those between rooms.
+    /// Returns the height of a piece of wall. Land is bought piece by piece, so the edge of the halls has steps. A short wall that meets no other
+    /// tall one would look like a leftover there, so it is only as high as the walls between rooms.
     /// </summary>
     float HeightAt(int x, int y, bool inColumn) =>
         HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;
@@ -143,7 +143,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
                 if (Level.walls[endX, endY, inColumn ? Rotation.North : Rotation.West]!.isDoor) return false;
                 (endX, endY) = (endX + way * alongX, endY + way * alongY);
             }
-            // The walls across that meet the last piece of this one.
+            // The walls at right angles that meet the last piece of this one.
             var (cornerX, cornerY) = way > 0 ? (endX - alongX, endY - alongY) : (endX, endY);
             if (IsTall(cornerX, cornerY, !inColumn) || IsTall(cornerX + (inColumn ? 1 : 0), cornerY + (inColumn ? 0 : 1), !inColumn)) return false;
         }
@@ -168,7 +168,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
 
     // Posts where walls meet ----------------------------------------------------------------------------------------------
 
-    // The corner lies between tile (x, y) and its neighbours to the north and west.
+    // The corner is between tile (x, y) and its neighbours to the north and west.
     void PlacePost(int x, int y)
     {
         float Height(int i, int j, bool inColumn) => WallAt(i, j, inColumn) is null ? 0 : HeightAt(i, j, inColumn);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>Which wall shows where two meet: the higher one, mostly. 0 and 3 are the fixed walls of land.</summary>
+/// <summary>Decides which wall is shown where two meet, usually the one with the higher priority. 0 and 3 are the fixed walls of land.</summary>
 public enum Priorities { InnerStaticWalls = 0, OuterWalls = 1, InnerWals = 2, OuterStaticWalls = 3, SpecialStaticOuter = 4, SpecialStaticInner = 5 }
 
 /// <summary>One piece of wall on one side of a tile.</summary>
@@ -13,14 +13,14 @@ public sealed record Wall(Priorities priority, WallType wallID, WallPiece piece)
 
 public enum Wallz { wall = 0, window = 1, door = 2 }
 
-/// <param name="Design">Of the window or door.</param>
-/// <param name="Part">Designs may be several tiles long.</param>
-/// <param name="Mirrored">The leaf of a door that opens the other way.</param>
+/// <param name="Design">The design of the window or door.</param>
+/// <param name="Part">Which part of the design this piece shows, because designs may be several tiles long.</param>
+/// <param name="Mirrored">Whether this is the leaf of a door that opens the other way.</param>
 public readonly record struct WallPiece(Wallz Kind, int Design = 0, int Part = 0, bool Mirrored = false);
 
 /// <summary>
-/// The walls of a level. A wall belongs to the side between two tiles, so both see the same one; each side holds a wall that
-/// shows and one that waits behind it until the first is taken away.
+/// The walls of a level. A wall belongs to the side between two tiles, so both tiles see the same one. Each side has a wall that is shown, and
+/// may have another behind it that appears when the first is removed.
 /// </summary>
 public sealed class WallGrid
 {
@@ -28,7 +28,7 @@ public sealed class WallGrid
     {
         public Wall? Shown, Behind;
 
-        /// <summary>Walls to come, of rooms that are still built or wrapped.</summary>
+        /// <summary>The number of future walls, which belong to rooms that are still under construction or wrapped.</summary>
         public int Planned;
     }
 
@@ -46,7 +46,7 @@ public sealed class WallGrid
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Another wall shows, or none, on this side of the tile.</summary>
+    /// <summary>Raised when another wall, or none, is shown on this side of the tile.</summary>
     public event Action<Vector2i, Rotation>? Changed;
 
     ref Side At(int x, int y, Rotation side)
@@ -62,14 +62,14 @@ public sealed class WallGrid
 
     bool Has(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
 
-    /// <summary>The wall that shows.</summary>
+    /// <summary>The wall that is shown; null if there is none.</summary>
     public Wall? this[int x, int y, Rotation side] => Has(x, y) ? At(x, y, side).Shown
         : new Vector2i(x, y) + side.Step() is var across && Has(across.x, across.y) ? At(across.x, across.y, side.Opposite()).Shown : null;
 
-    /// <summary>The sides of a tile through which one may walk, a bit for each <see cref="Rotation"/>. Doors are open.</summary>
+    /// <summary>Returns the sides of a tile that people can walk through, with one bit for each <see cref="Rotation"/>. Doors count as open.</summary>
     public int OpenSides(int tile) => open[tile];
 
-    /// <summary>True when nothing bars the side.</summary>
+    /// <summary>Whether the side is free of walls.</summary>
     public bool CheckWall(int x, int y, Rotation side, bool countDoors) => At(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
 
     public bool CheckStaticWall(int x, int y, Rotation side)
@@ -95,7 +95,7 @@ public sealed class WallGrid
         Show(x, y, side);
     }
 
-    /// <summary>Takes the wall of a priority away; one that waited behind it shows again.</summary>
+    /// <summary>Removes the wall with this priority. If there was another behind it, that one is shown again.</summary>
     public Wall? DeleteWall(int x, int y, Rotation side, Priorities priority) => Delete(x, y, side, wall => wall.priority == priority);
 
     public Wall? DeleteStaticWall(int x, int y, Rotation side) => Delete(x, y, side, static wall => wall.IsStatic);
@@ -111,7 +111,7 @@ public sealed class WallGrid
         return shown;
     }
 
-    /// <summary>Bars a side for a wall that doesn't stand yet, or frees it again: what is built beside it must suit the finished room.</summary>
+    /// <summary>Blocks a side for a wall that doesn't exist yet, or frees it again, because anything built beside it must suit the finished room.</summary>
     public void Plan(int x, int y, Rotation side, bool isPlanned)
     {
         At(x, y, side).Planned += isPlanned ? 1 : -1;
@@ -139,7 +139,7 @@ public sealed class WallGrid
         sides = (byte)(isOpen ? sides | 1 << (int)side : sides & ~(1 << (int)side));
     }
 
-    /// <summary>How walls meet at the corner between a tile and its three neighbours to the north and west.</summary>
+    /// <summary>Returns how walls meet at the corner between a tile and its three neighbours to the north and west.</summary>
     public CornerType CornerAt(int x, int y)
     {
         bool n = this[x, y, Rotation.North] is not null, w = this[x, y, Rotation.West] is not null,
