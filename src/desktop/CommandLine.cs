@@ -1,9 +1,9 @@
 namespace Wendmoor.Desktop;
 
-/// <summary>The words behind the program's name: a command, its own words, and options, which may stand anywhere.</summary>
+/// <summary>The words after the program's name: a command, its own words, and options, which may be anywhere.</summary>
 sealed class CommandLine
 {
-    // Options that take the next word; all others are switches.
+    // These options take the next word. All others are switches.
     static readonly string[] WithValue = ["--data", "--content"];
 
     readonly Dictionary<string, string> options = [];

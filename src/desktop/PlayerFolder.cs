@@ -9,15 +9,15 @@ static class PlayerFolder
 
     const int RoomForNew = 1 << 20;
 
-    /// <summary>The chosen folder, or else the platform's usual place; it exists afterwards.</summary>
+    /// <summary>Returns the chosen folder or, if there is none, the platform's usual place. The folder is created if necessary.</summary>
     public static string Open(string? chosen)
     {
         if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen));
         Directory.CreateDirectory(path);
-        // One folder has one name, or a second start would not find the first.
+        // A folder must always have the same name, because otherwise a second start wouldn't find the first.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
-        // A folder that can only be read shows it now and not at the first save, and so does a disk without room for a new hospital.
+        // This reveals now, and not at the first save, if the folder is read-only or the disk has no space for a new hospital.
         var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");
         try { File.WriteAllBytes(trial, new byte[File.Exists(Path.Combine(path, PlayerData.FileName)) ? 0 : RoomForNew]); }
         finally { File.Delete(trial); }

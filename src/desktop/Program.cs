@@ -107,7 +107,7 @@ static class Program
 
     static int Tell((bool IsGood, string Report) outcome) => outcome.IsGood ? Say(outcome.Report) : Complain(outcome.Report);
 
-    // This program once more, whether it was started by itself or through the runtime's own.
+    // Returns how to start this program again, whether it was started by itself or through the .NET runtime.
     static ProcessStartInfo KilledGameIn(string folder)
     {
         var (program, self) = (Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll"));

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// The game's data files, as they lie in the project's folder "content". A misspelt field or value is an error that names
-/// the file and the place: it would quietly become a default.
+/// The game's data files from the project's folder "content". A misspelt field or value is an error that names the file and the place, because
+/// otherwise it would quietly become a default.
 /// </summary>
 public static class Content
 {
@@ -20,10 +20,10 @@ public static class Content
         Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false) },
     };
 
-    /// <summary>Chosen before the first engine starts.</summary>
+    /// <summary>Must be set before the first engine starts.</summary>
     public static string Folder { get; set; } = BesideProgram();
 
-    // A Mac's bundle has programs in one folder and what belongs to them in another.
+    // In a macOS bundle, programs are in one folder and their files in another.
     static string BesideProgram()
     {
         var (usual, inBundle) = (Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine(AppContext.BaseDirectory, "..", "Resources", "content"));
@@ -31,8 +31,9 @@ public static class Content
     }
 
     /// <summary>
-    /// Broken files of our own, a player's data that can't be opened, and a scene that can't be built end the program while a scene
-    /// loads: a hospital would never come. Later only what failed is missing, for there is a hospital to play on in.
+    /// Whether a failure ends the program. While a scene loads, this applies to broken files of the game itself, player data that can't be
+    /// opened, and scenes that can't be built, because the hospital would never appear. Later only what failed is missing, because there is a
+    /// hospital in which to play on.
     /// </summary>
     public static bool Stops(Exception failure)
     {
@@ -43,7 +44,7 @@ public static class Content
 
     public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
 
-    /// <param name="file">Relative to the folder, as "map/hospital.json".</param>
+    /// <param name="file">Relative to the folder, such as "map/hospital.json".</param>
     public static T Read<T>(string file)
     {
         try

@@ -4,16 +4,16 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// One run of the program: its clock, scenes, routines, input and all that hangs on them. The game never sees a
-/// window: a program with one draws what the engine holds between two steps, a test simply steps.
+/// One run of the program, with its clock, scenes, routines, input and everything that belongs to them. The game knows nothing about windows: a
+/// program with a window draws the engine's state between two steps, while a test just runs the steps.
 /// <para>
-/// An engine belongs to the thread that made it, so tests run side by side and a restart leaves nothing behind.
-/// What would otherwise be a static variable lives in a <see cref="PerRun{T}"/>.
+/// An engine belongs to the thread that created it, so tests can run side by side and a restart leaves nothing behind. Use
+/// <see cref="PerRun{T}"/> instead of static variables.
 /// </para>
 /// </summary>
 public sealed class Engine : IDisposable
 {
-    /// <summary>Game steps are always this long, however fast the display draws.</summary>
+    /// <summary>The length of a game step, regardless of how fast the display draws.</summary>
     public const float StepSeconds = 1f / 30;
 
     [ThreadStatic] static Engine? current;
@@ -40,7 +40,7 @@ public sealed class Engine : IDisposable
         Ui = new Ui.Ui(this);
     }
 
-    /// <summary>The engine of this thread; a worker thread has none and must not need one.</summary>
+    /// <summary>The engine of this thread. Worker threads have none and must not need one.</summary>
     public static Engine Current => current ?? throw new InvalidOperationException(
         "No engine runs on this thread: whatever touches the game belongs on the main thread.");
 
@@ -48,10 +48,10 @@ public sealed class Engine : IDisposable
 
     public Clock Clock { get; }
 
-    /// <summary>For play: the same seed and inputs give the same game.</summary>
+    /// <summary>For gameplay: the same seed and the same input always give the same game.</summary>
     public Chance Chance { get; }
 
-    /// <summary>For looks only, so that what is drawn never changes what is played.</summary>
+    /// <summary>For appearance only, so that what is drawn never affects the game.</summary>
     public Chance LooksChance { get; }
 
     public MainThread MainThread { get; }
@@ -68,32 +68,34 @@ public sealed class Engine : IDisposable
     /// <summary>Raised at the start of each step, when this step's input is known.</summary>
     public event Action? StepBegins;
 
-    /// <summary>Raised when the step is over and everything stands where it will be drawn.</summary>
+    /// <summary>Raised at the end of each step, when everything is in the position where it will be drawn.</summary>
     public event Action? StepEnded;
 
     /// <summary>
-    /// Raised before each drawn picture with the real seconds since the last one, for what follows the pointer or moves on
-    /// the screen more finely than the game steps. A run without a window raises it once a step.
+    /// Raised before each drawn frame with the real seconds since the last one, for anything that follows the pointer or has to move more
+    /// smoothly than the game's steps allow. Without a window, it is raised once per step.
     /// </summary>
     public event Action<float>? PictureBegins;
 
     public void BeginPicture(float seconds) => Listeners.Tell(PictureBegins, seconds, "a picture's beginning");
 
     /// <summary>
-    /// The same seed and input give the same game to the last number: work in the background is done at the next step. Off
-    /// in a window, where it runs beside the game.
+    /// Whether the same seed and input give exactly the same game. To ensure that, background work is done in the next step. This is off in a
+    /// window, where background work runs in parallel with the game.
     /// </summary>
     public bool RepeatsExactly { get; init; } = true;
 
     public event Action? Paused, Resumed, Quitting;
 
-    /// <summary>The player has the game before them. A window that stands behind others plays on.</summary>
+    /// <summary>Whether the player has the game in front of them. In a window behind others, the game keeps running.</summary>
     public bool IsWatched { get; set; } = true;
 
-    /// <summary>Brings the game before the player, who has done in another program what it had asked for; null where there is no window.</summary>
+    /// <summary>
+    /// Brings the game to the front after the player has done in another program what the game had asked for. Null if there is no window.
+    /// </summary>
     public Action? CallPlayer { get; set; }
 
-    /// <summary>Lets one step of game time pass.</summary>
+    /// <summary>Runs one step of game time.</summary>
     public void Step()
     {
         Clock.Advance(StepSeconds);
@@ -114,7 +116,7 @@ public sealed class Engine : IDisposable
         Listeners.Tell(StepEnded, "a step's end");
     }
 
-    /// <summary>The window was hidden; no steps follow until <see cref="Resume"/>.</summary>
+    /// <summary>Call this when the window has been hidden. No steps follow until <see cref="Resume"/>.</summary>
     public void Pause() => Listeners.Tell(Paused, "the pause");
 
     public void Resume()
@@ -126,8 +128,8 @@ public sealed class Engine : IDisposable
     static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(10);
 
     /// <summary>
-    /// A device that falls asleep tells nobody before. Asked between steps, this finds out afterwards and makes up for the pause, as
-    /// of the last step.
+    /// Devices don't announce that they are going to sleep. Call this between steps: it notices afterwards that the device has slept, and makes
+    /// up for the missed pause as of the time of the last step.
     /// </summary>
     public void NoticeSleep()
     {
@@ -136,7 +138,7 @@ public sealed class Engine : IDisposable
         Resume();
     }
 
-    /// <summary>Set by whatever wants the program to end; it goes on until it <see cref="MayEnd"/>.</summary>
+    /// <summary>Whether something has asked the program to end. The program keeps running until <see cref="MayEnd"/>.</summary>
     public bool WantsToQuit { get; private set; }
 
     public void Quit()
@@ -146,7 +148,7 @@ public sealed class Engine : IDisposable
         Listeners.Tell(Quitting, "the program's end");
     }
 
-    /// <summary>After this run comes another in the same window, as with changed data files.</summary>
+    /// <summary>Whether another run follows in the same window, for example because data files have changed.</summary>
     public bool BeginsAgain { get; private set; }
 
     public void BeginAgain()
@@ -155,14 +157,14 @@ public sealed class Engine : IDisposable
         Quit();
     }
 
-    /// <summary>For what has to be done before the program ends, as a save that is on its way.</summary>
+    /// <summary>Registers work that has to be finished before the program ends, such as a save in progress.</summary>
     public void FinishBeforeEnd(Task work)
     {
         unfinished.RemoveAll(static known => known.IsCompleted);
         unfinished.Add(work);
     }
 
-    /// <summary>The program shall end and has nothing left to finish.</summary>
+    /// <summary>Whether the program has been asked to end and has nothing left to finish.</summary>
     public bool MayEnd => WantsToQuit && unfinished.TrueForAll(static work => work.IsCompleted);
 
     internal ref object? RunValue(int slot)
@@ -175,7 +177,7 @@ public sealed class Engine : IDisposable
     {
         if (current != this) return;
         Scenes.Dispose();
-        // A task that still runs refuses to be disposed, and needs it no more than a finished one.
+        // Disposing a task that is still running would throw, and tasks don't need to be disposed anyway.
         foreach (var value in runValues)
             if (value is IDisposable and not Task) ((IDisposable)value).Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
@@ -184,7 +186,7 @@ public sealed class Engine : IDisposable
 }
 
 /// <summary>
-/// A value that every run of the program has once, made at first use: the game's way to a "static" object.
+/// A value of which each run of the program has its own, created on first use. The game uses this in place of static objects.
 /// <code>static readonly PerRun&lt;ScoreBoard&gt; board = new(() => new());</code>
 /// </summary>
 public sealed class PerRun<T>(Func<T> create) where T : class
@@ -193,7 +195,7 @@ public sealed class PerRun<T>(Func<T> create) where T : class
 
     public T Value => (T)(Engine.Current.RunValue(slot) ?? Create());
 
-    /// <summary>Puts another object in its place, or none: then the next use makes a new one.</summary>
+    /// <summary>Replaces the object. If null, the next use creates a new one.</summary>
     public void Set(T? value) => Engine.Current.RunValue(slot) = value;
 
     T Create()

@@ -3,13 +3,13 @@ using System.Runtime.CompilerServices;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Tells each listener by itself. One that fails is named in the log and keeps nothing from the others, nor from whoever told them:
-/// one may hold the last save, another may only count for a quest.
+/// Calls each listener separately. If one fails, it is named in the log and affects neither the others nor the caller, because one listener may
+/// hold the last save while another only counts for a quest.
 /// </summary>
 public static class Listeners
 {
-    /// <param name="call">Calls one of them; as a static function it makes no garbage.</param>
-    /// <param name="moment">What they are told of, for the log; the event's name when it isn't said.</param>
+    /// <param name="call">Calls one of the listeners. Use a static function to avoid allocating memory.</param>
+    /// <param name="moment">What the listeners are told about, for the log. The default is the event's name.</param>
     public static void Tell<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> call,
         [CallerArgumentExpression(nameof(listeners))] string moment = "") where TListener : Delegate
     {
@@ -30,7 +30,7 @@ public static class Listeners
     public static void Tell(EventHandler? listeners, object sender, [CallerArgumentExpression(nameof(listeners))] string moment = "") =>
         Tell(listeners, sender, static (listener, sender) => listener(sender, EventArgs.Empty), moment);
 
-    /// <summary>The same listener is taken once, and keeps its place.</summary>
+    /// <summary>Adds a listener. If it has already been added, it keeps its place.</summary>
     public static void Join<TListener>(ref TListener? listeners, TListener newcomer) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

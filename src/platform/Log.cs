@@ -8,16 +8,18 @@ public enum LogLevel { Info, Warning, Error }
 public readonly record struct LogLine(LogLevel Level, string Text);
 
 /// <summary>
-/// The program's log. An error always means that something went wrong: plays and tests fail on one. Any thread may write.
-/// <para>Logs are handed around, so no identity stands in them, whatever a text or a failure brings along: only its print.</para>
+/// The program's log. An error always means that something has gone wrong, so plays and tests fail if there is one. Can be used from any thread.
+/// <para>
+/// Logs are passed around, so identities never appear in them, whatever a text or an exception contains. They are replaced by their fingerprints.
+/// </para>
 /// </summary>
 public static partial class Log
 {
-    // One listener for each flow of execution, so that tests running side by side hear only themselves.
+    // Each flow of execution has its own listener, so that tests running side by side only receive their own lines.
     static readonly AsyncLocal<Action<LogLine>?> Listener = new();
     static Action<LogLine>? everywhere;
 
-    /// <summary>Off, only what goes wrong is written.</summary>
+    /// <summary>If false, only warnings and errors are written.</summary>
     public static bool TellsAll { get; set; } = true;
 
     public static void Info(string text)
@@ -29,10 +31,10 @@ public static partial class Log
     public static void Error(string text) => Write(new LogLine(LogLevel.Error, text));
     public static void Error(string text, Exception exception) => Write(new LogLine(LogLevel.Error, $"{text}: {exception}"));
 
-    /// <summary>Sends what this flow of execution logs, the tasks and threads it starts included, to <paramref name="listener"/>.</summary>
+    /// <summary>Sends everything that this flow of execution logs, including the tasks and threads it starts, to <paramref name="listener"/>.</summary>
     public static void ListenHere(Action<LogLine>? listener) => Listener.Value = listener;
 
-    /// <summary>Hears every line of the process.</summary>
+    /// <summary>Sends every line of the process to <paramref name="listener"/>.</summary>
     public static void ListenEverywhere(Action<LogLine>? listener) => everywhere = listener;
 
     [GeneratedRegex("[a-z][a-z0-9-]{1,31}:[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}")] private static partial Regex Identity();

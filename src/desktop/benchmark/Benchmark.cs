@@ -8,20 +8,23 @@ using Wendmoor.DevTools.Crowds;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// What a frame of a full hospital costs, as a multiple of an empty frame. The candidates take turns, so that whatever else the
-/// machine does falls on all of them alike; the median frame counts, and the slow ones are told as well.
+/// Measures what a frame of a full hospital costs, as a multiple of an empty frame. The candidates take turns, so that anything else the machine
+/// does affects all of them alike. The median frame counts, and the slow ones are reported as well.
 /// </summary>
 sealed class Benchmark
 {
     const int Rounds = 6, Width = 1280, Height = 720;
     const double SecondsPerTurn = 0.3;
 
-    /// <param name="Limit">Empty frames that it may cost, or 0.</param>
+    /// <param name="Limit">The number of empty frames that it may cost, or 0 for no limit.</param>
     sealed record Candidate(string Name, float Size, Action<float>? Frame, double Limit = 0)
     {
         public List<double> Times { get; } = new(100_000);
 
-        /// <summary>Milliseconds that all cores together spent on each frame. The lightest tenth hardly changes when others keep the machine busy.</summary>
+        /// <summary>
+        /// The milliseconds that all cores together spent on each frame. The lightest tenth hardly changes when other programs keep the machine
+        /// busy.
+        /// </summary>
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);
         public double Median => At(0.5);
@@ -30,7 +33,7 @@ sealed class Benchmark
 
     const int People = 200;
 
-    /// <summary>Where nine doctors' rooms meet their waiting patients, or five mothers' rooms each other.</summary>
+    /// <summary>The place where nine doctors' rooms meet their waiting patients or, in the maternity ward, where five mothers' rooms meet.</summary>
     readonly Vector3 middle;
     readonly string what;
 

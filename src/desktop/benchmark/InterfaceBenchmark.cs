@@ -8,8 +8,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// What the fullest screens cost: drawn again unchanged, drawn and put together while a part or all of them moves, and for a step of the
-/// game. An empty frame is taken off.
+/// Measures what the fullest screens cost: to draw them again unchanged, to put them together and draw them while a part or all of them moves,
+/// and for a step of the game. The cost of an empty frame is subtracted.
 /// </summary>
 static class InterfaceBenchmark
 {
@@ -32,7 +32,7 @@ static class InterfaceBenchmark
         GamePictures.Fill(engine.Pictures);
         Screens.All[name](engine);
         using var canvas = new UiCanvas(engine.Ui);
-        // Pictures of models come a few in each frame.
+        // Only a few pictures of models are taken in each frame.
         do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Wanted.Count > 0);
 
         List<double> empty = [], resting = [], living = [], moving = [], made = [], steps = [];
@@ -41,7 +41,7 @@ static class InterfaceBenchmark
             empty.Add(Frame(static () => { }));
             resting.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
-        // As large as somebody who breathes on a card.
+        // As large as a person who breathes on a card.
         var piece = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(At.Middle, 280, 430);
         for (var i = 0; i < Frames; i++)
         {

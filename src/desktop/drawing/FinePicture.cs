@@ -6,23 +6,26 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// What moves, drawn with four samples to a pixel, so that faces keep their eyes and edges are as smooth as those of the still world.
-/// Only the cells of the screen in which something moves are put over the window.
+/// The picture of everything that moves. It is drawn with four samples per pixel, so that faces keep their eyes and edges are as smooth as those
+/// of the still world. Only the cells of the screen in which something moves are copied to the window.
 /// </summary>
 /// <remarks>
-/// To empty it each frame would cost as much as everything else here. So each frame takes a slice of the depths before that of the last
-/// one, by which its own samples are told from older ones, and only when the slices are used up is everything emptied.
+/// Clearing the picture for each frame would cost as much as everything else here. Instead, each frame uses a slice of the depth range that is in
+/// front of the previous frame's slice, which distinguishes its own samples from older ones. Everything is cleared only when all slices have been
+/// used.
 /// </remarks>
 sealed class FinePicture : IDisposable
 {
     const int Slices = 32;
 
-    /// <summary>On larger screens four samples for each pixel would fill a weak machine's memory: there neighbours share theirs.</summary>
+    /// <summary>
+    /// On larger screens, four samples for each pixel would fill the memory of a weak machine, so neighbouring pixels share theirs there.
+    /// </summary>
     const int MostFinePixels = 2560 * 1440;
 
     readonly int columns, rows, samples, width, height;
 
-    /// <summary>In pixels. The corners of all cells must fit into one mesh, on the largest screens too.</summary>
+    /// <summary>In pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
     readonly int cell;
 
     readonly bool[] marked;
@@ -38,7 +41,7 @@ sealed class FinePicture : IDisposable
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
         (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        // Where neighbours share samples, the last pixel reads one further.
+        // If neighbouring pixels share samples, the last pixel reads one sample further.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
@@ -49,7 +52,7 @@ sealed class FinePicture : IDisposable
     /// <summary>Forgets what moved in the last frame.</summary>
     public void Begin() => Array.Clear(marked);
 
-    /// <summary>Something moving is drawn between these pixels, counted from the lower left corner.</summary>
+    /// <summary>Call this when something moving is drawn between these pixels, counted from the lower left corner.</summary>
     public void Mark(Vector2 low, Vector2 high)
     {
         var (left, last) = (Math.Max((int)MathF.Floor(low.X / cell), 0), Math.Min((int)MathF.Floor(high.X / cell), columns - 1));
@@ -58,8 +61,8 @@ sealed class FinePicture : IDisposable
             for (var column = left; column <= last; column++) marked[row * columns + column] = true;
     }
 
-    /// <summary>Draws what moves, for <see cref="Show"/>, and goes back to the window.</summary>
-    /// <param name="moving">Has its light already.</param>
+    /// <summary>Draws everything that moves, for <see cref="Show"/>, and then returns to the window.</summary>
+    /// <param name="moving">The shader, whose light has already been set.</param>
     public void Draw(MovingMesh models, IsoCamera camera, ShaderProgram moving)
     {
         shown = Gather();
@@ -74,7 +77,7 @@ sealed class FinePicture : IDisposable
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
         moving.Use();
-        // All depths are squeezed into the frame's slice.
+        // All depths are squeezed into the slice of this frame.
         moving.Set("viewProjection",
             camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();
@@ -84,7 +87,7 @@ sealed class FinePicture : IDisposable
         Rlgl.EnableColorBlend();
     }
 
-    /// <summary>Puts it over the window, but for what something before it hides.</summary>
+    /// <summary>Draws the picture over the window, except where something in front hides it.</summary>
     public void Show(StillPicture standing)
     {
         if (shown == 0) return;
@@ -98,11 +101,11 @@ sealed class FinePicture : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>Lets what moves hide what a program in use draws.</summary>
+    /// <summary>Lets everything that moves hide what the given program draws.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("moved", 3, target.Depths);
-        // Where nothing moved there is no slice of this frame, and all samples count as farther than anything.
+        // If nothing moves, there is no slice for this frame, and all samples count as farther away than anything.
         program.Set("slice", new Vector2((float)(shown > 0 ? slice : slice - 1) / Slices, Slices));
         program.Set("samples", samples);
     }

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Indexed triangles on the graphics card. raylib draws 16-bit indices only: at most 65,536 vertices.</summary>
+/// <summary>Indexed triangles on the graphics card. raylib only draws 16-bit indices, so there are at most 65,536 vertices.</summary>
 sealed unsafe class GpuMesh : IDisposable
 {
     const int GlFloat = 0x1406, GlByte = 0x1400, GlUnsignedByte = 0x1401;
@@ -26,7 +26,7 @@ sealed unsafe class GpuMesh : IDisposable
         IndexCount = indices;
     }
 
-    /// <summary>One square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
+    /// <summary>Creates a square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
     public static GpuMesh WholeTarget() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
 
     public static GpuMesh WithRoomFor(int vertices, int indices) => new(vertices, indices);

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The grain of all kinds of ground, eight tiles wide, a channel for each: lawn, rough ground, slabs, tiles. Half is the plain
-/// colour, less is darker. It goes on without a seam at its edges, and only the picture of what stands still ever reads it.
+/// The grain of all kinds of ground, eight tiles wide, with one channel for each: lawn, rough ground, slabs and tiles. Half is the plain colour,
+/// and less is darker. The picture repeats without a seam, and is only read when the still picture is painted.
 /// </summary>
 sealed unsafe class GrainPicture : IDisposable
 {
@@ -33,7 +33,7 @@ sealed unsafe class GrainPicture : IDisposable
 
     public uint Texture { get; }
 
-    /// <summary>Between 0 and 1, the same at every start.</summary>
+    /// <summary>Returns a number between 0 and 1. The sequence is the same at every start.</summary>
     float Next()
     {
         random = random * 1664525 + 1013904223;
@@ -42,7 +42,7 @@ sealed unsafe class GrainPicture : IDisposable
 
     static ref float At(float[] channel, float x, float y) => ref channel[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)];
 
-    /// <summary>Tufts of three blades each, which lean as if the viewer stood before them.</summary>
+    /// <summary>Draws tufts of three blades each, which lean as if the viewer stood in front of them.</summary>
     void GrowLawn(float[] lawn)
     {
         for (var i = 0; i < 88; i++)
@@ -70,7 +70,7 @@ sealed unsafe class GrainPicture : IDisposable
         }
     }
 
-    /// <summary>Two rows a tile, each half a slab beside the next.</summary>
+    /// <summary>Draws two rows per tile, each offset by half a slab from the next.</summary>
     void LaySlabs(float[] slabs)
     {
         const int high = Tile / 2;
@@ -87,7 +87,7 @@ sealed unsafe class GrainPicture : IDisposable
                 Lay(tiles, column * side, row * side, side, side, (Next() - 0.5f) * 0.03f, 0.8f, -0.09f);
     }
 
-    /// <summary>One stone with half a joint around it; its far edges catch the light.</summary>
+    /// <summary>Draws one stone with half a joint around it. Its far edges catch the light.</summary>
     static void Lay(float[] channel, int x, int y, int wide, int high, float tone, float joint, float depth)
     {
         for (var i = 0; i < wide; i++)

@@ -7,8 +7,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The island of the loading screen as a picture that was finished before: to build its models takes as long as the loading. Its squares
-/// lie side by side as the <see cref="PictureSheet"/> holds them. The command "island" paints it anew.
+/// The island of the loading screen as a ready-made picture, because building its models takes as long as the loading. Its squares are side by
+/// side in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
 /// </summary>
 sealed unsafe class IslandPicture : IDisposable
 {
@@ -35,11 +35,11 @@ sealed unsafe class IslandPicture : IDisposable
         return texture;
     }
 
-    /// <summary>What the interface shows of a square.</summary>
+    /// <summary>Returns the part of a square that the interface shows.</summary>
     public static Rectangle Inside(int column, int row) =>
         new(column * Cell + PictureSheet.Edge, row * Cell + PictureSheet.Edge, Cell - 2 * PictureSheet.Edge, Cell - 2 * PictureSheet.Edge);
 
-    /// <summary>The pixels of one square, the lowest row first, as a <see cref="PictureTarget"/> has them.</summary>
+    /// <summary>Returns the pixels of one square with the lowest row first, as in a <see cref="PictureTarget"/>.</summary>
     public byte[] Square(string name)
     {
         var number = int.Parse(name.AsSpan("Island(".Length, name.Length - "Island()".Length));

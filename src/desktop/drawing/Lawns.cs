@@ -4,19 +4,19 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>What makes one meadow of many tiles: their greens run into one another, and grass grows over the edges of paths.</summary>
+/// <summary>Turns many tiles into one meadow. Their greens blend into one another, and grass grows over the edges of paths.</summary>
 static class Lawns
 {
-    /// <summary>Greens farther apart than this are meant to be told apart, as plots for sale are.</summary>
+    /// <summary>Greens that differ by more than this are meant to be told apart, such as plots for sale.</summary>
     const int SameLawn = 12;
 
-    /// <summary>Above the ground, and below whatever lies on it.</summary>
+    /// <summary>Above the ground, and below anything on it.</summary>
     const float Height = 0.005f;
 
     /// <summary>How far the grass reaches over an edge, from one corner of a tile to the other.</summary>
     static readonly float[] reach = [0.04f, 0.13f, 0.07f, 0.02f, 0.16f, 0.10f, 0.04f];
 
-    /// <summary>The colour in which the lawns around a tile's corner meet.</summary>
+    /// <summary>Returns the colour in which the lawns around a tile's corner meet.</summary>
     public static Colour Corner(Ground ground, int x, int z, int toX, int toZ)
     {
         var own = ground[x, z];
@@ -40,7 +40,7 @@ static class Lawns
             for (var i = 0; i <= last; i++)
             {
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
-                // Each tile begins elsewhere in the row, but for its corners, where neighbours meet.
+                // Each tile begins at a different place in the row, except at its corners, where neighbours meet.
                 var far = i == 0 || i == last ? reach[0] : reach[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
                 workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
                 workshop.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));

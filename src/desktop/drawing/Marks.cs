@@ -5,10 +5,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>See-through marks that lie on the ground: blob shadows under people, outlines, paths, the chosen tile.</summary>
+/// <summary>Translucent marks on the ground, such as blob shadows under people, outlines, paths and the selected tile.</summary>
 sealed class Marks : IDisposable
 {
-    /// <summary>Vertices; two thousand shadows fit.</summary>
+    /// <summary>In vertices. There is space for two thousand shadows.</summary>
     const int Room = 8192;
 
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
@@ -21,7 +21,7 @@ sealed class Marks : IDisposable
         inFront.Clear();
     }
 
-    /// <summary>A disc that fades out towards its rim.</summary>
+    /// <summary>Adds a disc that fades out towards its rim.</summary>
     public void BlobShadow(Vector3 at, float radius)
     {
         at.Y += 0.02f;
@@ -48,7 +48,7 @@ sealed class Marks : IDisposable
             var (from, to) = (line[i], line[(i + 1) % count]);
             if (from == to) continue;
             var (start, end) = (Corner(mark, i), Corner(mark, (i + 1) % count));
-            // Each side fades out over about two pixels: there is no other smoothing for what changes every frame.
+            // Each side fades out over about two pixels, because there is no other smoothing for anything that changes every frame.
             var (core, rim) = (1 - Soft / mark.Width, 1 + Soft / mark.Width);
             Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
@@ -59,7 +59,7 @@ sealed class Marks : IDisposable
 
     const float Soft = 0.035f;
 
-    /// <summary>Half the line's width at a corner, slanted so that the two pieces that meet there share an edge.</summary>
+    /// <summary>Returns half the line's width at a corner, slanted so that the two pieces that meet there share an edge.</summary>
     static Vector2 Corner(GroundMark mark, int at)
     {
         var (line, count) = (mark.Line, mark.Line.Count);
@@ -68,7 +68,7 @@ sealed class Marks : IDisposable
         var after = at < count - 1 ? line[at + 1] - line[at] : closed ? line[0] - line[at] : before;
         var (a, b) = (Sideways(before), Sideways(after));
         var slanted = a + b;
-        // A needle's tip would reach to the horizon: sharp corners stay blunt.
+        // The tip of a very sharp corner would reach to the horizon, so such corners stay blunt.
         return slanted.LengthSquared() < 0.5f ? b * (mark.Width / 2) : slanted * (mark.Width / slanted.LengthSquared());
     }
 
@@ -84,7 +84,7 @@ sealed class Marks : IDisposable
         to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
-    /// <summary>Those on the ground, before anything that moves: it stands on them.</summary>
+    /// <summary>Draws the marks on the ground. This comes before anything that moves, because that stands on them.</summary>
     public void DrawLying(IsoCamera camera, StillPicture standing)
     {
         if (lying.Triangles > 0) Draw(lying, shader, camera, standing);

@@ -1,8 +1,9 @@
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Work for another core while the driver holds this one up: without a graphics card it waits until every picture is painted. Costs no
-/// garbage, and never waits for a pool that is busy elsewhere: who needs the work before anybody has begun it does it.
+/// Work for another core while the driver blocks this one, because without a graphics card the driver waits until every frame is painted. This
+/// allocates no memory and never waits for a thread pool that is busy elsewhere. If nobody has begun the work when it is needed, the caller does
+/// it.
 /// </summary>
 sealed class Meanwhile(Action work) : IThreadPoolWorkItem, IDisposable
 {

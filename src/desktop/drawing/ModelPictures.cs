@@ -8,8 +8,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Takes pictures of models for the interface: clear ground, smooth edges, a dark rim. They lie in one sheet, in the cells that the
-/// <see cref="PictureSheet"/> gives them, each with its own smaller copies, so that a new picture never touches the others.
+/// Takes pictures of models for the interface, with a transparent background, smooth edges and a dark rim. They are in one sheet, in the cells
+/// that the <see cref="PictureSheet"/> assigns. Each has its own smaller copies, so that a new picture never affects the others.
 /// </summary>
 sealed class ModelPictures : IDisposable
 {
@@ -24,12 +24,12 @@ sealed class ModelPictures : IDisposable
     PictureTarget? large, bare, icon;
     IslandPicture? island;
 
-    /// <summary>None until the first picture is wanted: a start shouldn't wait for it.</summary>
+    /// <summary>This is 0 until the first picture is needed, because a start shouldn't wait for it.</summary>
     public uint Texture { get; private set; }
 
     unsafe void MakeSheet()
     {
-        // Room alone: to let the driver shrink the empty sheet holds up the first picture.
+        // This only reserves memory, because having the driver shrink the empty sheet would delay the first picture.
         var mipmaps = int.Log2(PictureSheet.Size) + 1;
         Texture = Rlgl.LoadTexture(null, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, mipmaps);
         Raylib.SetTextureFilter(new Texture2D { Id = Texture, Mipmaps = mipmaps }, TextureFilter.Trilinear);
@@ -40,7 +40,10 @@ sealed class ModelPictures : IDisposable
         }
     }
 
-    /// <summary>Makes a few of the pictures that the interface has asked for; a list full of new ones must not stop the game.</summary>
+    /// <summary>
+    /// Takes a few of the pictures that the interface has asked for. It doesn't take them all at once, because a list full of new ones must not
+    /// stop the game.
+    /// </summary>
     public void MakeWanted(PictureSheet sheet, PictureBook book, int pixelWidth, int pixelHeight)
     {
         if (sheet.Wanted.Count == 0) return;
@@ -52,7 +55,7 @@ sealed class ModelPictures : IDisposable
         while (sheet.Wanted.Count > 0 && (IslandPicture.Has(sheet.Wanted[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
         if (sheet.Wanted.Count == 0)
         {
-            // Eight megabytes, which may not be needed again for a long time.
+            // These take up eight megabytes, and may not be needed again for a long time.
             large?.Dispose();
             bare?.Dispose();
             island?.Dispose();
@@ -77,7 +80,7 @@ sealed class ModelPictures : IDisposable
         Copy(x, y);
     }
 
-    /// <summary>A picture by itself, as <see cref="PictureTarget.Read"/> gives it.</summary>
+    /// <summary>Returns a single picture in the format of <see cref="PictureTarget.Read"/>.</summary>
     public byte[] Photograph(PictureSource source)
     {
         Rlgl.DisableColorBlend();
@@ -138,7 +141,7 @@ sealed class ModelPictures : IDisposable
         }
     }
 
-    /// <summary>The smallest square view around a shape, with room for the rim.</summary>
+    /// <summary>Returns the smallest square view around a shape, with space for the rim.</summary>
     static View Around(Shape shape, PictureSource source)
     {
         var camera = new IsoCamera { Yaw = source.Yaw, Pitch = source.Pitch };
@@ -157,7 +160,7 @@ sealed class ModelPictures : IDisposable
         {
             var side = MathF.Max((max.X - min.X) / square.Across, (max.Y - min.Y) / square.Down) * 1.01f;
             var corner = (min + max) / 2 + new Vector2(-square.Across, square.Down) * side / 2;
-            // What the interface shows of a picture ends a little inside.
+            // The interface leaves out the edge of each picture.
             return new View(camera.Right, camera.Up, camera.Into, corner + new Vector2(square.Column + 0.5f, -square.Row - 0.5f) * side,
                 new Vector2(side / 2 * Cell / (Cell - 2 * PictureSheet.Edge)));
         }

@@ -6,10 +6,10 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Gathers the shapes that the moving models of a frame are made of. Models only name them; <see cref="Fill"/> then transforms and
-/// colours them, which needs nothing of the game and may run on another thread.
+/// Collects the shapes of which the moving models in a frame consist. Models only name them. <see cref="Fill"/> then transforms and colours them,
+/// which needs nothing from the game and may run on another thread.
 /// </summary>
-/// <param name="hear">Told between which pixels of the screen a shape lies, counted from the lower left corner.</param>
+/// <param name="hear">Called with the pixels of the screen between which a shape lies, counted from the lower left corner.</param>
 sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBatch, IDisposable
 {
     readonly record struct Piece(Shape Shape, Matrix4x4 Place, Colour First, Colour Second, Colour Tint, float Opacity);
@@ -20,10 +20,10 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public MovingMesh Mesh { get; } = new();
 
-    /// <summary>Added to every place: how the object in the player's hand comes before everything else.</summary>
+    /// <summary>Added to every position. This puts the object in the player's hand in front of everything else.</summary>
     public Vector3 Shift { get; set; }
 
-    /// <summary>How much of what is added next shows.</summary>
+    /// <summary>The opacity of everything that is added next.</summary>
     public float Opacity { get; set; } = 1;
 
     /// <summary>Begins a new frame.</summary>
@@ -35,7 +35,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
-        // A shape that is no good fails here, where it is still known whose it is.
+        // A faulty shape fails here, where it is still known to which model it belongs.
         _ = shape.Outward;
         var shifted = place;
         shifted.Translation += Shift;
@@ -44,7 +44,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public void BlobShadow(Vector3 at, float radius) => marks.BlobShadow(at, radius);
 
-    /// <summary>Puts what has been added into the mesh.</summary>
+    /// <summary>Puts everything that has been added into the mesh.</summary>
     public void Fill()
     {
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(pieces))

@@ -4,10 +4,11 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Triangles that are put together anew each frame, in the same format as everything else.
-/// Instancing is hardly faster. A mesh holds 65,536 vertices; when one is full the next begins.
+/// Triangles that are put together again for each frame, in the same format as everything else. Instancing is hardly faster. A mesh holds 65,536
+/// vertices; when one is full, the next is started.
 /// </summary>
-/// <param name="most">Fewer vertices for a mesh of small pieces, as its room takes memory whether it is used or not.</param>
+/// <param name="most">The number of vertices. It can be smaller for a mesh of small pieces, because the space takes up memory whether it is used
+/// or not.</param>
 sealed class MovingMesh(int most = 65536) : IDisposable
 {
     readonly int mostIndices = most * 4;
@@ -19,7 +20,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         public int VertexCount, IndexCount;
         GpuMesh? mesh;
 
-        /// <summary>Made when it is drawn: a part may begin on a thread that OpenGL doesn't know.</summary>
+        /// <summary>The mesh is only created when it is drawn, because a part may be started on a thread that OpenGL doesn't know.</summary>
         public void Update()
         {
             mesh ??= GpuMesh.WithRoomFor(Vertices.Length, Indices.Length);
@@ -42,7 +43,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         current = Triangles = 0;
     }
 
-    /// <summary>Room for some triangles. The indices are taken over, the vertices are the caller's to fill.</summary>
+    /// <summary>Adds space for some triangles. The indices are copied, and the caller fills in the vertices.</summary>
     public Span<Vertex> Add(int vertices, ReadOnlySpan<ushort> indices)
     {
         var part = PartFor(vertices, indices.Length);
@@ -54,10 +55,10 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         return part.Vertices.AsSpan(first, vertices);
     }
 
-    /// <summary>Room for a square, whose corners follow its rim.</summary>
+    /// <summary>Adds space for a square, whose corners are in order around its edge.</summary>
     public Span<Vertex> AddSquare() => Add(4, [0, 1, 2, 0, 2, 3]);
 
-    /// <summary>Room for a closed shape, without the triangles that look away: the graphics card never sees them.</summary>
+    /// <summary>Adds space for a closed shape. Triangles that face away are left out, so the graphics card never gets them.</summary>
     /// <param name="viewer">The direction to the viewer in the shape's own coordinates.</param>
     public Span<Vertex> Add(Shape shape, Vector3 viewer)
     {

@@ -5,15 +5,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Lays the night over the finished picture of the world: the light, which changes so softly that a coarse picture of it will do, is
-/// multiplied with what is there. By day there is nothing of it.
+/// Lays the night over the finished picture of the world. The light changes so softly that a coarse picture of it is enough, which is multiplied
+/// with what is there. By day, none of this exists.
 /// </summary>
 sealed class Nightfall : IDisposable
 {
-    /// <summary>Pixels of the window for each of the light's, on either side.</summary>
+    /// <summary>The number of the window's pixels per pixel of the light, in each direction.</summary>
     const int Coarse = 4;
 
-    /// <summary>A small lamp hardly dazzles.</summary>
+    /// <summary>The haze per tile that the light reaches, so that a small lamp hardly dazzles.</summary>
     const float HazePerTile = 0.14f;
 
     sealed class Tools : IDisposable
@@ -74,7 +74,7 @@ sealed class Nightfall : IDisposable
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AddColors);
         tools.Lamp.Use();
-        // The ground is seen at a slant, so what is round on it is flat on the screen.
+        // The ground is seen at an angle, so a circle on it looks flattened on the screen.
         var (window, slant) = (new Vector2(camera.Width, camera.Height), MathF.Sin(float.DegreesToRadians(camera.Pitch)));
         foreach (var light in night.Lights)
         {

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>All particles of a frame as squares that face the viewer, in one call; the shader cuts out their shapes.</summary>
+/// <summary>Draws all particles of a frame in one call, as squares that face the viewer. The shader cuts out their shapes.</summary>
 sealed class ParticleMesh : IDisposable
 {
     static readonly (sbyte X, sbyte Y)[] Corners = [(-127, -127), (127, -127), (127, 127), (-127, 127)];
@@ -12,7 +12,7 @@ sealed class ParticleMesh : IDisposable
     readonly ShaderProgram shader = new(Shaders.ParticleVertex, Shaders.ParticleFragment);
     readonly MovingMesh mesh = new(most: 8192);
 
-    /// <summary>Draws those that fly before everything else, or the others.</summary>
+    /// <summary>Draws either the particles that fly in front of everything else, or the others.</summary>
     public void Draw(WorldScene world, float blend, bool inFront, StillPicture standing, FinePicture moving)
     {
         mesh.Clear();
@@ -32,7 +32,7 @@ sealed class ParticleMesh : IDisposable
     {
         var (look, time) = (particles.Look, particles.TimeAt(blend));
         var (right, up) = (camera.Right, camera.Up);
-        // A shift along the view changes nothing on the screen but what hides what.
+        // A shift along the view changes nothing on the screen except what hides what.
         var shift = camera.Into * (look.InFront ? -10 : -0.2f);
         foreach (ref readonly var particle in particles.Flying)
         {

@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A texture to draw into, whose depth can be read back; raylib's own render textures can't do that. Row 0 is
-/// the bottom row, as OpenGL has it: no shader flips anything, only pictures that leave for the 2D world turn.
+/// A texture to draw into whose depth can be read back, which raylib's own render textures can't do. Row 0 is the bottom row, as in OpenGL. No
+/// shader flips anything; only pictures that leave for the 2D world are turned.
 /// </summary>
 sealed class PictureTarget : IDisposable
 {
@@ -28,7 +28,7 @@ sealed class PictureTarget : IDisposable
     public uint Colours { get; }
     public uint Depths { get; }
 
-    /// <summary>Clears a part of the target and makes it the place where drawing goes.</summary>
+    /// <summary>Clears a part of the target and directs drawing to it.</summary>
     public void Begin(int x, int y, int width, int height, Colour background)
     {
         Rlgl.EnableFramebuffer(framebuffer);
@@ -40,7 +40,7 @@ sealed class PictureTarget : IDisposable
         Rlgl.DisableScissorTest();
     }
 
-    /// <summary>Like <see cref="Begin"/>, but only the lower left part is cleared and takes what is drawn, until the scissors are put away.</summary>
+    /// <summary>Like <see cref="Begin"/>, but only the lower left part is cleared and drawn to, until the scissor test is switched off.</summary>
     public void BeginPart(int width, int height, int partWidth, int partHeight)
     {
         Rlgl.EnableFramebuffer(framebuffer);
@@ -51,7 +51,7 @@ sealed class PictureTarget : IDisposable
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>All pixels of a small target, four bytes each, the lowest row first.</summary>
+    /// <summary>Returns all pixels of a small target, with four bytes each and the lowest row first.</summary>
     public unsafe byte[] Read()
     {
         var pixels = new byte[Width * Height * 4];
@@ -61,18 +61,18 @@ sealed class PictureTarget : IDisposable
         return pixels;
     }
 
-    /// <summary>Takes over pixels as <see cref="Read"/> gives them.</summary>
+    /// <summary>Takes over pixels in the format of <see cref="Read"/>.</summary>
     public unsafe void Fill(byte[] pixels)
     {
         fixed (byte* data = pixels) Rlgl.UpdateTexture(Colours, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
-    /// <summary>Makes the target the place where drawing goes and leaves what is in it.</summary>
+    /// <summary>Directs drawing to the target and keeps what is in it.</summary>
     public void Continue() => Rlgl.EnableFramebuffer(framebuffer);
 
     public void Dispose()
     {
-        Rlgl.UnloadFramebuffer(framebuffer); // takes the depth texture with it
+        Rlgl.UnloadFramebuffer(framebuffer); // this also unloads the depth texture
         Rlgl.UnloadTexture(Colours);
     }
 }

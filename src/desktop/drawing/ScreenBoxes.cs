@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Finds where boxes of the world show on the screen, in pixels from its lower left corner.</summary>
+/// <summary>Finds where boxes in the world appear on the screen, in pixels from its lower left corner.</summary>
 readonly struct ScreenBoxes(IsoCamera camera)
 {
     readonly Vector3 right = camera.Right / camera.Pixel, up = camera.Up / camera.Pixel;

@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A net of squares over the screen, sorted by what stirs in them: most are copied from the still picture as they are, and only those
+/// A grid of squares over the screen, sorted by what moves in them. Most squares are copied from the still picture as they are, and only those
 /// with leaves or water in them cost more.
 /// </summary>
 sealed class ScreenSquares : IDisposable
 {
-    /// <summary>Pixels of the still picture.</summary>
+    /// <summary>In pixels of the still picture.</summary>
     const int Side = 32;
 
     public enum Content : byte { Still, Clouded, Leaves, Water }
@@ -21,14 +21,14 @@ sealed class ScreenSquares : IDisposable
     readonly int[] firsts = new int[5];
     readonly bool[,] clouds;
 
-    /// <summary>Their height is the share of a cloud's shadow that falls on them.</summary>
+    /// <summary>The height of each corner says how much of a cloud's shadow falls on it.</summary>
     readonly Vertex[] corners;
     readonly GpuMesh mesh;
     readonly Action<Stir, Bounds> mark;
     (int U, int V, float Pixel) known;
     IsoCamera view = null!;
 
-    /// <param name="width">How much of the still picture the screen shows at most.</param>
+    /// <param name="width">The width of the still picture that the screen can show at most.</param>
     public ScreenSquares(int width, int height)
     {
         (columns, rows) = (width / Side + 2, height / Side + 2);
@@ -40,13 +40,13 @@ sealed class ScreenSquares : IDisposable
         mark = Mark;
     }
 
-    /// <summary>The first corner on the view plane, in pixels of the still picture.</summary>
+    /// <summary>Where the first corner is on the view plane, in pixels of the still picture.</summary>
     public Vector2 Start => new Vector2(known.U, known.V) * Side;
 
     public static float Size => Side;
 
-    /// <param name="left">The screen's lower left corner on the view plane, in pixels of the still picture.</param>
-    /// <param name="painted">The view for which that picture was painted.</param>
+    /// <param name="left">Where the screen's lower left corner is on the view plane, in pixels of the still picture.</param>
+    /// <param name="painted">The view for which the still picture was painted.</param>
     public void Follow(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged, Vector4 weather)
     {
         Look(left, low, painted, world, hasChanged);
@@ -64,7 +64,7 @@ sealed class ScreenSquares : IDisposable
         world.ForEachStirring(painted.Window(known.U * Side, known.V * Side, columns * Side, rows * Side), mark);
     }
 
-    /// <summary>Over halls and rooms no cloud passes: on a coloured floor it would look like dirt.</summary>
+    /// <summary>Keeps clouds from passing over halls and rooms, because they would look like dirt on a coloured floor.</summary>
     void Shelter(Ground ground)
     {
         var (right, up) = (view.Right * (Side * view.Pixel), view.Up * (Side * view.Pixel));
@@ -91,7 +91,7 @@ sealed class ScreenSquares : IDisposable
                 if (contents[x, y] < content) contents[x, y] = content;
     }
 
-    /// <summary>A square without a cloud at any corner has none worth seeing.</summary>
+    /// <summary>Marks the squares with clouds. A square without a cloud at any corner has none worth seeing.</summary>
     void LetCloudsPass(float pixel, Vector4 weather)
     {
         for (var x = 0; x <= columns; x++)
@@ -115,7 +115,7 @@ sealed class ScreenSquares : IDisposable
                 {
                     if (contents[x, y] != content) continue;
                     var first = x;
-                    // Where nothing changes from corner to corner, neighbours are one.
+                    // If nothing changes from corner to corner, neighbouring squares are combined into one.
                     if (content == Content.Still) while (x + 1 < columns && contents[x + 1, y] == content) x++;
                     var (low, high) = (y * (columns + 1), (y + 1) * (columns + 1));
                     foreach (var corner in (ReadOnlySpan<int>)[low + first, low + x + 1, high + x + 1, low + first, high + x + 1, high + first])

@@ -12,21 +12,23 @@ sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDis
     static Shader Load(string vertexCode, string fragmentCode)
     {
         var made = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
-        // raylib then hands out a shader of its own, with which nothing shows.
+        // In this case, raylib returns a shader of its own, which doesn't show anything.
         if (made.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled; what it draws is missing");
         return made;
     }
 
     public void Use() => Rlgl.EnableShader(shader.Id);
 
-    /// <summary>System.Numerics multiplies row vectors, raylib column vectors: every matrix is transposed here and nowhere else.</summary>
+    /// <summary>
+    /// Sets a matrix. System.Numerics multiplies row vectors and raylib column vectors, so every matrix is transposed here and nowhere else.
+    /// </summary>
     public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(At(name), Matrix4x4.Transpose(value));
 
     public void Set(string name, Vector4 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec4, 1);
     public void Set(string name, Vector2 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec2, 1);
     public void Set(string name, float value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Float, 1);
 
-    /// <summary>Binds a texture by hand: raylib's own samplers only reach the shader through its batch or a material.</summary>
+    /// <summary>Binds a texture directly, because raylib's own samplers only reach the shader through its batch or a material.</summary>
     public void Set(string name, int slot, uint texture)
     {
         Rlgl.ActiveTextureSlot(slot);

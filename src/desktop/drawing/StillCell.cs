@@ -6,15 +6,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A part of the still world, merged into few meshes. Cells are squares as the camera sees them (diamonds on the map), so that
-/// few of them hang over the edge of the screen.
+/// A part of the still world, merged into a few meshes. Cells are squares as the camera sees them (diamonds on the map), so that few of them
+/// extend beyond the edge of the screen.
 /// </summary>
 sealed class StillCell(int deep) : IDisposable
 {
-    /// <summary>Of one cell, with what the sun sees of it behind what the player sees.</summary>
+    /// <summary>A mesh of one cell. The triangles that the player sees come first, followed by those that the sun sees.</summary>
     readonly record struct Part(GpuMesh Mesh, int SeenIndices);
 
-    /// <summary>Shared by all cells while they are built, so that moving a thing makes no garbage.</summary>
+    /// <summary>Shared by all cells while they are built, so that moving something doesn't allocate memory.</summary>
     public sealed class Workshop
     {
         public readonly List<Vertex> Vertices = [];
@@ -26,7 +26,7 @@ sealed class StillCell(int deep) : IDisposable
     readonly List<Part> things = [];
     GpuMesh? floor;
 
-    /// <summary>How far behind others it lies.</summary>
+    /// <summary>How far the cell is behind others.</summary>
     public int Deep => deep;
 
     public List<(int X, int Z)> Tiles { get; } = [];

@@ -9,11 +9,11 @@ using Content = Wendmoor.Desktop.Drawing.ScreenSquares.Content;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Remembers what everything that stands still looks like, with its depth, in blocks of the view plane. A
-/// frame copies the blocks to the screen and draws only what moves. A pan paints the blocks it uncovers, a
-/// change on the map what it touches; when nothing else is to do, what is new in one block a frame is painted again
-/// with sixteen samples per pixel, so that a resting picture has perfectly smooth edges. A zoom stretches what is
-/// there, paints what comes into view, and begins anew when the picture would become too coarse or rests.
+/// Remembers what everything that stands still looks like, with its depth, in blocks of the view plane. Each frame copies the blocks to the
+/// screen and only draws what moves. Panning paints the blocks that it uncovers, and a change on the map paints what it affects. If there is
+/// nothing else to do, the new parts of one block per frame are painted again with sixteen samples per pixel, so that a resting picture has
+/// perfectly smooth edges. Zooming stretches the existing picture and paints what comes into view. The picture is started again when it would
+/// become too coarse or when the zoom stops.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -21,13 +21,13 @@ sealed class StillPicture : IDisposable
 
     const int Block = 128, Samples = 4;
 
-    /// <summary>Pixels around the screen that leaves in the wind may come from.</summary>
+    /// <summary>How far outside the screen, in pixels, leaves in the wind may come from.</summary>
     const int Sway = 8;
 
-    /// <summary>How much finer or coarser than the screen the picture may be during a zoom.</summary>
+    /// <summary>The limits for how much finer or coarser than the screen the picture may be during a zoom.</summary>
     const float Finest = 1.25f, Coarsest = 0.8f;
 
-    /// <summary>Of a changed block, only what lies within <see cref="changed"/> is old.</summary>
+    /// <summary>In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
     enum State : byte { Missing, Changed, Plain, Fine }
 
     /// <summary>In pixels of the view plane.</summary>
@@ -47,7 +47,7 @@ sealed class StillPicture : IDisposable
             new(Math.Max(Left, other.Left), Math.Max(Low, other.Low), Math.Min(Right, other.Right), Math.Min(High, other.High));
     }
 
-    /// <param name="Rough">Around all that has been painted since the block was last fine.</param>
+    /// <param name="Rough">Encloses everything that has been painted since the block was last fine.</param>
     readonly record struct Slot(int U, int V, State State, Part Rough);
 
     readonly int columns, rows;
@@ -61,15 +61,15 @@ sealed class StillPicture : IDisposable
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly DrawStill draw;
 
-    /// <summary>The view for which the blocks were painted; the screen's own, but for zooms.</summary>
+    /// <summary>The view for which the blocks were painted. It is the same as the screen's, except during a zoom.</summary>
     readonly IsoCamera painted = new();
     float lastSize;
 
-    /// <summary>Pixels of the picture to one of the screen, and where in the sheet the screen's lower left corner lies.</summary>
+    /// <summary>The number of pixels in the picture per pixel on the screen, and where the screen's lower left corner is in the sheet.</summary>
     float scale = 1;
     Vector2 corner;
 
-    /// <summary>Around all changes since the last frame, in pixels of the view plane.</summary>
+    /// <summary>Encloses all changes since the last frame, in pixels of the view plane.</summary>
     Part changed = Part.Nothing;
 
     bool hasChanged = true;
@@ -78,7 +78,7 @@ sealed class StillPicture : IDisposable
     public StillPicture(int width, int height, DrawStill draw)
     {
         (Width, Height, this.draw) = (width, height, draw);
-        // One block more than fits, because the screen seldom starts on a block's edge.
+        // One block more than would fit, because the screen seldom starts at the edge of a block.
         (columns, rows) = (BlockOf(width * Finest + 2 * Sway) + 2, BlockOf(height * Finest + 2 * Sway) + 2);
         slots = new Slot[columns, rows];
         sheet = new PictureTarget(columns * Block, rows * Block);
@@ -88,10 +88,10 @@ sealed class StillPicture : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Whether every block on the screen has its smooth edges.</summary>
+    /// <summary>Whether every block on the screen has smooth edges.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>Shown where nothing is.</summary>
+    /// <summary>The colour that is shown where there is nothing.</summary>
     public Colour Background { get; set; }
 
     public void ForgetAll()
@@ -101,7 +101,7 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Forgets what shows any part of a box.</summary>
+    /// <summary>Marks everything that shows a part of the box as out of date.</summary>
     public void Forget(Bounds box)
     {
         var (u, v) = painted.PlaneAt(box.Centre);
@@ -117,7 +117,7 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Fills the window with the still world, in the light and wind of the moment.</summary>
+    /// <summary>Fills the window with the still world, in the current light and wind.</summary>
     public void Show(IsoCamera camera, StillWorld world, Vector4 weather)
     {
         Rlgl.EnableDepthTest();
@@ -136,7 +136,7 @@ sealed class StillPicture : IDisposable
         Rlgl.DisableDepthTest();
         if (scale == 1)
         {
-            // All of it, though some is painted over again: many pieces beside one another take longer.
+            // This draws all of it, although some is painted over again, because many separate pieces would take longer.
             plain.Use();
             plain.Set("colours", 1, sheet.Colours);
             TellPlace(plain);
@@ -165,14 +165,14 @@ sealed class StillPicture : IDisposable
         }
     }
 
-    /// <summary>Lets what stands still hide what a program in use draws over it. What sways hides as if it stood still.</summary>
+    /// <summary>Lets the still world hide what the given program draws over it. Things that sway hide it as if they stood still.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("standing", 2, sheet.Depths);
         TellPlace(program);
     }
 
-    /// <summary>The sheet goes on at its other end.</summary>
+    /// <summary>Tells the program where the screen is in the sheet, which wraps around at its edges.</summary>
     void TellPlace(ShaderProgram program)
     {
         program.Set("corner", corner);
@@ -180,7 +180,7 @@ sealed class StillPicture : IDisposable
         program.Set("scale", scale);
     }
 
-    /// <summary>Begins a new picture when the old one no longer fits the view.</summary>
+    /// <summary>Starts a new picture if the old one no longer fits the view.</summary>
     void Follow(IsoCamera camera)
     {
         var rests = camera.Size == lastSize;
@@ -206,7 +206,7 @@ sealed class StillPicture : IDisposable
             {
                 var state = StateOf(u, v);
                 if (state > State.Changed) continue;
-                // Grow the block to the largest such rectangle that doesn't run over the sheet's edge.
+                // Extends the block to the largest rectangle of such blocks that doesn't cross the edge of the sheet.
                 var (wide, high) = (1, 1);
                 while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
                 while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;
@@ -227,7 +227,7 @@ sealed class StillPicture : IDisposable
         if (any) IsFinished = false;
         if (changed == Part.Nothing) return any;
         changed = Part.Nothing;
-        // What has changed out of view is painted whole when it comes into view.
+        // Anything that has changed outside the view is painted completely when it comes into view.
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if (slot.State == State.Changed) slot = default;
         return any;
@@ -262,7 +262,7 @@ sealed class StillPicture : IDisposable
         return false;
     }
 
-    /// <summary>Empties a part of the sheet, which doesn't run over its edge, and draws there from now on.</summary>
+    /// <summary>Clears a part of the sheet, which must not cross the sheet's edge, and directs drawing to it.</summary>
     void Begin(Part part) =>
         sheet.Begin(Wrap(part.Left, columns * Block), Wrap(part.Low, rows * Block), part.Width, part.Height, Background);
 

@@ -5,17 +5,17 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Everything that stands still and the floor, in cells. It follows the events of one <see cref="WorldScene"/>: what changes makes its
-/// cell old, and <see cref="Refresh"/> rebuilds the old ones and repaints the sun map around the change.
+/// Everything that stands still, and the floor, divided into cells. It follows the events of one <see cref="WorldScene"/>. A change marks its
+/// cell as out of date, and <see cref="Refresh"/> rebuilds such cells and repaints the sun map around the change.
 /// </summary>
 sealed class StillWorld : IDisposable
 {
-    /// <summary>Width of a cell, measured in x − z and in x + z.</summary>
+    /// <summary>The width of a cell, measured in x − z and in x + z.</summary>
     const int CellSize = 10;
 
     const float LongestShadow = 3.5f;
 
-    /// <summary>Tiles of meadow around the map, so that no view ends at its edge.</summary>
+    /// <summary>The number of tiles of meadow around the map, so that no view ends at the map's edge.</summary>
     const int Meadow = 28;
 
     readonly WorldScene world;
@@ -51,7 +51,7 @@ sealed class StillWorld : IDisposable
         var key = KeyOf(x, z);
         if (cells.TryGetValue(key, out var cell)) return cell;
         cells[key] = cell = new StillCell(key.Deep);
-        // What lies behind something nearer is then never shaded.
+        // In this order, anything that is behind something nearer is never shaded.
         var place = nearestFirst.FindIndex(other => other.Deep > key.Deep);
         nearestFirst.Insert(place < 0 ? nearestFirst.Count : place, cell);
         return cell;
@@ -72,7 +72,8 @@ sealed class StillWorld : IDisposable
                 cell.Tiles.Add((x, z));
                 cell.FloorChanged = true;
             }
-        // Every visit lays the ground anew, and a new map would compile its shaders again. What it shows is old from here on.
+        // The sun map is kept if its size is right, because every visit lays the ground again, and a new one would compile its shaders again. Its
+        // content is out of date from here on.
         if (SunMap.Tiles != (ground.Width, ground.Depth))
         {
             SunMap.Dispose();
@@ -84,7 +85,7 @@ sealed class StillWorld : IDisposable
 
     void ChangeTile(int x, int z)
     {
-        // Lawns run into one another, and grass grows over the edge of a path.
+        // The neighbours change too, because lawns blend into one another and grass grows over the edge of a path.
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = z - 1; j <= z + 1; j++) CellAt(i, j).FloorChanged = true;
         repainted.Include(new Vector3(x - 1.5f, 0, z - 1.5f), new Vector3(x + 1.5f, 0, z + 1.5f));
@@ -109,7 +110,7 @@ sealed class StillWorld : IDisposable
         rebuilt.Include(bounds.Min, bounds.Max + new Vector3(shadow, 0, 0));
     }
 
-    /// <summary>Rebuilds what has changed since the last call and tells where; once a frame, before drawing.</summary>
+    /// <summary>Rebuilds what has changed since the last call and returns where that is. Call this once per frame, before drawing.</summary>
     public Bounds? Refresh(in View view)
     {
         var changed = Rebuild();
@@ -155,14 +156,14 @@ sealed class StillWorld : IDisposable
             }
     }
 
-    /// <summary>Floors come last: most of one is then already covered and costs nothing.</summary>
+    /// <summary>Draws the floors. They come last, because most of a floor is already covered by then and costs nothing.</summary>
     public void DrawFloors(in View view)
     {
         foreach (var cell in nearestFirst)
             if (cell.HasFloor && view.Sees(cell.FloorBox)) cell.DrawFloor();
     }
 
-    /// <summary>Names the boxes in view in which leaves sway or water ripples.</summary>
+    /// <summary>Calls <paramref name="found"/> for each box in view in which leaves sway or water ripples.</summary>
     public void ForEachStirring(in View view, Action<Stir, Bounds> found)
     {
         foreach (var cell in nearestFirst)
@@ -183,7 +184,7 @@ sealed class StillWorld : IDisposable
     }
 }
 
-/// <summary>A box that grows around what is put into it.</summary>
+/// <summary>A box that grows around everything that is added to it.</summary>
 sealed class Extent
 {
     Vector3 min = new(float.MaxValue), max = new(float.MinValue);

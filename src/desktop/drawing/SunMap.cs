@@ -6,11 +6,10 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The shadows of everything that stands still, painted once into a texture that lies over the map like a
-/// carpet. Red: the height of the highest thing on the sunray through this ground point. Green: the same
-/// shadow on the ground, softened. Blue: soft creases where things touch the ground.
-/// Only the part around a change is painted again. A large change, as at the start, is painted sheet by sheet: first what is in
-/// view, the rest while the player looks.
+/// The shadows of everything that stands still, painted once into a texture that lies over the map like a carpet. Red is the height of the
+/// highest thing on the sunray through this point of the ground. Green is the same shadow on the ground, softened. Blue is for soft creases where
+/// things touch the ground. Only the part around a change is painted again. A large change, such as at the start, is painted sheet by sheet:
+/// first what is in view, then the rest while the player is already looking.
 /// </summary>
 sealed class SunMap : IDisposable
 {
@@ -20,10 +19,10 @@ sealed class SunMap : IDisposable
     /// <summary>How far the blur reaches, in texels.</summary>
     const int Edge = 12, Inner = Sheet - 2 * Edge;
 
-    /// <summary>How far beyond the screen shadows may be asked for: by a remembered block that hangs over it, or by something tall.</summary>
+    /// <summary>How far outside the screen shadows may be needed, either by a remembered block that extends beyond it or by something tall.</summary>
     const float Beyond = 4.5f;
 
-    /// <summary>Tiles of shadow around the map.</summary>
+    /// <summary>The number of tiles around the map that can have shadows.</summary>
     const float Margin = 10;
 
     readonly PictureTarget slanted = new(Sheet, Sheet), upright = new(Sheet, Sheet), across = new(Sheet, Sheet, depth: false), result;
@@ -50,13 +49,13 @@ sealed class SunMap : IDisposable
 
     public (int Width, int Depth) Tiles { get; }
 
-    /// <summary>Corner on the map, and what one tile is of the whole.</summary>
+    /// <summary>The corner on the map, and the size of one tile as a fraction of the whole.</summary>
     public Vector4 Area { get; }
     public uint Texture => result.Colours;
 
     /// <summary>
-    /// Paints the part of the map between two points again, and around it what the
-    /// blur reaches; the caller draws the casters near the part that it is told.
+    /// Paints the part of the map between two points again, including the area around it that the blur reaches. The caller draws everything that
+    /// casts shadows near the part that it is given.
     /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
     {
@@ -81,12 +80,12 @@ sealed class SunMap : IDisposable
         End();
     }
 
-    /// <summary>Goes on with what a large change has left: all that this view can see, or else one sheet.</summary>
+    /// <summary>Continues with what is left of a large change: everything that this view can see or, if there is nothing, one other sheet.</summary>
     public void GoOn(in View view, Action<Vector2, Vector2> drawCasters)
     {
         if (old == 0) return;
         Begin();
-        // A sheet lies on its corner before the camera.
+        // The camera sees a sheet standing on its corner.
         var (painted, reach) = (0, Inner / texelsPerTile.X * 0.71f + Beyond);
         for (var pass = 0; pass < 2 && painted == 0; pass++)
             for (var column = 0; column < isOld.GetLength(0); column++)
@@ -146,7 +145,7 @@ sealed class SunMap : IDisposable
         result.Continue();
         Rlgl.Viewport(x - Edge, y - Edge, Sheet, Sheet);
         Rlgl.EnableScissorTest();
-        // What lies beyond the map is lit like its outermost texels, so these stay without a shadow.
+        // Everything beyond the map is lit like its outermost texels, so these stay without a shadow.
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         blurAlong.Use();

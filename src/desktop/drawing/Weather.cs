@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Clouds and wind at a moment: how far their waves have come. Angles, so that nothing jumps after days of play.</summary>
+/// <summary>
+/// Clouds and wind at a given moment, described by how far their waves have moved. These are angles, so that nothing jumps after days of play.
+/// </summary>
 static class Weather
 {
     public static Vector4 At(double time) => new(Angle(time * 0.16), Angle(time * 0.11), Angle(time * 0.45), Angle(time * 1.7));
 
-    /// <summary>Whether any cloud darkens a point of the view plane, in world units; see the shaders' own clouds.</summary>
+    /// <summary>Whether any cloud darkens a point of the view plane, in world units. The shaders have the same clouds.</summary>
     public static bool HasCloud(Vector2 at, Vector4 weather) =>
         MathF.Sin(0.29f * at.X + 0.17f * at.Y - weather.X) + MathF.Sin(0.13f * at.X - 0.39f * at.Y - weather.Y)
             + 0.6f * MathF.Sin(0.55f * at.X + 0.43f * at.Y - 2 * weather.X) > 0.9f;

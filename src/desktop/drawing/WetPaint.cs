@@ -4,16 +4,16 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Paint that runs over the floors, drawn on top of the remembered picture: that is painted anew only where it has dried.</summary>
+/// <summary>Paint that spreads over the floors. It is drawn on top of the remembered picture, which is only repainted where the paint has dried.</summary>
 sealed class WetPaint : IDisposable
 {
-    /// <summary>Above the floor, and below whatever lies on it.</summary>
+    /// <summary>Above the floor, and below anything on it.</summary>
     const float Height = 0.008f;
 
     readonly Colour[] corners = new Colour[4];
     MovingMesh? mesh;
 
-    /// <summary>Puts it together for this frame; false when all is dry.</summary>
+    /// <summary>Puts the paint together for this frame. Returns false if everything is dry.</summary>
     public bool Gather(Ground ground, float time)
     {
         if (ground.Spills.Count == 0)

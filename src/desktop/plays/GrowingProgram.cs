@@ -3,7 +3,7 @@ using Wendmoor.Neighbours;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Plays the hospital of each neighbour, and the old doctor's, from its first day, several side by side.</summary>
+/// <summary>Plays the hospitals of all neighbours and of the old doctor from their first day, several at the same time.</summary>
 static class GrowingProgram
 {
     const int AtOnce = 4;

@@ -4,10 +4,12 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Pointer, wheel and keys, as a player would use them: what is covered or switched off can't be tapped.</summary>
+/// <summary>
+/// Commands for pointer, wheel and keys, which work as they would for a player: anything that is covered or switched off can't be tapped.
+/// </summary>
 sealed class HandCommands(Engine engine)
 {
-    // Long enough for a list that glides or a popup that opens.
+    // Long enough for a list to scroll or a popup to open.
     const int LongestGlide = 45;
 
     public void AddTo(PlayVocabulary plays)
@@ -25,19 +27,19 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
-    // Not as a list of both: that would press before the target has been reached.
+    // This can't be a list of both, because the press would then happen before the target has been reached.
     IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)
     {
         foreach (var wait in Reach(line)) yield return wait;
-        // Whoever means it doesn't make it the other half of a double click.
+        // This press is intended, so it must not become the second half of a double click.
         while (engine.Input.IsSpent(engine.Input.Pointer)) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;
     }
 
-    /// <summary>The other half of a double click, and as many more, wherever the pointer is.</summary>
+    /// <summary>Adds the second half of a double click, and as many more clicks as requested, wherever the pointer is.</summary>
     IEnumerable<int> Again(PlayLine line)
     {
         for (var left = line.Whole("a number of clicks"); left > 0; left--)
@@ -56,7 +58,7 @@ sealed class HandCommands(Engine engine)
         yield return 1;
     }
 
-    /// <summary>Whatever is held comes along.</summary>
+    /// <summary>Moves the pointer. Anything that is held comes along.</summary>
     IEnumerable<int> Point(PlayLine line)
     {
         var (from, to) = (engine.Input.Pointer, Goal(line));
@@ -100,7 +102,7 @@ sealed class HandCommands(Engine engine)
         yield return 1;
     }
 
-    /// <summary>Moves the pointer over a target, after having brought it into view.</summary>
+    /// <summary>Moves the pointer over a target, after bringing it into view.</summary>
     IEnumerable<int> Reach(PlayLine line)
     {
         if (line.Peek == "ui")
@@ -110,7 +112,7 @@ sealed class HandCommands(Engine engine)
             var element = Only(path);
             if (ScrollTo(element))
                 for (var steps = 0; steps < LongestGlide; steps++) yield return 1;
-            // A popup answers once it has come.
+            // A popup only responds once it has fully appeared.
             for (var steps = 0; steps < LongestGlide && element.IsAlive() && !element.Answers; steps++) yield return 1;
             Check(element.IsAlive() ? element : Only(path), path);
             engine.Input.MovePointer(Middle(element));
@@ -121,7 +123,7 @@ sealed class HandCommands(Engine engine)
             if (!IsFree(point))
             {
                 PlayVocabulary.Current.BringIntoView(point);
-                // Beyond the map's edge the camera turns back a moment later.
+                // If the camera has moved beyond the map's edge, it turns back a moment later.
                 var (seen, moves) = (Vector2.Zero, true);
                 for (var steps = 0; steps < LongestGlide && (moves || !IsFree(point)); steps++)
                 {
@@ -134,7 +136,7 @@ sealed class HandCommands(Engine engine)
         }
     }
 
-    // Whoever wants to tap a room taps past a person's cloud that hangs before it.
+    // To tap a room, players tap beside a person's bubble that is in front of it.
     Vector2 Beside(Vector2 pixel)
     {
         if (engine.Ui.At(engine.Ui.ToCanvas(pixel)) is not { } cover) return pixel;
@@ -148,7 +150,7 @@ sealed class HandCommands(Engine engine)
         throw new PlayFailure($"{PathOf(cover)} covers it");
     }
 
-    /// <summary>The end of a drag; the picture must not move under a held object, so this one has to be in view.</summary>
+    /// <summary>Returns the end of a drag. It has to be in view already, because the picture must not move under a held object.</summary>
     Vector2 Goal(PlayLine line)
     {
         if (line.Peek != "ui") return engine.World.Camera.PixelOf(PlayVocabulary.Current.Find(line));
@@ -166,7 +168,7 @@ sealed class HandCommands(Engine engine)
         var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(PathOf))}"),
     };
 
-    /// <summary>Long lists have only those rows that can be seen.</summary>
+    /// <summary>Scrolls through long lists in search of an element, because they only contain the rows that can be seen.</summary>
     bool LeafFor(SceneObject at, string path) => at.IsActive
         && (at is ScrollView list && list.LeafUntil(() => engine.Ui.FindAll(path).Count > 0) || at.Children.ToArray().Any(child => LeafFor(child, path)));
 
@@ -198,7 +200,7 @@ sealed class HandCommands(Engine engine)
             && engine.Ui.At(engine.Ui.ToCanvas(pixel)) is null;
     }
 
-    /// <summary>The element's name within its two nearest named parents, enough to find it by.</summary>
+    /// <summary>Returns the element's name with those of its two nearest parents, which is enough to find it.</summary>
     static string PathOf(Element element)
     {
         var names = new List<string>();

@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Plays;
 
 sealed partial class LookCommands(PlayRun run, Engine engine)
 {
-    /// <summary>As a text's key looks, whether it is known or not.</summary>
+    /// <summary>Matches anything that looks like the key of a text, whether the key is known or not.</summary>
     [GeneratedRegex("^[A-Z][A-Z0-9]*([_/][A-Z0-9]+)+$")]
     private static partial Regex Key { get; }
 
@@ -41,7 +41,7 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
         run.Window?.Resize(width, height);
     }
 
-    /// <summary>Fails the play when a player would read the key of a text.</summary>
+    /// <summary>Fails the play if a player would see the key of a text.</summary>
     public static void RefuseKeys(Engine engine)
     {
         foreach (var layer in Layers(engine)) Refuse(layer);
@@ -57,7 +57,7 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
 
     static Element[] Layers(Engine engine) => [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.Lasting];
 
-    /// <summary>What the ring of the keys is on, with what holds that.</summary>
+    /// <summary>Returns the names of the element with the keyboard focus and of everything that contains it.</summary>
     string Focus()
     {
         if (engine.Ui.Focus is not { TakesKeys: true, Element: { } chosen }) return "nothing";

@@ -5,12 +5,12 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Tells what the game costs as it stands: each step, and in a window each picture, two a step.</summary>
+/// <summary>Reports what the game costs in its current state: each step and, in a window, each frame, of which there are two per step.</summary>
 sealed class MeasureCommand(PlayRun run, Engine engine)
 {
     const float PanPerPicture = 10;
 
-    /// <summary>In milliseconds: who looks on sees the hospital halt.</summary>
+    /// <summary>In milliseconds. If a frame takes longer, players see the hospital halt.</summary>
     const int LatePicture = 50;
 
     public void AddTo(PlayVocabulary plays) => plays.Add("measure", Measure);

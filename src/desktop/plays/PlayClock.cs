@@ -1,6 +1,6 @@
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A calendar that moves with the game's steps alone, in the time zone that the play says.</summary>
+/// <summary>A calendar that only moves with the game's steps, in the time zone that the play sets.</summary>
 sealed class PlayClock(DateTimeOffset start) : TimeProvider
 {
     readonly TimeZoneInfo zone = start.Offset == TimeSpan.Zero ? TimeZoneInfo.Utc
@@ -9,7 +9,7 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
     TimeSpan skipped;
     long steps;
 
-    // From the count of steps, so that thirty of them are a second to the last tick.
+    // This is based on the number of steps, so that thirty of them are exactly one second, to the last tick.
     TimeSpan Passed => skipped + TimeSpan.FromTicks(steps * TimeSpan.TicksPerSecond / 30);
 
     public override DateTimeOffset GetUtcNow() => start.ToUniversalTime() + Passed;
@@ -29,7 +29,7 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
         RingTimers();
     }
 
-    /// <summary>The machine's own timers would ring at another moment in every play.</summary>
+    /// <summary>Creates a timer that follows this calendar, because the machine's own timers would fire at a different moment in every play.</summary>
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
         var timer = new Timer(this, callback, state);

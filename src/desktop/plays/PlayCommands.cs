@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>The part of the vocabulary that every game would have.</summary>
+/// <summary>The part of the vocabulary that any game would have.</summary>
 static class PlayCommands
 {
     public static void Add(PlayRun run, Engine engine)

@@ -2,19 +2,19 @@ using System.Text.Json;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>What somebody who has started the program for many plays asks of it.</summary>
+/// <summary>A request to run one play, from somebody who has started the program for many plays.</summary>
 readonly record struct PlayWish(int Number, string File, bool Rebuilds);
 
-/// <summary>How that play went: what a program of its own would have said.</summary>
+/// <summary>The result of that play, with everything that a program of its own would have written.</summary>
 readonly record struct PlayReport(int Number, int Code, string Output, string Errors);
 
 /// <summary>
-/// Plays what it reads, each play beside the others and with an engine of its own, until nobody writes any more. A program for
-/// every play would spend more time on compiling itself than on playing.
+/// Runs each play that it reads, side by side and with an engine of its own, until the input ends. If every play had its own program, that would
+/// spend more time on compiling itself than on playing.
 /// </summary>
 static class PlayHouse
 {
-    // As much as the main thread has, on which a play runs otherwise.
+    // As much as the main thread has, on which a play normally runs.
     const int Stack = 8 << 20;
 
     public static int Run()
@@ -44,7 +44,7 @@ static class PlayHouse
         try { return PlayProgram.Run(wish.File, inWindow: false, hurries: false, wish.Rebuilds); }
         catch (Exception problem)
         {
-            // It would have ended a program of its own; here it must not end the other plays.
+            // This would have ended a program of its own. Here it must not end the other plays.
             Console.Error.WriteLine($"{wish.File} ended the program: {problem}");
             return 1;
         }

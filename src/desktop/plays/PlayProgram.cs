@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Plays one file on data of its own and tells how it went.</summary>
+/// <summary>Runs one play with data of its own and reports how it went.</summary>
 static class PlayProgram
 {
     public static int Run(string? file, bool inWindow, bool hurries, bool rebuilds)

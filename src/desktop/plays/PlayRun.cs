@@ -7,7 +7,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Plays the lines one after the other, between the game's steps, through as many starts as they ask for.</summary>
+/// <summary>Runs the lines of a play one after another, between the game's steps, and starts the program as often as they ask for it.</summary>
 sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool rebuilds = false)
 {
     const int LongestStart = 300 * 30;
@@ -23,10 +23,10 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     public IPlayWindow? Window => window;
     public IReadOnlyList<string> LogLines => log;
 
-    /// <summary>Why the play has failed, with the line's number.</summary>
+    /// <summary>Why the play has failed, with the number of the line.</summary>
     public string? Failure { get; private set; }
 
-    /// <summary>The last line gives the window to the player.</summary>
+    /// <summary>Whether the last line has given the window to the player.</summary>
     public bool Stays { get; private set; }
 
     /// <summary>Plays until the last line, or until one fails.</summary>
@@ -37,7 +37,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         {
             restarts = false;
             using var engine = new Engine(clock, script.Seed + starts);
-            // Seen from the next line on: the calendar stands still within a step.
+            // The calendar moves when a step begins and then stands still, so the next line of the play is the first to see the new time.
             engine.StepBegins += clock.Step;
             engine.World.Camera.Resize(script.Width, script.Height);
             engine.Ui.Resize(script.Width, script.Height);
@@ -71,12 +71,12 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
-        // A kill before the first save leaves nothing else to go on with.
+        // After a kill before the first save, there is nothing else to continue with.
         Record = hasStored ? null : script.Record,
     };
 
-    /// <summary>Does what the play says before the next step.</summary>
-    /// <returns>False when no step shall follow in this run of the program.</returns>
+    /// <summary>Runs the lines that come before the next step.</summary>
+    /// <returns>False if no step should follow in this run of the program.</returns>
     bool Advance()
     {
         if (Stays) return true;
@@ -112,7 +112,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         running = PlayVocabulary.Current.Do(started).GetEnumerator();
     }
 
-    /// <summary>Lets steps pass until the player can act.</summary>
+    /// <summary>Waits until the player can act.</summary>
     public static IEnumerable<int> Ready()
     {
         for (var steps = 0; steps == 0 || !PlayVocabulary.Current.CanAct(); steps++)
@@ -122,7 +122,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         }
     }
 
-    /// <summary>Ends the program as a player does, with its last save, and starts it anew.</summary>
+    /// <summary>Ends the program as a player does, with a last save, and starts it again.</summary>
     public void Close(Engine engine)
     {
         engine.Quit();
@@ -134,7 +134,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         restarts = true;
     }
 
-    /// <summary>Ends the program as a kill would and starts it anew.</summary>
+    /// <summary>Ends the program as a kill would, and starts it again.</summary>
     public void Restart() => restarts = true;
 
     public void Stay()

@@ -16,19 +16,19 @@ sealed class PlayScript
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
 
-    /// <summary>A new player is greeted; other plays start past that.</summary>
+    /// <summary>Whether the game begins by greeting a new player. Other plays start after that.</summary>
     public bool Welcomes { get; private set; }
 
-    /// <summary>Before that, the new player sees the game's name.</summary>
+    /// <summary>Whether the new player sees the game's name before that.</summary>
     public bool ShowsTitle { get; private set; }
 
-    /// <summary>The player is shown around; other plays do without.</summary>
+    /// <summary>Whether the player is shown around. Other plays do without this.</summary>
     public bool Teaches { get; private set; }
 
-    /// <summary>It begins at the shelf of test hospitals, with the workbench at hand.</summary>
+    /// <summary>Whether the play begins at the shelf of test hospitals, with the workbench at hand.</summary>
     public bool Develops { get; private set; }
 
-    /// <summary>Where the player's data stay; else they go with the play.</summary>
+    /// <summary>Where the player's data is kept. If null, it is removed with the play.</summary>
     public string? Data { get; private set; }
 
     /// <summary>What the program's services do from the start.</summary>
@@ -36,10 +36,10 @@ sealed class PlayScript
 
     public List<PlayLine> Lines { get; } = [];
 
-    /// <summary>File names in a play are relative to it.</summary>
+    /// <summary>Returns the full path of a file. File names in a play are relative to the play.</summary>
     public string Near(string file) => Path.GetFullPath(file, Path.GetDirectoryName(Path.GetFullPath(File))!);
 
-    /// <exception cref="PlayFailure">With the line's number in its text.</exception>
+    /// <exception cref="PlayFailure">The text includes the number of the line.</exception>
     public static PlayScript Read(string file)
     {
         var script = new PlayScript { File = file };

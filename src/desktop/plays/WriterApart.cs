@@ -2,15 +2,15 @@ using System.Text;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Keeps apart what plays write that run side by side, the tasks and threads they start included.</summary>
-/// <param name="others">Gets what no play has written.</param>
+/// <summary>Separates the output of plays that run side by side, including that of the tasks and threads that they start.</summary>
+/// <param name="others">Gets everything that wasn't written by a play.</param>
 sealed class WriterApart(TextWriter others) : TextWriter
 {
     readonly AsyncLocal<StringWriter?> own = new();
 
     public override Encoding Encoding => Encoding.UTF8;
 
-    /// <summary>From now on what this flow of execution writes is found there.</summary>
+    /// <summary>Returns a writer that receives everything this flow of execution writes from now on.</summary>
     public StringWriter Begin() => own.Value = new StringWriter();
 
     public override void Write(char letter) => Write([letter]);

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Sound;
 
-/// <summary>Brings the mixed sound to the machine's sound card; without one the game is silent and says nothing of it.</summary>
+/// <summary>Sends the mixed sound to the machine's sound card. Without one, the game is silent and doesn't mention it.</summary>
 sealed unsafe class Loudspeaker : IDisposable
 {
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
@@ -13,7 +13,7 @@ sealed unsafe class Loudspeaker : IDisposable
     static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(1);
 
     readonly Mixer mixer = new();
-    readonly Filler fill; // held here, since the sound card's thread alone doesn't keep it alive
+    readonly Filler fill; // kept here, because the sound card's thread alone doesn't keep it alive
     readonly Task opening;
     AudioStream stream;
     bool isOpen;
@@ -21,7 +21,7 @@ sealed unsafe class Loudspeaker : IDisposable
     public Loudspeaker()
     {
         fill = (buffer, frames) => mixer.Fill(new Span<float>(buffer, (int)frames * 2));
-        // A sound server may take its time to answer, and the first picture doesn't wait for it.
+        // A sound server may take a while to answer, and the first frame doesn't wait for it.
         opening = Task.Run(Open);
     }
 
@@ -38,7 +38,7 @@ sealed unsafe class Loudspeaker : IDisposable
         isOpen = true;
     }
 
-    /// <summary>Linux's sound library writes a page of complaints on the terminal of a machine without a sound card.</summary>
+    /// <summary>Silences Linux's sound library, which writes a page of complaints to the terminal if a machine has no sound card.</summary>
     static void HushLinux()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library)
@@ -54,7 +54,7 @@ sealed unsafe class Loudspeaker : IDisposable
         if (opening.IsCompleted && isOpen) mixer.Follow(engine.Sounds, engine.Clock.RealTime);
     }
 
-    /// <summary>A sound server that was lost never lets go, so the program ends without its leave.</summary>
+    /// <summary>If a sound server has been lost, closing never finishes, so the program ends without waiting for it any longer.</summary>
     public void Dispose() => Task.Run(Close).Wait(LongestFarewell);
 
     void Close()

@@ -3,15 +3,15 @@ using Wendmoor.Art.Sound;
 namespace Wendmoor.Desktop.Sound;
 
 /// <summary>
-/// Mixes what the game's stage plays into one stereo stream. The main thread keeps the list of voices, the sound card's own
-/// thread asks for samples; a sound is recorded in the background when it is first needed.
+/// Mixes what the game's sound stage plays into one stereo stream. The main thread maintains the list of voices, and the sound card's own thread
+/// asks for samples. A sound is recorded in the background when it is first needed.
 /// </summary>
 sealed class Mixer
 {
     // Short enough to sound like a stop, long enough not to click.
     const float FadeStep = 1 / (0.02f * Tape.Rate);
 
-    /// <summary>Seconds after which a loudspeaker that asks for nothing is taken for lost.</summary>
+    /// <summary>The number of seconds after which a loudspeaker that asks for nothing is considered lost.</summary>
     const float LongestSilence = 1;
 
     sealed class Voice(PlayingSound sound, float[]? samples)
@@ -28,32 +28,32 @@ sealed class Mixer
     readonly Dictionary<(string Name, int Variant), float[]> recorded = [];
     readonly HashSet<string> unknown = [];
     readonly Queue<(float[] Samples, int Count)> bars = new();
-    readonly Stack<float[]> played = new(); // used again: arrays of this size would wake the garbage collector
+    readonly Stack<float[]> played = new(); // reused, because arrays of this size would wake the garbage collector
     readonly Music music = new(Environment.TickCount);
     int barPlace;
     float musicWanted, musicLevel, heardAt;
     volatile bool wasHeard;
     Task composing = Task.CompletedTask;
 
-    /// <summary>Nothing sounds, and nothing moves on, while the window is hidden.</summary>
+    /// <summary>Whether the window is hidden. Nothing can be heard then, and nothing moves on.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>Everything that shall sound has been recorded.</summary>
+    /// <summary>Whether everything that is to be heard has been recorded.</summary>
     public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
 
-    /// <summary>Takes up what the game has started and stopped since the last call.</summary>
+    /// <summary>Takes over what the game has started and stopped since the last call.</summary>
     public void Follow(SoundStage stage, float now)
     {
         var playsMusic = 0f;
         if (wasHeard) (wasHeard, heardAt) = (false, now);
-        // Where the loudspeaker was lost no voice comes to its end; all of them would sound at once when it is back.
+        // If the loudspeaker is lost, no voice comes to its end, and all of them would be heard at once when it is back.
         var isHeard = now - heardAt < LongestSilence;
         lock (gate)
         {
             for (var i = voices.Count - 1; i >= 0; i--)
             {
                 var voice = voices[i];
-                // What has come to its end by the game's clock may ring a moment longer here.
+                // A sound that has ended by the game's clock may continue here for a moment.
                 if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.Stops |= !Contains(stage, voice.Sound);
                 voice.Wanted = stage.SoundIsMuted ? 0 : voice.Sound.Volume;
                 if ((voice.IsOver || !isHeard) && !Contains(stage, voice.Sound)) voices.RemoveAt(i);
@@ -76,7 +76,7 @@ sealed class Mixer
         return false;
     }
 
-    // A voice that is over stays in the list until the game's clock has let go of its sound, or it would begin again.
+    // A voice that is over stays in the list until the game's clock has removed its sound, because otherwise it would start again.
     bool Knows(PlayingSound sound)
     {
         foreach (var voice in voices)
@@ -115,7 +115,7 @@ sealed class Mixer
         lock (gate) bars.Enqueue((room, count));
     }
 
-    /// <summary>Fills the next stretch of the stream, left and right in turn. Called by the sound card's thread.</summary>
+    /// <summary>Fills the next part of the stream, alternating between left and right. Called by the sound card's thread.</summary>
     public void Fill(Span<float> stream)
     {
         stream.Clear();
@@ -127,7 +127,7 @@ sealed class Mixer
                 if (!voice.IsOver && voice.Samples is { } samples) Add(voice, samples, stream);
             AddMusic(stream);
         }
-        // Many sounds at once grow dense instead of breaking up.
+        // Many sounds at once are compressed instead of being clipped.
         foreach (ref var sample in stream)
             if (MathF.Abs(sample) > 0.6f) sample = MathF.CopySign(0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f), sample);
     }
@@ -153,7 +153,7 @@ sealed class Mixer
     {
         for (var i = 0; i < stream.Length; i += 2)
         {
-            // Music comes and goes within a second; silent, it waits where it is.
+            // Music fades in and out within a second. While it is silent, it stays where it is.
             musicLevel = Towards(musicLevel, musicWanted, 1f / Tape.Rate);
             if (musicLevel == 0 || !bars.TryPeek(out var bar)) return;
             stream[i] += bar.Samples[barPlace] * musicLevel;

@@ -6,12 +6,12 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>All elements of the interface in all their states on one picture, so that a change of looks is checked at a glance.</summary>
+/// <summary>Shows all elements of the interface in all their states in one picture, so that a change of appearance can be checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/>, "all" for the elements, or "every" for a folder with
-    /// each screen; the width and height of the window; a language as "de", or "long" for texts half as long again, as other languages
-    /// have them.</param>
+    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/>, "all" for the elements, or "every" for a folder with each
+    /// screen; the width and height of the window; a language such as "de", or "long" for texts that are half as long again, as in some other
+    /// languages.</param>
     public static int Write(IReadOnlyList<string> words)
     {
         var file = words.Count > 0 ? words[0] : "gallery.png";
@@ -34,7 +34,7 @@ public static class Gallery
         return 0;
     }
 
-    /// <param name="words">After the size and the language the names may begin with one of these, to make only some.</param>
+    /// <param name="words">If any words follow the size and the language, only screens whose names begin with one of them are drawn.</param>
     static int WriteEvery(string folder, int width, int height, IReadOnlyList<string> words)
     {
         Directory.CreateDirectory(folder);
@@ -70,7 +70,7 @@ public static class Gallery
     {
         using (var canvas = new UiCanvas(engine.Ui))
         {
-            // Pictures of models come a few in each frame.
+            // Only a few pictures of models are taken in each frame.
             for (var frame = 0; frame < 2 || (engine.Ui.Pictures.Wanted.Count > 0 && frame < 300); frame++)
             {
                 Raylib.BeginDrawing();

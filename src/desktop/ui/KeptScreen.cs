@@ -5,8 +5,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop;
 
 /// <summary>
-/// Remembers the interface as one picture: without a graphics card that costs less than drawing its hundreds of pieces again in each
-/// frame. While little on it moves, only that part is drawn anew, and where nothing lies nothing is shown.
+/// Remembers the interface as one picture, because without a graphics card that costs less than drawing its hundreds of pieces again in each
+/// frame. If only a small part of it moves, only that part is redrawn, and empty areas aren't drawn at all.
 /// </summary>
 sealed class KeptScreen : IDisposable
 {
@@ -14,20 +14,21 @@ sealed class KeptScreen : IDisposable
     RenderTexture2D picture;
     Vector4 old = ScreenChanges.Nothing;
 
-    /// <summary>Whether so large a part changes that the window itself is the better place to draw it.</summary>
+    /// <summary>Whether such a large part changes that it is better to draw directly to the window.</summary>
     public static bool IsTooMuch(Vector4 changed, Vector4 window) =>
         changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
 
     public uint Target => picture.Id;
 
-    /// <summary>Takes up other pieces: what lies in this part, in pixels, no longer looks as it is remembered.</summary>
+    /// <summary>Takes over other pieces. The given part, in pixels, no longer looks as it is remembered.</summary>
     public void Follow(QuadBatches pieces, Vector4 part)
     {
         old = ScreenChanges.Around(old, part);
         pieces.FindTaken(strips);
     }
 
-    /// <returns>False when the whole screen is remembered. Else it is to be drawn now, until <see cref="End"/>; only what is old is touched.</returns>
+    /// <returns>False if the whole screen is remembered. Otherwise it has to be drawn now, until <see cref="End"/>; only what is out of date is
+    /// affected.</returns>
     public bool Begin(int width, int height)
     {
         if (picture.Texture.Width != width || picture.Texture.Height != height)
@@ -56,12 +57,12 @@ sealed class KeptScreen : IDisposable
     public void Show()
     {
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        // The window counts in points, of which a dense display has fewer than pixels.
+        // The window is measured in points, of which a dense display has fewer than pixels.
         var (wide, high) = ((float)Raylib.GetScreenWidth() / picture.Texture.Width, (float)Raylib.GetScreenHeight() / picture.Texture.Height);
         foreach (var strip in strips)
         {
             var (width, height) = (strip.Z - strip.X, strip.W - strip.Y);
-            // The picture's rows begin at the bottom.
+            // The picture's rows start at the bottom.
             Raylib.DrawTexturePro(picture.Texture, new Rectangle(strip.X, picture.Texture.Height - strip.W, width, -height),
                 new Rectangle(strip.X * wide, strip.Y * high, width * wide, height * high), Vector2.Zero, 0, Color.White);
         }

@@ -5,14 +5,14 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Tells in which part of the window the interface has changed, by comparing its pieces with those of before.</summary>
+/// <summary>Determines in which part of the window the interface has changed, by comparing its pieces with the previous ones.</summary>
 sealed class ScreenChanges
 {
     readonly List<(QuadKind Kind, int Count)> batches = [];
     readonly List<Quad> quads = [];
     readonly List<Vector4> areas = [];
 
-    /// <returns>Left, top, right and bottom in pixels, of a size below zero when nothing has changed.</returns>
+    /// <returns>Left, top, right and bottom in pixels. The size is negative if nothing has changed.</returns>
     public Vector4 Compare(QuadBatches now, Vector4 window)
     {
         var changed = IsAlike(now) ? Differences(now) : window;
@@ -33,7 +33,10 @@ sealed class ScreenChanges
         return true;
     }
 
-    /// <summary>Pieces may come and go within a batch: what is the same at its beginning and its end has kept its order, and so its looks.</summary>
+    /// <summary>
+    /// Returns the part that is different. Pieces may be added or removed within a batch. Those that are the same at its beginning and end have
+    /// kept their order, and therefore their appearance.
+    /// </summary>
     Vector4 Differences(QuadBatches now)
     {
         var changed = Nothing;

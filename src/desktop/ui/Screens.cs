@@ -12,7 +12,7 @@ using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>The game's own screens with made-up content, to look at without playing.</summary>
+/// <summary>The game's own screens with made-up content, which can be looked at without playing.</summary>
 static class Screens
 {
     public static readonly IReadOnlyDictionary<string, Action<Engine>> All = new SortedDictionary<string, Action<Engine>>
@@ -99,7 +99,7 @@ static class Screens
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
 
-    /// <summary>One of those, or a screen that a feature brings.</summary>
+    /// <summary>Returns one of those screens, or one that a feature provides.</summary>
     public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
         ?? (OfFeatures.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
     : null);
@@ -108,7 +108,7 @@ static class Screens
 
     public static IEnumerable<string> Names => All.Keys.Concat(OfFeatures.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 
-    /// <summary>What lists, calendars and galleries are made of.</summary>
+    /// <summary>The elements of which lists, calendars and galleries consist.</summary>
     static void Elements(Engine engine)
     {
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(At.Middle, 760, 640);
@@ -132,7 +132,7 @@ static class Screens
         hub.ObjectivesPanel!.SlideIn(0);
     }
 
-    /// <summary>Every button that a late player's main screen may hold, and the list of goals.</summary>
+    /// <summary>Every button that an advanced player's main screen may contain, and the list of goals.</summary>
     static void FullMainScreen(Engine engine)
     {
         var hub = Player(engine, 30);
@@ -223,7 +223,7 @@ static class Screens
         Wait(engine, 1);
     }
 
-    /// <summary>Every icon of the stock, and how it looks small.</summary>
+    /// <summary>The list of friends during a visit.</summary>
     static void Friends(Engine engine)
     {
         var hub = Player(engine, 14);
@@ -238,6 +238,7 @@ static class Screens
         Wait(engine, 2);
     }
 
+    /// <summary>Every icon of the stock, and how it looks when it is small.</summary>
     static void Medicines(Engine engine)
     {
         var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();

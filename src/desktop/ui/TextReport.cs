@@ -3,13 +3,14 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>What translators want to know: what is missing, what is out of date, and what is too long for its place.</summary>
+/// <summary>Reports what translators want to know: which texts are missing, out of date or too long for their place.</summary>
 static class TextReport
 {
-    // A label shrinks so far without looking like a mistake.
+    // A label can shrink this far without looking like a mistake.
     const float LeastFit = 0.8f;
 
-    /// <param name="words">Nothing for all languages, a line each; or one as "fr"; and "confirm" when all its texts are up to date.</param>
+    /// <param name="words">Empty for all languages, with one line each. Otherwise a language such as "fr", followed by "confirm" if all its texts
+    /// are up to date.</param>
     public static string Of(IReadOnlyList<string> words)
     {
         var folder = Path.Combine(Content.Folder, "texts");
@@ -24,7 +25,7 @@ static class TextReport
             .Concat(translation.Same.Select(key => $"as in English  {key}: {translation.English(key)}")));
     }
 
-    /// <summary>The texts of a drawn screen that had to get much smaller to fit.</summary>
+    /// <summary>Returns the texts of a drawn screen that had to be made much smaller to fit.</summary>
     public static IEnumerable<string> TooLong(Ui ui) => Below(ui.Hud.Parent!)
         .Select(element => element switch
         {

@@ -6,8 +6,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop;
 
 /// <summary>
-/// Draws the interface: two textures, one buffer, and a shader for each kind of quad, since a machine without a graphics card pays
-/// for every question that a shader asks.
+/// Draws the interface with two textures, one buffer, and a separate shader for each kind of quad, because on a machine without a graphics card
+/// every condition in a shader costs time.
 /// </summary>
 public sealed unsafe class UiCanvas : IDisposable
 {
@@ -33,21 +33,21 @@ public sealed unsafe class UiCanvas : IDisposable
         MakeBuffer();
     }
 
-    /// <summary>Draws the interface over what the screen already shows. Sizes are those of the framebuffer.</summary>
+    /// <summary>Draws the interface over what is already on the screen. Sizes are those of the framebuffer.</summary>
     public void Draw(Ui ui, int pixelWidth, int pixelHeight)
     {
         ui.Resize(pixelWidth, pixelHeight);
         pictures.MakeWanted(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
         var batches = ui.Prepare();
         Upload(ui.Shapes);
-        Rlgl.DrawRenderBatchActive();                    // what raylib has collected lies underneath
+        Rlgl.DrawRenderBatchActive();                    // what raylib has collected belongs underneath
         var window = new Vector4(0, 0, pixelWidth, pixelHeight);
         var changed = ScreenChanges.Nothing;
         if (version != ui.Version)
         {
             Upload(batches);
             changed = changes.Compare(batches, window);
-            // Other pictures or letters may now lie where the same pieces look for theirs.
+            // The same quads may now find other pictures or letters in their places.
             if (sheets != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
             (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
             kept.Follow(batches, changed);
@@ -69,7 +69,7 @@ public sealed unsafe class UiCanvas : IDisposable
     void Draw(int pixelWidth, int pixelHeight, uint onto)
     {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableBackfaceCulling();                   // mirrored elements turn their corners round
+        Rlgl.DisableBackfaceCulling();                   // mirrored elements reverse the order of their corners
         Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
         var wasApart = false;
@@ -162,7 +162,7 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>Lets the next call begin with this quad.</summary>
+    /// <summary>Makes the next call begin with this quad.</summary>
     void PointAt(int quad)
     {
         Rlgl.EnableVertexBuffer(buffer);

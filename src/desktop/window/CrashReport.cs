@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>What is left of a crash: a file that a developer can use and a message that a player can.</summary>
+/// <summary>What is left of a crash: a file for developers and a message for players.</summary>
 static class CrashReport
 {
     public static void Tell(string folder, LogFile log, Exception exception, bool hasWindow)
@@ -20,7 +20,7 @@ static class CrashReport
         const string title = "The hospital has no place to be kept";
         var message = $"{problem.Message}\n\nSee that you may write there, or choose another folder with --data FOLDER.";
         Terminal.Complain($"{title}: {message}");
-        // Who started the game by its icon sees no terminal.
+        // Players who started the game by its icon don't see a terminal.
         using var window = GameWindow.Open(folder: null);
         LastWords.Show(title, message);
     }

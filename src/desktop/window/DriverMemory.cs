@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// A driver without a graphics card takes some megabytes for each picture and gives them back. The C library of Linux returns them to the
-/// system every time, and touching them anew costs up to half of the picture's time; so it is asked to keep them.
+/// A driver without a graphics card allocates some megabytes for each frame and frees them again. The C library of Linux returns them to the
+/// system every time, and using new memory takes up to half of the frame's time. So this class asks the library to keep them.
 /// </summary>
 static partial class DriverMemory
 {

@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Hears that the player logs off or shuts the computer down, where that comes as no signal. Windows tells the window and ends the
-/// program after the answer; on Linux the screen can be gone before anything else is heard, and the library of its windows ends
-/// the program. So the last save has to be done within the call that tells it.
+/// Saves when the player logs off or shuts the computer down, if no signal announces that. Windows tells the window and ends the program after
+/// its answer. On Linux, the screen may be gone before there is any other notice, and then the X11 library ends the program. So the last save has
+/// to be done within the call that brings the news.
 /// </summary>
 static unsafe partial class EndOfSession
 {
@@ -16,8 +16,8 @@ static unsafe partial class EndOfSession
     static Action? save;
     static nint before;
 
-    /// <param name="window">The system's own handle of it.</param>
-    /// <param name="saveNow">Returns when everything is saved.</param>
+    /// <param name="window">The system's handle of the window.</param>
+    /// <param name="saveNow">Returns when everything has been saved.</param>
     public static void Hear(nint window, Action saveNow)
     {
         save = saveNow;
@@ -27,11 +27,11 @@ static unsafe partial class EndOfSession
 
     static void SaveAndEnd()
     {
-        // The program's end may need the screen that is gone, and come here again.
+        // Ending the program may need the screen that is gone, and lead here again.
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
         catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }
-        // Going on would mean to be ended at any moment, perhaps within the next file.
+        // If the program went on, it could be ended at any moment, perhaps while it writes the next file.
         Environment.Exit(0);
     }
 

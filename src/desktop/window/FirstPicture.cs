@@ -7,12 +7,12 @@ using Wendmoor.Desktop.Drawing;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// What the window shows before there is a game: the loading screen's sky and its island, which ships as a finished picture. The
+/// What the window shows before there is a game: the sky of the loading screen and its island, which is included as a ready-made picture. The
 /// interface takes over from it without a visible seam.
 /// </summary>
 static class FirstPicture
 {
-    /// <param name="sky">The number of its <see cref="Daytime"/>.</param>
+    /// <param name="sky">The number of a <see cref="Daytime"/>.</param>
     public static void Draw(int sky)
     {
         var day = Daytime.All[(int)((uint)sky % Daytime.All.Count)];

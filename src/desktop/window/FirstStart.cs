@@ -6,8 +6,8 @@ using System.Text;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Held by the one program that plays on a data folder. Two would overwrite each other's hospital, so a second start only
-/// knocks at the first and ends.
+/// Held by the one program that plays on a data folder. Two programs would overwrite each other's hospital, so a second one only notifies the
+/// first and ends.
 /// </summary>
 sealed partial class FirstStart : IDisposable
 {
@@ -16,7 +16,7 @@ sealed partial class FirstStart : IDisposable
     readonly FileStream claim;
     readonly CancellationTokenSource ends = new();
 
-    /// <summary>Called from another thread.</summary>
+    /// <summary>Called when the program has been started a second time. This happens on another thread.</summary>
     public Action? SecondStarted { get; set; }
 
     FirstStart(FileStream claim, string pipe)
@@ -25,10 +25,10 @@ sealed partial class FirstStart : IDisposable
         _ = Listen(pipe);
     }
 
-    /// <summary>Null when another program has the folder; that one's window is asked to come forward.</summary>
+    /// <summary>Returns null if another program has the folder. That program's window is asked to come forward.</summary>
     public static FirstStart? Claim(string folder)
     {
-        // Pipe names must be short on macOS, and a folder's path may hold anything.
+        // Pipe names must be short on macOS, and a folder's path may contain anything.
         var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
         var path = Path.Combine(folder, "running");
         string? silence = null;
@@ -46,13 +46,13 @@ sealed partial class FirstStart : IDisposable
             }
     }
 
-    // One that was killed a moment ago may still hold the folder, and seem to answer.
+    // A program that was killed a moment ago may still hold the folder, and seem to answer.
     const int MostTries = 10, BetweenTries = 100;
 
-    /// <returns>Why nobody answers; null when somebody does.</returns>
+    /// <returns>Why there is no answer; null if there is one.</returns>
     static string? Knock(string pipe)
     {
-        // There only the program that the player has just started may choose which window comes forward.
+        // On Windows, only the program that the player has just started may choose which window comes forward.
         if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(AnyProcess);
         try
         {

@@ -34,7 +34,7 @@ static class GameProgram
             return 0;
         }
         using var log = new LogFile(folder);
-        // What fails on another thread ends the program at once; the report is all that can be saved of it.
+        // A failure on another thread ends the program immediately, and the report is all that can be saved.
         AppDomain.CurrentDomain.UnhandledException += (_, failure) => CrashReport.Tell(folder, log, (Exception)failure.ExceptionObject, hasWindow: false);
         GameWindow? window = null;
         try
@@ -57,11 +57,14 @@ static class GameProgram
         finally { window?.Dispose(); }
     }
 
-    /// <summary>By F12 the library would write a picture into whatever folder the program was begun in, over that of the last time.</summary>
+    /// <summary>
+    /// Prevents raylib from writing a screenshot when F12 is pressed. It would go into whatever folder the program was started in, and overwrite
+    /// the previous one.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
-    /// <returns>The test hospital that was played, to go on with.</returns>
+    /// <returns>The test hospital that was played, with which to continue.</returns>
     static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
@@ -80,11 +83,11 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // Told to end once more, it doesn't wait for an answer: nobody may be there to give it.
+    // If the program is told to end again, it doesn't wait for an answer, because there may be nobody to give one.
     static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
         yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 
-    /// <summary>A logout or Ctrl+C in the terminal closes the window as the player would, so that the hospital is saved.</summary>
+    /// <summary>Closes the window as the player would after a logout or Ctrl+C in the terminal, so that the hospital is saved.</summary>
     sealed class Farewell(GameWindow window) : IDisposable
     {
         static readonly TimeSpan Longest = TimeSpan.FromSeconds(5);
@@ -96,7 +99,7 @@ static class GameProgram
             {
                 context.Cancel = true;
                 window.Close();
-                // When its terminal is closed, Windows ends a program as soon as it has heard of it.
+                // When its terminal is closed, Windows ends a program as soon as this handler returns.
                 if (OperatingSystem.IsWindows()) isSaved.Wait(Longest);
             }))];
 

@@ -8,18 +8,16 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>
-/// The program's window and its loop: thirty game steps a second, and between them as many pictures as the display shows.
-/// </summary>
+/// <summary>The program's window and its loop, which runs thirty game steps per second and draws as many frames in between as the display shows.</summary>
 sealed class GameWindow : IDisposable
 {
-    // After a pause of the machine the game goes on from where it stood instead of racing to catch up.
+    // If the machine has paused, the game continues from where it was instead of racing to catch up.
     const float LongestCatchUp = 4 * Engine.StepSeconds;
 
-    // Some desktops draw a covered window once a second, and the hospital behind it shall keep time.
+    // Some desktops draw a covered window only once per second, and the hospital in it still has to keep time.
     const float LongestUnwatched = 2;
 
-    // For the last save; a server that doesn't answer must not keep the window open.
+    // The time for the last save. A server that doesn't answer must not keep the window open.
     const double LongestFarewell = 5;
 
     readonly string? folder;
@@ -33,32 +31,34 @@ sealed class GameWindow : IDisposable
 
     GameWindow(string? folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
 
-    /// <summary>Off while a play moves the pointer itself.</summary>
+    /// <summary>Whether the pointer belongs to the player. False while a play moves it.</summary>
     public bool IsPlayers { get; set; } = true;
 
-    /// <summary>Plays as fast as the machine can, with a picture now and then: for plays that are only after their shots.</summary>
+    /// <summary>
+    /// Whether the game runs as fast as the machine can and only draws a frame now and then. For plays that are only run for their screenshots.
+    /// </summary>
     public bool Hurries { get; set; }
 
-    /// <summary>The game has ended only to begin again, with changed data files or another test hospital.</summary>
+    /// <summary>Whether the game has ended only to start again, with changed data files or another test hospital.</summary>
     public bool BeginsAgain => engine is { BeginsAgain: true } && !isClosed;
     bool isClosed;
 
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
-    /// <summary>Pixels of the picture for each unit in which the system reports the pointer.</summary>
+    /// <summary>The number of pixels in the picture for each unit in which the system reports the pointer.</summary>
     public static Vector2 PointerScale =>
         new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
 
-    /// <summary>Shows the window with its first picture, before anything that takes time.</summary>
-    /// <param name="folder">Where the window's place is kept; none for a window that only has something to tell.</param>
+    /// <summary>Opens the window and shows its first picture, before anything that takes time.</summary>
+    /// <param name="folder">Where the window's position is stored; null for a window that only shows a message.</param>
     public static GameWindow Open(string? folder)
     {
         var place = folder is null ? new() : WindowPlace.Read(folder);
         DriverMemory.Keep();
-        // Without AlwaysRunWindow the library holds the program while the window is minimised, and the game never hears of the pause.
+        // Without AlwaysRunWindow, raylib blocks the program while the window is minimised, and the game is never told about the pause.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
-        // Only the Mac counts in points of several pixels. Elsewhere the library loses count as soon as the window changes its size.
+        // Only macOS counts in points of several pixels. On other systems, raylib's sizes would become wrong as soon as the window is resized.
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
         NoWindow.OpenOrEnd(place.Width, place.Height, flags);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -83,20 +83,22 @@ sealed class GameWindow : IDisposable
         return window;
     }
 
-    /// <summary>The system's own name for the window.</summary>
+    /// <summary>The system's handle of the window.</summary>
     static unsafe nint Handle => (nint)Raylib.GetWindowHandle();
 
-    /// <summary>Keeps with which sky the window is to open the next time, also should it never be closed.</summary>
+    /// <summary>Stores the sky with which the window will open the next time. This is done now in case the window is never closed properly.</summary>
     public void KeepSky(int next)
     {
         place = place with { Sky = next };
         if (folder is not null) place.Write(folder);
     }
 
-    /// <summary>Smaller, texts are hard to read; but where the screen has no more room, the whole picture comes first.</summary>
+    /// <summary>
+    /// Sets the smallest size at which texts are easy to read. On a small screen, it is more important that the whole picture is visible.
+    /// </summary>
     static void FitSmallScreen(ScreenBox screen)
     {
-        // Title bars and panels take some of it.
+        // Title bars and panels take up a part of the screen.
         const float mostBesidePanels = 0.85f;
         Raylib.SetWindowMinSize(Math.Min(960, (int)(screen.Width * mostBesidePanels)), Math.Min(600, (int)(screen.Height * mostBesidePanels)));
         var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
@@ -117,7 +119,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
-    /// <summary>Some desktops take their time for it, and the next picture would fill only a part of the window.</summary>
+    /// <summary>Changes the window's size and waits for it. Some desktops take a while, and the next frame would fill only a part of the window.</summary>
     static void ChangeSize(Action change)
     {
         const double longest = 0.25;
@@ -128,7 +130,7 @@ sealed class GameWindow : IDisposable
             Thread.Sleep(5);
             Raylib.PollInputEvents();
         }
-        // The driver hears of it only with a picture.
+        // The driver only notices the new size when a frame is drawn.
         Raylib.BeginDrawing();
         Raylib.EndDrawing();
     }
@@ -136,16 +138,16 @@ sealed class GameWindow : IDisposable
     static void SwitchFullScreen()
     {
         Raylib.ToggleBorderlessWindowed();
-        // The library puts such a window above all others, and who switches to another program would go on looking at this one.
+        // raylib keeps such a window on top of all others, so players who switch to another program would still see this one.
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 
-    // Where the driver doesn't wait for the display, this keeps the processor cool; where it does, it never comes into play.
-    // A window behind others may still be seen beside them, but need not be as smooth.
+    // If the driver doesn't wait for the display, this limit keeps the processor cool. If the driver does wait, the limit has no effect. A window
+    // behind others may still be partly visible, but doesn't need to be as smooth.
     static void LimitPictures(bool isWatched = true) =>
         Raylib.SetTargetFPS(isWatched ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 15);
 
-    /// <summary>The screen on which a window with this corner can be seen; null when that is gone.</summary>
+    /// <summary>Returns the screen on which a window with this corner can be seen; null if that screen is gone.</summary>
     static ScreenBox? ScreenAt(int x, int y)
     {
         for (var monitor = 0; monitor < Raylib.GetMonitorCount(); monitor++)
@@ -155,7 +157,7 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>Plays until the player closes the window or the game ends itself.</summary>
-    /// <param name="beforeStep">Asked before each game step; when it says no, the window stands still and this returns.</param>
+    /// <param name="beforeStep">Called before each game step. If it returns false, the window stands still and this method returns.</param>
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
         if (engine != played) (engine, isClosed) = (played, false);
@@ -178,7 +180,7 @@ sealed class GameWindow : IDisposable
             {
                 isPaused = !isPaused;
                 loudspeaker.IsPaused = isPaused;
-                // Nobody hears of a key that is let go while the window is hidden.
+                // Nobody is told about a key that is released while the window is hidden.
                 if (isPaused) engine.Input.ReleaseAll();
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
@@ -187,7 +189,7 @@ sealed class GameWindow : IDisposable
             LookAround(isPaused);
             if (isPaused && !engine.WantsToQuit)
             {
-                // The library's own waiting keeps the processor busy for a part of it.
+                // raylib's own way of waiting keeps the processor busy for a part of the time.
                 Thread.Sleep(50);
                 Raylib.PollInputEvents();
                 continue;
@@ -204,7 +206,7 @@ sealed class GameWindow : IDisposable
             FitPicture();
             if (Hurries)
             {
-                // No more at once, since worker threads still take their own time.
+                // No more than this at once, because worker threads still take their own time.
                 for (var steps = 0; steps < 60; steps++)
                 {
                     if (beforeStep?.Invoke() == false) return;
@@ -219,7 +221,7 @@ sealed class GameWindow : IDisposable
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
-                // A Mac shows its desktop by this key, and fills the screen by the green button.
+                // On macOS, this key shows the desktop, and the green button makes the window fill the screen.
                 if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
                 if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReadAnew) && !engine.WantsToQuit && OpenContent.IsReadable())
                     engine.BeginAgain();
@@ -230,7 +232,7 @@ sealed class GameWindow : IDisposable
         KeepForNextTime();
     }
 
-    /// <summary>Ends the game without a picture more, in the midst of one if need be: the system doesn't wait for the next.</summary>
+    /// <summary>Ends the game without drawing another frame, even in the middle of one, because the system doesn't wait for the next.</summary>
     void SaveAtOnce()
     {
         if (engine is not { } played || !Engine.IsRunning || Engine.Current != played) return;
@@ -247,7 +249,7 @@ sealed class GameWindow : IDisposable
         if (IsPlayers && folder is not null) place.Write(folder);
     }
 
-    /// <summary>Asks the system for another pointer only when it changes: each time costs it a picture.</summary>
+    /// <summary>Changes the system's pointer only if necessary, because each change costs a frame.</summary>
     void ShowPointer()
     {
         if (engine!.Ui.Pointer.Shape == pointer) return;
@@ -260,11 +262,11 @@ sealed class GameWindow : IDisposable
         });
     }
 
-    /// <summary>Tells the game whether somebody looks at it, and the player what there is to tell when nobody does.</summary>
+    /// <summary>Tells the game whether the player is looking at it, and shows notifications that are due while the player isn't.</summary>
     void LookAround(bool isHidden)
     {
         var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();
-        // Whoever travels has set the clock since the program began.
+        // Players who travel may have set the clock since the program was started.
         if (engine!.IsWatched && !isWatched) TimeZoneInfo.ClearCachedData();
         if (engine.IsWatched != isWatched) LimitPictures(isWatched);
         engine.IsWatched = isWatched;
@@ -294,8 +296,8 @@ sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    /// <summary>Shows a picture as fast as it comes, without waiting for the display.</summary>
-    /// <returns>The milliseconds that it took, and those of an empty one before it.</returns>
+    /// <summary>Draws a frame as fast as possible, without waiting for the display.</summary>
+    /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
     public (double Empty, double Full) TimePicture(float passed, float blend)
     {
         Raylib.SetTargetFPS(0);
@@ -308,7 +310,10 @@ sealed class GameWindow : IDisposable
         return (empty, both - empty);
     }
 
-    /// <summary>As a Mac's green button makes it, of which the library knows nothing: beside the menu no window is that high.</summary>
+    /// <summary>
+    /// Whether the window covers the screen. The green button on macOS makes it do so, and raylib doesn't know about that. Otherwise no window is
+    /// as high as the screen, because of the menu bar.
+    /// </summary>
     static bool CoversScreen => Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
 
     void KeepPlace()
@@ -323,13 +328,13 @@ sealed class GameWindow : IDisposable
             place = place with { X = x, Y = y, Width = width, Height = height };
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Brings the window to the front. Can be called from any thread.</summary>
     public void ComeForward() => wantsForward = true;
 
-    /// <summary>From any thread: as if the player closed it.</summary>
+    /// <summary>Closes the window as if the player had done it. Can be called from any thread.</summary>
     public void Close() => wantsToClose = true;
 
-    /// <summary>Whether somebody has asked for its end, once for each time.</summary>
+    /// <summary>Whether the window has been asked to close. Returns true only once for each request.</summary>
     public bool IsToldToClose()
     {
         if (!wantsToClose) return false;
@@ -345,8 +350,8 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowFocused();
     }
 
-    /// <summary>Writes a picture of the window as it looks when everything rests: drawn until it gets no finer.</summary>
-    /// <returns>How many colours it has; an empty picture has few.</returns>
+    /// <summary>Writes a picture of the window at rest, which means that frames are drawn until the picture gets no finer.</summary>
+    /// <returns>The number of colours in the picture. An empty picture has few.</returns>
     public unsafe int Shoot(string file)
     {
         const int longestRest = 300;
@@ -368,7 +373,7 @@ sealed class GameWindow : IDisposable
     {
         Raylib.SetWindowSize(width, height);
         var pixels = new Vector2(width, height) * PointerScale;
-        // The system takes its time to do it, and may give less than was asked for.
+        // The system takes a while to do this, and may give less than requested.
         for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
         FitPicture();
     }

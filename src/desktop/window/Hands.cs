@@ -12,7 +12,7 @@ sealed class Hands(Input input)
 
     static readonly (KeyboardKey From, Key To)[] Keys = [.. Named(), .. Enumerable.Range(0, 12).Select(static i => (KeyboardKey.F1 + i, Key.F1 + i))];
 
-    /// <summary>Held with another key, they make a command of it, and it writes nothing.</summary>
+    /// <summary>While one of these is held, another key is a command and writes nothing.</summary>
     static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
@@ -21,8 +21,8 @@ sealed class Hands(Input input)
     readonly QuickClicks quickClicks = new();
     bool hadFocus = true;
 
-    /// <param name="scale">Pixels of the picture for each unit in which the system reports the pointer.</param>
-    /// <param name="isTyping">The keys go into a text.</param>
+    /// <param name="scale">The number of pixels in the picture for each unit in which the system reports the pointer.</param>
+    /// <param name="isTyping">Whether the keys go into a text.</param>
     public void Report(Vector2 scale, bool isTyping = false)
     {
         var hasFocus = Raylib.IsWindowFocused();
@@ -54,7 +54,7 @@ sealed class Hands(Input input)
     void ReportWheel()
     {
         var turned = Raylib.GetMouseWheelMoveV();
-        // Two fingers that go sideways move a list, but bring no map closer.
+        // Moving two fingers sideways scrolls a list, but doesn't zoom the map.
         var notches = MathF.Abs(turned.Y) >= MathF.Abs(turned.X) ? turned.Y : input.IsOverInterface(input.Pointer) ? turned.X : 0;
         if (notches != 0) input.TurnWheel(notches);
     }
@@ -73,7 +73,7 @@ sealed class Hands(Input input)
             if (!isRepeated && !Raylib.IsKeyPressed(from) && !WasQuick(from) || keyboard.TakesForWord(to)) continue;
             if (isRepeated) input.Repeat(to); else input.Press(to);
         }
-        // What is held with them still is, and is let go behind them.
+        // Keys that are held with these are still held here, and are released afterwards.
         foreach (var key in struck)
             if (keyboard.SignOf(key) is { } sign)
             {
@@ -84,7 +84,7 @@ sealed class Hands(Input input)
             if (Raylib.IsKeyReleased(from) || WasQuick(from)) input.Release(to);
     }
 
-    /// <summary>It is up again already. The list of what was struck also has such keys.</summary>
+    /// <summary>Whether the key has already been released again. The list of struck keys also contains such keys.</summary>
     bool WasQuick(KeyboardKey key) => struck.Contains(key) && Raylib.IsKeyUp(key) && !Raylib.IsKeyReleased(key);
 
     static (KeyboardKey, Key)[] Named() =>
@@ -94,7 +94,7 @@ sealed class Hands(Input input)
         (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
         (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.PageUp, Key.PageUp), (KeyboardKey.PageDown, Key.PageDown),
         (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
-        // What is Control elsewhere is Command on a Mac.
+        // macOS uses Command where other systems use Control.
         (OperatingSystem.IsMacOS() ? KeyboardKey.LeftSuper : KeyboardKey.LeftControl, Key.Control),
         (OperatingSystem.IsMacOS() ? KeyboardKey.RightSuper : KeyboardKey.RightControl, Key.Control),
     ];

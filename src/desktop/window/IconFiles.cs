@@ -5,14 +5,14 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The <see cref="WindowIcon"/> as files, for the systems' own lists of programs. They lie finished in <c>systems</c>, since a program gets
-/// its icon while it is built; the command "icons" draws them anew.
+/// The <see cref="WindowIcon"/> as files, for the systems' own lists of programs. They are stored ready-made in <c>systems</c>, because a program
+/// gets its icon while it is built. The command "icons" draws them again.
 /// </summary>
 static class IconFiles
 {
     static readonly int[] WindowsSizes = [16, 20, 24, 32, 40, 48, 64, 256];
 
-    // The second of a pair is for displays on which a point has two pixels.
+    // If a size appears twice, the second is for displays on which a point has two pixels.
     static readonly (string Kind, int Size)[] MacSizes =
         [("ic07", 128), ("ic08", 256), ("ic09", 512), ("ic10", 1024), ("ic11", 32), ("ic12", 64), ("ic13", 256), ("ic14", 512)];
 
@@ -26,7 +26,7 @@ static class IconFiles
         return 0;
     }
 
-    /// <summary>A list of sizes and places, then the pictures.</summary>
+    /// <summary>Returns a list of sizes and positions, followed by the pictures.</summary>
     static byte[] ForWindows()
     {
         const int head = 6, entry = 16;
@@ -37,7 +37,7 @@ static class IconFiles
         var place = head + entry * pictures.Length;
         foreach (var (size, picture) in WindowsSizes.Zip(pictures))
         {
-            // 256 is written as 0; then come one plane of 32 bits.
+            // 256 is written as 0. One plane of 32 bits follows.
             writer.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
             writer.Write(picture.Length);
             writer.Write(place);
@@ -47,7 +47,7 @@ static class IconFiles
         return file.ToArray();
     }
 
-    /// <summary>Blocks of a kind, their length and a picture, in a block of its own.</summary>
+    /// <summary>Returns blocks that consist of a kind, their length and a picture, all within one outer block.</summary>
     static byte[] ForMac() => Block("icns", [.. MacSizes.SelectMany(static it => Block(it.Kind, Png(it.Size)))]);
 
     static byte[] Block(string kind, byte[] content)

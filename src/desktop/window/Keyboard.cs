@@ -3,19 +3,22 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// What the player's keys write. The library names each by its place on an American keyboard; a French one has its M elsewhere, and most others have
-/// neither Plus nor Minus there.
+/// What the player's keys write. raylib names each key after its position on an American keyboard. On a French keyboard, the M is elsewhere, and
+/// most others have neither Plus nor Minus in those positions.
 /// </summary>
 sealed class Keyboard
 {
-    /// <summary>What a key that was struck has written: one of the game's signs, or none of them.</summary>
+    /// <summary>What each key has written when it was struck: one of the game's signs, or null for any other.</summary>
     readonly Dictionary<KeyboardKey, Key?> written = [];
 
-    /// <summary>Struck for a word that is still being put together, as in Japanese or behind an accent: its letters come when it is done.</summary>
+    /// <summary>
+    /// The number of keys struck for a word that is still being put together, as in Japanese or after an accent. The letters arrive when it is
+    /// done.
+    /// </summary>
     int unwritten;
     bool isWordOpen;
 
-    /// <param name="isWriting">The keys go into a text, and none is held that makes commands of them.</param>
+    /// <param name="isWriting">Whether the keys go into a text, and no key is held that turns them into commands.</param>
     public void Hear(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting)
     {
         isWordOpen = isWriting && unwritten > 0;
@@ -26,7 +29,7 @@ sealed class Keyboard
         if (writing is [var key] && typed is [var sign]) written[key] = char.IsAscii(sign) ? Named(sign) : Placed(key);
     }
 
-    /// <summary>Whether the key still belongs to the word, as Enter that ends it.</summary>
+    /// <summary>Whether the key still belongs to the word, like the Enter that ends it.</summary>
     public bool TakesForWord(Key key)
     {
         if (!isWordOpen || key >= Key.Shift) return false;
@@ -35,7 +38,10 @@ sealed class Keyboard
         return true;
     }
 
-    /// <summary>The sign that the game may listen to; by its place where the keyboard has other letters, as a Russian one.</summary>
+    /// <summary>
+    /// Returns the sign to which the game may respond. If the keyboard has other letters, such as a Russian one, this depends on the key's
+    /// position.
+    /// </summary>
     public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 
     static bool Writes(KeyboardKey key) =>
@@ -55,7 +61,7 @@ sealed class Keyboard
         >= KeyboardKey.Kp0 and <= KeyboardKey.Kp9 => Key.D0 + (key - KeyboardKey.Kp0),
         KeyboardKey.KpAdd => Key.Plus,
         KeyboardKey.KpSubtract => Key.Minus,
-        // The library's numbers are the signs that an American keyboard writes.
+        // raylib's key numbers are the signs that an American keyboard writes.
         < KeyboardKey.Escape => Named((char)key),
         _ => null,
     };

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Tells the player of a crash in the window that is left, with an interface of its own: the game's may be what broke. Its words
-/// stand here because the file of texts may be, too.
+/// Tells the player about a crash in the window that is left. It has an interface of its own, because the game's may be what broke. Its texts are
+/// in the code, because the file of texts may be broken too.
 /// </summary>
 static class LastWords
 {
@@ -20,8 +20,8 @@ static class LastWords
     }
 
     /// <summary>Asks the player before the program ends.</summary>
-    /// <param name="isOver">Whether the question has become pointless, which is a no as well.</param>
-    /// <returns>Whether to go on; a closed window is a no.</returns>
+    /// <param name="isOver">Whether the question has become pointless, which also counts as a no.</param>
+    /// <returns>Whether to go on. Closing the window counts as a no.</returns>
     public static bool Ask(string title, string question, string yes, string no, Func<bool> isOver) => ShowPopup(title, question, no, yes, isOver);
 
     static bool ShowPopup(string title, string message, string close = "Close", string? goOn = null, Func<bool>? isOver = null)
@@ -33,7 +33,7 @@ static class LastWords
         new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
         new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
-        // The first that keys reach.
+        // This is the first button that the keys reach.
         if (goOn is not null)
             new Button("Go on", sheet, Theme.Green) { Text = goOn, TextSize = Theme.MainButtonText, Clicked = () => { goesOn = true; engine.Quit(); } }
                 .Pin(At.Bottom, 220, 56, 130, -18);

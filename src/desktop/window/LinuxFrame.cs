@@ -7,21 +7,21 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The frame that a Linux desktop draws around the picture. Some desktops put a window where the program asks for it, even when that
-/// takes the title bar off the screen; and the library under the window knows neither frames nor panels. So this asks the desktop.
+/// The frame that a Linux desktop draws around the picture. Some desktops put a window wherever the program asks, even if the title bar is then
+/// off the screen, and raylib knows neither frames nor panels. So this class asks the desktop.
 /// </summary>
 static unsafe partial class LinuxFrame
 {
-    // Desktops draw the frame in their own time, and some none at all.
+    // In milliseconds. Desktops draw the frame whenever they like, and some don't draw one at all.
     const int LongestWait = 250;
 
-    /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller when it has to.</summary>
-    /// <param name="corner">Of the picture, on that screen. The window may still be on its way there.</param>
+    /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>
+    /// <param name="corner">The corner of the picture on that screen. The window may still be on its way there.</param>
     public static void FitOnScreen(Vector2 corner, ScreenBox screen)
     {
         var display = XOpenDisplay(0);
         if (display == 0) return;
-        // Somebody else's window can close while it is asked, which would end this program.
+        // Another program's window may close while it is being queried. Without this handler, that would end the program.
         var before = XSetErrorHandler(&Ignore);
         try
         {
@@ -44,20 +44,20 @@ static unsafe partial class LinuxFrame
         }
     }
 
-    /// <summary>How wide the frame is at the left, right, top and bottom.</summary>
+    /// <summary>Returns the width of the frame at the left, right, top and bottom.</summary>
     static long[] Borders(nint display, nint desktop)
     {
         var me = Environment.ProcessId;
         for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(5))
         {
-            // The library doesn't tell under which number the desktop knows the window.
+            // raylib doesn't say by which number the desktop knows the window.
             var own = Array.Find(Ask(display, desktop, "_NET_CLIENT_LIST"), it => Ask(display, (nint)it, "_NET_WM_PID") is [var id, ..] && id == me);
             var borders = own == 0 ? [] : Ask(display, (nint)own, "_NET_FRAME_EXTENTS");
             if (borders.Length > 0 || Stopwatch.GetElapsedTime(start).TotalMilliseconds > LongestWait) return borders;
         }
     }
 
-    /// <summary>The numbers that a window has under a name; none when it hasn't.</summary>
+    /// <summary>Returns the numbers that a window has under a name; empty if there are none.</summary>
     static long[] Ask(nint display, nint window, string name)
     {
         const int most = 1024, anyKind = 0, wholeNumbers = 32;

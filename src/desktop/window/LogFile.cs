@@ -1,6 +1,6 @@
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>Writes the log beside the player's data; the last run's is kept as well. Warnings and errors also appear on standard error.</summary>
+/// <summary>Writes the log beside the player's data, and keeps that of the previous run too. Warnings and errors also appear on standard error.</summary>
 sealed class LogFile : IDisposable
 {
     readonly Lock gate = new();
@@ -23,7 +23,7 @@ sealed class LogFile : IDisposable
         Log.ListenEverywhere(Write);
     }
 
-    /// <summary>The last lines, for a report.</summary>
+    /// <summary>The most recent lines, for a report.</summary>
     public string[] Recent { get { lock (gate) return [.. recent]; } }
 
     void Write(LogLine line)
@@ -34,7 +34,7 @@ sealed class LogFile : IDisposable
             if ((isBad ? News(line.Text) : line.Text) is not { } news) return;
             news = Harmless(news);
             var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
-            // On a full disk the game goes on, and so does the log when there is room again.
+            // If the disk is full, the game continues, and so does the log when there is space again.
             try { file?.WriteLine(text); }
             catch (IOException) { }
             if (isBad) Terminal.Complain(news);
@@ -43,11 +43,12 @@ sealed class LogFile : IDisposable
         }
     }
 
-    // It may quote what other players have written: no letter of that commands a terminal, and no line of it looks like one of the log.
+    // The text may quote what other players have written. None of its characters may control a terminal, and none of its lines may look like one
+    // of the log.
     static string Harmless(string text) =>
         string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter))).Replace("\n", "\n    ", StringComparison.Ordinal);
 
-    /// <summary>What fails in every frame would fill the disk: it is told ten times, then counted.</summary>
+    /// <summary>Returns what to write. Something that fails in every frame would fill the disk, so it is written ten times and then only counted.</summary>
     string? News(string text)
     {
         var beginning = text.Split('\n', 2)[0];

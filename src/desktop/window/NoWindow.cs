@@ -5,17 +5,17 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Says why no window opens. The library under it tells its log of the failure and then runs on into a crash that nothing can
-/// catch, so the program has to end within that very line of the log.
+/// Says why no window can be opened. raylib only reports the failure to its log and then continues into a crash that nothing can catch, so the
+/// program has to end while that very line is being logged.
 /// </summary>
 static unsafe partial class NoWindow
 {
     const uint ErrorSign = 0x10;
 
-    // The numbers are those of a missing, an old and an unfit OpenGL.
+    // The numbers stand for a missing, an old and an unsuitable OpenGL.
     static readonly string[] Fatal = ["Failed to init", "65542", "65543", "65545"];
 
-    // This one also tells of things that don't matter, but not when it comes from the makers of OpenGL's windows.
+    // This number also stands for things that don't matter, but not if it comes from the code that creates windows for OpenGL.
     const string Unexpected = "65544";
     static readonly string[] Makers = ["WGL", "GLX", "NSGL"];
 
@@ -44,7 +44,7 @@ static unsafe partial class NoWindow
     public static bool IsFatal(string line) =>
         Array.Exists(Fatal, line.Contains) || line.Contains(Unexpected) && Array.Exists(Makers, line.Contains);
 
-    /// <summary>Who started the game by its icon would see nothing at all.</summary>
+    /// <summary>Tells players who started the game by its icon, and would otherwise see nothing at all.</summary>
     static void TellWithoutTerminal(string message)
     {
         if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", ErrorSign);

@@ -4,8 +4,8 @@ using Wendmoor.Balance;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Data files that somebody works on while the game runs. F5 saves the hospital and builds it again in the same window, by a start of
-/// its own: so nothing is left of what the old files said.
+/// Data files on which somebody is working while the game runs. F5 saves the hospital and builds it again in the same window, with a complete
+/// restart, so that nothing is left of what the old files said.
 /// </summary>
 static class OpenContent
 {
@@ -13,7 +13,7 @@ static class OpenContent
 
     public static bool IsOpen { get; private set; }
 
-    /// <param name="folder">As the project's "content"; null leaves the program its own copy.</param>
+    /// <param name="folder">A folder like the project's "content". If null, the program uses its own copy.</param>
     /// <returns>What is wrong with the folder, or null.</returns>
     public static string? Open(string? folder)
     {
@@ -25,7 +25,7 @@ static class OpenContent
         return null;
     }
 
-    /// <summary>A file that is only half written must not end the game that somebody looks at.</summary>
+    /// <summary>Whether the files can be read. A file that is only half written must not end the game that somebody is looking at.</summary>
     public static bool IsReadable()
     {
         try

@@ -3,9 +3,9 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Notices clicks that begin and end between two pictures, as a tap on a touchpad does. The library keeps only a button's state, so
-/// such a click leaves none; but every press and release also ends the gesture of the moment. So this plays a gesture that a
-/// mouse can't make, and looks whether it is still there.
+/// Notices clicks that begin and end between two frames, such as a tap on a touchpad. raylib only keeps a button's state, so such a click leaves
+/// no trace in it, but every press and release also ends the current gesture. So this class plays a gesture that a mouse can't make, and checks
+/// whether it is still there.
 /// </summary>
 sealed class QuickClicks
 {
@@ -13,7 +13,7 @@ sealed class QuickClicks
 
     bool isWatching;
 
-    /// <summary>Whether a button was pressed or released since the last question, at least once.</summary>
+    /// <summary>Returns whether a button was pressed or released at least once since the last call.</summary>
     public unsafe bool Happened()
     {
         var happened = isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn;

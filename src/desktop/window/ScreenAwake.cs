@@ -4,8 +4,8 @@ using Tmds.DBus.Protocol;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Keeps the screen from going dark while somebody looks at the hospital: whoever waits for an elixir touches nothing. Each system has its own way
-/// of asking for that, and what fails costs only the light.
+/// Keeps the screen from going dark while somebody is looking at the hospital, because players who wait for an elixir don't touch anything. Each
+/// system has its own way of asking for this. If that fails, the screen just goes dark.
 /// </summary>
 sealed partial class ScreenAwake
 {
@@ -19,11 +19,11 @@ sealed partial class ScreenAwake
         isKept = isWatched;
         if (OperatingSystem.IsWindows()) SetThreadExecutionState(isWatched ? Goes.OnAndOn | Goes.WithScreen : Goes.OnAndOn);
         else if (OperatingSystem.IsMacOS()) KeepOnMac(isWatched);
-        // One after the other, as the desktop answers when it likes.
+        // These are sent one after another, because the desktop answers whenever it likes.
         else if (OperatingSystem.IsLinux()) asked = asked.ContinueWith(_ => KeepOnLinux(isWatched), TaskScheduler.Default).Unwrap();
     }
 
-    // Linux: the desktop takes the wish back when its connection ends --------------------------------------------------------------
+    // Linux: the desktop drops the request when its connection ends ----------------------------------------------------------------
 
     Task asked = Task.CompletedTask;
     DBusConnection? desktop;
@@ -78,7 +78,7 @@ sealed partial class ScreenAwake
     [LibraryImport("kernel32")]
     private static partial Goes SetThreadExecutionState(Goes state);
 
-    // The Mac -------------------------------------------------------------------------------------------------------------
+    // macOS ---------------------------------------------------------------------------------------------------------------
 
     const string Frameworks = "/System/Library/Frameworks/", Power = Frameworks + "IOKit.framework/IOKit",
         Foundation = Frameworks + "CoreFoundation.framework/CoreFoundation";

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>A part of the screen, in its pixels.</summary>
+/// <summary>A part of the screen, in pixels.</summary>
 readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
 {
     public static ScreenBox OfMonitor(int monitor)
@@ -14,7 +14,7 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
     public int Width => Right - Left;
     public int Height => Bottom - Top;
 
-    /// <summary>The same box moved into the free part of its screen, and made smaller where it has to be.</summary>
+    /// <summary>Returns the box moved into the free part of its screen, and made smaller if necessary.</summary>
     public ScreenBox Inside(ScreenBox free)
     {
         var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));
@@ -22,7 +22,7 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
         return new(left, top, left + width, top + height);
     }
 
-    /// <summary>What both have in common.</summary>
+    /// <summary>Returns the part that both boxes have in common.</summary>
     public ScreenBox Shared(ScreenBox other) =>
         new(Math.Max(Left, other.Left), Math.Max(Top, other.Top), Math.Min(Right, other.Right), Math.Min(Bottom, other.Bottom));
 }

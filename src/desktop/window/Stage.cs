@@ -4,7 +4,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>One picture: the world, and the interface over it.</summary>
+/// <summary>Draws a frame, which consists of the world and the interface over it.</summary>
 sealed class Stage : IDisposable
 {
     public static readonly Color Meadow = new(0xA9, 0xDC, 0x7C, 0xFF);
@@ -15,10 +15,10 @@ sealed class Stage : IDisposable
 
     public bool HasBegun => canvas is not null;
 
-    /// <summary>Whether the picture is as fine as it gets, and nothing in it is still to be made.</summary>
+    /// <summary>Whether the picture is as fine as it gets, and nothing in it remains to be made.</summary>
     public bool IsSettled => (world is { IsSettled: true } || drawn is { HidesWorld: true }) && drawn is { Pictures.Wanted.Count: 0 };
 
-    /// <summary>Of what moved in the last picture.</summary>
+    /// <summary>The triangles of everything that moved in the last frame.</summary>
     public int MovingTriangles => world?.MovingTriangles ?? 0;
 
     public void Draw(Engine engine, float blend)
@@ -26,7 +26,7 @@ sealed class Stage : IDisposable
         if (drawn != engine.Ui)
         {
             Raylib.ClearBackground(Meadow);
-            // The first picture goes without a world: compiling its shaders takes a moment, and the loading screen covers it anyway.
+            // The first frame is drawn without the world, because compiling its shaders takes a moment, and the loading screen covers it anyway.
             canvas?.Dispose();
             (canvas, drawn) = (new UiCanvas(engine.Ui), engine.Ui);
         }

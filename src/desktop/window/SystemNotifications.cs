@@ -6,8 +6,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Shows notifications in the desktop's own way: on Linux through the service that every desktop has for it, elsewhere as a line of the log.
-/// Nothing of this is loaded before the first one, and whatever fails costs only the notification.
+/// Shows notifications in the desktop's own way: on Linux through the service that every desktop has for this, elsewhere as a line in the log.
+/// Nothing of this is loaded before the first notification, and a failure costs only the notification.
 /// </summary>
 sealed class SystemNotifications(Action<PlannedNotification> answered)
 {
@@ -16,12 +16,12 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
 
     static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3), TimeToRead = TimeSpan.FromSeconds(10);
 
-    /// <summary>Those on the screen, by the numbers that the desktop has given them.</summary>
+    /// <summary>The notifications on the screen, by the numbers that the desktop has given them.</summary>
     readonly ConcurrentDictionary<uint, PlannedNotification> shown = [];
 
     Task<DBusConnection>? connection;
 
-    /// <summary>Shows what the game plans, and brings its window forward when the player answers.</summary>
+    /// <summary>Shows the notifications that the game plans, and brings its window forward when the player answers one.</summary>
     public static void Serve(Engine engine, Action comeForward)
     {
         if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Behind is not NotificationPlan plan) return;
@@ -33,7 +33,9 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         plan.Show = notification => _ = Task.Run(() => notifications.Show(notification));
     }
 
-    /// <summary>Shows one for a program that is about to end, and waits until it can be read: some desktops take it away with its sender.</summary>
+    /// <summary>
+    /// Shows a notification for a program that is about to end, and waits until it can be read, because some desktops remove it with its sender.
+    /// </summary>
     public static void Tell(string title, string message)
     {
         var notifications = new SystemNotifications(static _ => { });
@@ -70,7 +72,7 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         if (answer.HasValue && shown.TryRemove(answer.Value, out var notification)) answered(notification);
     }
 
-    // Width, height, bytes of a row, whether it lets through what lies behind, bits of a channel, channels, and all bytes.
+    // Width, height, bytes per row, whether it has transparency, bits per channel, number of channels, and all bytes.
     static VariantValue Picture => VariantValue.Struct(WindowIcon.Size, WindowIcon.Size, WindowIcon.Size * 4,
         true, 8, 4, VariantValue.Array(MemoryMarshal.AsBytes<Colour>(WindowIcon.Draw()).ToArray()));
 
@@ -82,11 +84,11 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         writer.WriteUInt32(0);
         writer.WriteString("");
         writer.WriteString(notification.Title);
-        // Desktops read it as a page's text.
+        // Desktops read the text as markup.
         writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
         writer.WriteArray(new[] { Answer, "" });
         writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = Picture });
-        // As long as the desktop likes.
+        // The notification stays for as long as the desktop likes.
         writer.WriteInt32(-1);
         return writer.CreateMessage();
     }

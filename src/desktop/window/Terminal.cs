@@ -3,17 +3,20 @@ using System.Text;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>Where the game was started, if not by its icon. It may be closed by now, and must not take the game with it.</summary>
+/// <summary>
+/// The terminal from which the game was started, if it wasn't opened by its icon. It may have been closed by now, and must not take the game with
+/// it.
+/// </summary>
 static partial class Terminal
 {
     const int CallersProcess = -1;
     static readonly int[] Standard = [-10, -11, -12];
 
     /// <summary>
-    /// Windows starts a program with windows apart from the terminal in which it is called, so a command has to go back there to be
-    /// read. What is sent into a file goes on into that.
+    /// Windows separates a program that has windows from the terminal in which it is called, so a command has to return there for its output to
+    /// be read. Output that is redirected to a file still goes there.
     /// </summary>
-    /// <param name="isCalled">With words behind its name, as no icon does.</param>
+    /// <param name="isCalled">Whether there are words after the program's name, which an icon never adds.</param>
     public static void Open(bool isCalled)
     {
         if (!OperatingSystem.IsWindows() || !isCalled) return;
@@ -21,7 +24,7 @@ static partial class Terminal
         if (AttachConsole(CallersProcess))
             foreach (var (which, handle) in Standard.Zip(given))
                 if (handle is not 0 and not -1) SetStdHandle(which, handle);
-        // Otherwise letters go through the code page of long ago and become question marks.
+        // Otherwise letters pass through an ancient code page and become question marks.
         try { Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false); }
         catch (IOException) { } // no terminal at all
     }

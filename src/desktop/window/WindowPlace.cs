@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>Size and place of the window, kept from run to run in the player's data folder.</summary>
+/// <summary>The size and position of the window, kept from run to run in the player's data folder.</summary>
 sealed record WindowPlace
 {
     public int Width { get; init; } = 1280;
@@ -13,10 +13,10 @@ sealed record WindowPlace
     public bool Maximised { get; init; }
     public bool FullScreen { get; init; }
 
-    /// <summary>The sky with which it opens.</summary>
+    /// <summary>The number of the sky with which the window opens.</summary>
     public int Sky { get; init; }
 
-    /// <summary>There was no window before.</summary>
+    /// <summary>Whether no window has been opened before.</summary>
     [JsonIgnore]
     public bool IsFirst { get; private init; }
 
@@ -27,7 +27,7 @@ sealed record WindowPlace
         try
         {
             var place = JsonSerializer.Deserialize<WindowPlace>(System.IO.File.ReadAllBytes(File(folder))) ?? new();
-            // Other sizes would bring the graphics driver down.
+            // Other sizes would crash the graphics driver.
             return place is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? place : new();
         }
         catch (FileNotFoundException) { return new() { IsFirst = true }; }

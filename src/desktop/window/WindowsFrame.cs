@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The frame that Windows draws around the picture. The library under the window places only the picture, and on a small screen the title
-/// bar would lie above the edge, where no mouse can take it. A Mac mends that itself; for Linux see <see cref="LinuxFrame"/>.
+/// The frame that Windows draws around the picture. raylib only positions the picture, so on a small screen the title bar would be above the
+/// edge, where no mouse can reach it. macOS corrects this itself. For Linux, see <see cref="LinuxFrame"/>.
 /// </summary>
 static partial class WindowsFrame
 {
     const uint Nearest = 2, KeepsOrder = 4, KeepsFocus = 0x10;
 
-    /// <summary>Moves the whole window into the free part of its screen, beside the task bar, and makes it smaller when it has to.</summary>
+    /// <summary>Moves the whole window into the free part of its screen, beside the task bar, and makes it smaller if necessary.</summary>
     public static void FitOnScreen(nint window)
     {
         var screen = new Screen { Size = Marshal.SizeOf<Screen>() };

@@ -14,19 +14,19 @@ public enum Key
     D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
 }
 
-/// <summary>A finger on the screen. Positions are pixels from the top left.</summary>
+/// <summary>A finger on the screen. Positions are in pixels from the top left.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, TouchPhase Phase);
 
 /// <summary>
-/// Mouse, keys and fingers. Whoever has a window (or plays a play) reports what happens; the game reads what each step
-/// brought. Presses and releases wait in a queue and come one edge of each button a step, so a quick click between two steps is never
-/// lost. Positions are pixels of the picture, from the top left.
+/// The state of the mouse, the keys and the fingers. The window, or whatever runs a play, reports what happens, and the game reads what each step
+/// has brought. Presses and releases wait in a queue, from which each step takes at most one per button, so a quick click between two steps is
+/// never lost. Positions are in pixels from the top left of the picture.
 /// </summary>
 public sealed class Input
 {
     readonly record struct Edge(int Button, bool Down, Vector2 At, bool IsLost = false);
 
-    // Buttons and keys share one set of numbers: asking for one each step must make no garbage.
+    // Buttons and keys share one numbering, so that checking them in each step doesn't allocate memory.
     internal const int FirstKey = 16;
 
     static int Code(MouseButton button) => (int)button;
@@ -43,21 +43,21 @@ public sealed class Input
 
     // What the game reads ---------------------------------------------------------------------------------------------
 
-    /// <summary>Where the pointer is now; follows every drawn frame.</summary>
+    /// <summary>The current position of the pointer, updated with each drawn frame.</summary>
     public Vector2 Pointer { get => clicking ?? field; private set; }
 
-    /// <summary>Where a click by key is under way.</summary>
+    /// <summary>The position of a click made with a key, while it is in progress.</summary>
     Vector2? clicking;
 
     public bool IsClickedByKey => clicking is not null;
 
-    /// <summary>Whoever plays clicks with Enter or the space bar, and hasn't used a mouse since.</summary>
+    /// <summary>Whether the player clicks with Enter or the space bar and hasn't used a mouse since.</summary>
     public bool ClicksByKey { get; private set; }
 
-    /// <summary>Where the pointer was at the step's press or release, else where it is.</summary>
+    /// <summary>The position of the pointer at this step's press or release, or its current position if there was none.</summary>
     public Vector2 EdgePointer { get; private set; }
 
-    /// <summary>Tells whether the interface covers a pixel; set by the interface. What it covers never reaches the world.</summary>
+    /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the world.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
 
     public bool IsHeld(MouseButton button) => held.Contains(Code(button));
@@ -67,21 +67,25 @@ public sealed class Input
     public bool WasPressed(Key key) => pressed.Contains(Code(key));
     public bool WasReleased(Key key) => released.Contains(Code(key));
 
-    /// <summary>It went down, or is held for so long that it counts again, as Backspace in a text.</summary>
+    /// <summary>Whether the key was pressed, or has been held for so long that it repeats, like Backspace in a text.</summary>
     public bool WasStruck(Key key) => WasPressed(key) || repeated == key;
 
-    /// <summary>A key went down that means something by itself: none that is held with others, nor one that the window has for itself.</summary>
+    /// <summary>
+    /// Whether a key was pressed that means something by itself. This excludes keys that are held with others, and those reserved for the window.
+    /// </summary>
     public bool WasAnyKeyPressed => Typed.Length > 0
         || pressed.Any(static code => code >= FirstKey && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
 
-    /// <summary>What this step released was taken out of the player's hand, as by another window, and clicks nothing.</summary>
+    /// <summary>
+    /// Whether this step's release wasn't made by the player, for example because another window took the focus. It doesn't count as a click.
+    /// </summary>
     public bool WasInterrupted { get; private set; }
 
     readonly SpentPresses spent = new();
 
     /// <summary>
-    /// What was pressed last has done its work: no other thing hears of it, nor of the other half of a double click or of a key struck twice. For
-    /// whatever pays, and whatever brings something new before the player, who can't have meant that yet.
+    /// Marks the last press as used up, so that nothing else receives it, nor the second half of a double click or of a key struck twice. Call
+    /// this for anything that costs something and whenever something new appears in front of the player, who can't have meant to press that yet.
     /// </summary>
     public void Spend()
     {
@@ -89,14 +93,14 @@ public sealed class Input
         foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(Code(key));
     }
 
-    /// <summary>Nobody would hear of a click here now, or of this key. Whoever means it waits a moment.</summary>
+    /// <summary>Whether a click at this position, or a press of this key, would currently be ignored. A player who means it has to wait a moment.</summary>
     public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
     public bool IsSpent(Key key) => spent.Takes(Code(key), default, now);
 
-    /// <summary>What was pressed in this step for nobody: by a key, or on a place.</summary>
+    /// <summary>The press that was ignored in this step, if any, and whether it was made with a key or at a position.</summary>
     internal (bool IsKey, Vector2 At)? Ignored { get; private set; }
 
-    /// <summary>This step's turn of the wheel, 0.1 a notch, away from the player above 0.</summary>
+    /// <summary>How far the wheel was turned in this step: 0.1 per notch, positive when turned away from the player.</summary>
     public float Wheel { get; private set; }
 
     /// <summary>What was typed since the last step.</summary>
@@ -104,16 +108,18 @@ public sealed class Input
 
     public IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>Whether this step brought anything that a player did. What only moves may lie on the screen.</summary>
+    /// <summary>
+    /// Whether the player did anything in this step. Mere movements don't count, because they may come from something lying on the screen.
+    /// </summary>
     public bool AnyActivity { get; private set; }
 
-    /// <summary>The player does something in this very step, holds a button or key, or touches the screen.</summary>
+    /// <summary>Whether the player is doing something in this step, holding a button or key, or touching the screen.</summary>
     public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
 
     /// <summary>Real seconds since the player last clicked or struck a key.</summary>
     public float Rest => now - spent.Heard;
 
-    /// <summary>"Horizontal" and "Vertical" from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
+    /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch
     {
         "Horizontal" => (IsHeld(Key.Right) ? 1 : 0) - (IsHeld(Key.Left) ? 1 : 0),
@@ -142,7 +148,7 @@ public sealed class Input
     public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Pointer));
     public void Repeat(Key key) => repeatedWaiting = key;
 
-    /// <summary>A click on a place, for whoever has no pointer there: keys do it.</summary>
+    /// <summary>Clicks at a position with a key, for players who don't have a pointer there.</summary>
     public void Click(Vector2 at)
     {
         clicking = at;
@@ -154,11 +160,11 @@ public sealed class Input
     public void Type(string text) => typedWaiting += text;
     public void Finger(int id, Vector2 at, TouchPhase phase) => fingersWaiting.Add((id, at, phase));
 
-    /// <summary>Lets go of everything, as when the window loses the focus.</summary>
+    /// <summary>Releases everything, for example when the window loses the focus.</summary>
     public void ReleaseAll()
     {
         spent.LetGo(Code(MouseButton.Left), Pointer, now);
-        // Also of what was pressed since the last step and isn't held yet.
+        // This includes everything pressed since the last step that isn't marked as held yet.
         foreach (var button in held.Union(waiting.Where(edge => edge.Down).Select(edge => edge.Button)).ToArray())
             waiting.Add(new Edge(button, false, Pointer, IsLost: true));
         var begun = fingersWaiting.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
@@ -168,7 +174,10 @@ public sealed class Input
 
     float now, lost;
 
-    /// <summary>Seconds that no step will make up for, as after a long picture. What was pressed meanwhile still belongs to their beginning.</summary>
+    /// <summary>
+    /// Adds seconds that no step will make up for, for example after a frame that took long. Anything pressed in the meantime still counts as
+    /// pressed at their beginning.
+    /// </summary>
     public void Lose(float seconds) => lost += seconds;
 
     /// <param name="time">In real seconds.</param>
@@ -215,7 +224,7 @@ public sealed class Input
         {
             var was = fingers.TryGetValue(id, out var known) ? known : fingersWaiting.Find(f => f.Id == id).At;
             var (at, phase) = (was, TouchPhase.Stationary);
-            // Moves are taken together; a touch's beginning and its end are steps of their own.
+            // Consecutive moves are combined, but the beginning and the end of a touch each get a step of their own.
             while (fingersWaiting.FindIndex(f => f.Id == id) is var next and >= 0
                 && (phase == TouchPhase.Stationary || phase == TouchPhase.Moved && fingersWaiting[next].Phase == TouchPhase.Moved))
             {

@@ -3,43 +3,43 @@ using System.Numerics;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Tells the other half of a double click, or of a key struck twice, from a press of its own. Once the first half has been spent the others are for
-/// nobody, however many follow.
+/// Distinguishes the second half of a double click, or of a key struck twice, from a separate press. Once the first press has been spent, those
+/// that follow it are ignored, however many there are.
 /// </summary>
 sealed class SpentPresses
 {
-    /// <summary>Seconds from letting go to the next press of the same row.</summary>
+    /// <summary>The longest time in seconds between a release and the next press for the two to belong together.</summary>
     const float DoubleSeconds = 0.4f;
 
-    /// <summary>Whoever goes on for longer than this after the press that was heard means it.</summary>
+    /// <summary>Players who keep pressing for more than this many seconds after the last accepted press mean it.</summary>
     const float LongestRow = 1;
 
-    /// <summary>Pixels by which a hand moves between two clicks that were meant for the same place.</summary>
+    /// <summary>How many pixels the hand may move between two clicks that are meant for the same place.</summary>
     const float Near = 24;
 
-    // Whoever strikes Escape or an arrow again wants to go on in the same way, and pays for nothing.
+    // Escape and the arrow keys aren't included. Players who press them again want to go on in the same way, and these keys never pay for anything.
     static readonly int[] heeded = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
 
     readonly record struct Press(int Button, Vector2 At, float Time);
 
-    /// <summary>The finger that is the mouse.</summary>
+    /// <summary>The number of the mouse among the fingers.</summary>
     public const int Mouse = -1;
 
-    /// <summary>Where and when a press began of which nobody heard, by its finger.</summary>
+    /// <summary>Where and when each ignored press began, by finger.</summary>
     readonly Dictionary<int, (Vector2 At, float Time)> unheard = [];
 
     Press click, strike;
     bool isSpent, isIgnored;
 
-    /// <summary>When the last press that anybody heard of was made or let go.</summary>
+    /// <summary>When the last accepted press was made or released.</summary>
     public float Heard { get; private set; }
 
     public void Spend() => isSpent = true;
 
     public bool Takes(int button, Vector2 at, float now) => isSpent && now - Heard < LongestRow && IsOtherHalf(button, at, now);
 
-    /// <summary>A button, key or finger goes down.</summary>
-    /// <returns>False when nobody may hear of it.</returns>
+    /// <summary>Called when a button, key or finger goes down.</summary>
+    /// <returns>False if the press must be ignored.</returns>
     public bool Hears(int button, Vector2 at, float now, int finger = Mouse)
     {
         isSpent = isIgnored = Takes(button, at, now);
@@ -50,7 +50,7 @@ sealed class SpentPresses
 
     public bool IsIgnored(int finger) => unheard.ContainsKey(finger);
 
-    /// <summary>Whoever draws from there, or stays on it, means something else than a second click, and is heard after all.</summary>
+    /// <summary>Accepts an ignored press after all if the finger moves away or stays down, because then it isn't a second click.</summary>
     public bool IsMeant(int finger, Vector2 to, float now, out Vector2 from)
     {
         var isKnown = unheard.TryGetValue(finger, out var press);

@@ -8,13 +8,13 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Colour White = new(255, 255, 255), Clear = new(0, 0, 0, 0);
 
-    /// <summary>From 0xRRGGBB.</summary>
+    /// <summary>Creates a colour from 0xRRGGBB.</summary>
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
-    /// <summary>A tile of the ground in this colour.</summary>
+    /// <summary>Returns a tile of the ground in this colour.</summary>
     public Colour Of(World.Grain grain) => this with { A = (byte)grain };
 
-    /// <summary>The same colour, see-through as <paramref name="share"/> says.</summary>
+    /// <summary>Returns the same colour with its opacity multiplied by <paramref name="share"/>.</summary>
     public Colour Faded(float share) => this with { A = (byte)(A * Math.Clamp(share, 0, 1) + 0.5f) };
 
     public static Colour Mix(Colour a, Colour b, float t)
@@ -26,7 +26,9 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     public static Colour Multiply(Colour a, Colour b) => new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255));
 
-    /// <summary>Turns the hue by a fraction of the colour circle. Lightness stays, and strength where the new hue doesn't glare.</summary>
+    /// <summary>
+    /// Turns the hue by a fraction of the colour circle. The lightness stays the same, and so does the saturation unless the new hue would glare.
+    /// </summary>
     public Colour HueTurned(float turn)
     {
         if (turn == 0) return this;
@@ -44,7 +46,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         }
         return new Colour(Channel(5), Channel(3), Channel(1), A);
 
-        // Green and magenta look stronger than a yellow with the same numbers.
+        // Green and magenta look more saturated than yellow with the same numbers.
         static float Calm(float hue) => 1 - 0.42f * MathF.Max(MathF.Cos(MathF.Tau * (hue - 0.36f)), MathF.Cos(MathF.Tau * (hue - 0.86f)));
     }
 }

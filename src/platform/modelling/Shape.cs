@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Modelling;
 
-/// <summary>What moves by itself in a thing that stands still. The numbers are strengths that the shaders know.</summary>
+/// <summary>The parts of a still model that move by themselves. The values are strengths that the shaders know.</summary>
 public enum Stir : sbyte
 {
     None = 0,
@@ -40,7 +40,7 @@ public struct Vertex
     }
 }
 
-/// <summary>An upright box around something.</summary>
+/// <summary>An axis-aligned box around something.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Centre => (Min + Max) / 2;
@@ -61,14 +61,14 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 }
 
 /// <summary>
-/// A finished shape: indexed triangles, wound for the left-handed world. The alpha byte of a colour is a mark: 0 and 128
-/// take the first and second colour of whoever wears the shape, 254 is turned in hue by variants, 255 stays.
+/// A finished shape of indexed triangles, wound for the left-handed world. The alpha byte of a colour is a mark: 0 and 128 stand for the first
+/// and second colour, which are given when the shape is drawn; variants shift the hue of 254; and 255 stays as it is.
 /// </summary>
 public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
     public static readonly Shape Empty = new([], []);
 
-    /// <summary>A loud chequered block: whoever has no shape to show shows this one, so that the gap is seen.</summary>
+    /// <summary>A loud chequered block that is shown in place of a missing shape, so that the gap is noticed.</summary>
     public static readonly Shape StandIn = ShapeBuilder.Build(m =>
     {
         for (var i = 0; i < 8; i++)
@@ -81,7 +81,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     public int Triangles => Indices.Length / 3;
     public Bounds Bounds { get; init; } = Bounds.Of(Vertices);
 
-    /// <summary>For each triangle a vector that points out of the shape, of any length.</summary>
+    /// <summary>For each triangle, a vector of any length that points out of the shape.</summary>
     public ReadOnlySpan<Vector3> Outward => outward ??= [.. Indices.Chunk(3).Select(corners =>
     {
         var a = Vertices[corners[0]].Position;
@@ -90,23 +90,25 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 
     Vector3[]? outward;
 
-    /// <summary>A variant of the same thing: the colours marked 254 turned by a share of the colour circle. Keep it; it is a copy.</summary>
+    /// <summary>
+    /// Returns a variant with the hue of colours marked 254 shifted by a fraction of the colour circle. Keep the result, because it is a copy.
+    /// </summary>
     public Shape HueTurned(float turn) => turn == 0 ? this : new Shape(
         [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.HueTurned(turn) } : vertex)], Indices);
 
-    /// <summary>Writes the vertices as they are at a place (whose scale is the same in all directions), with their colours settled.</summary>
-    /// <param name="first">Colour for parts marked 0.</param>
-    /// <param name="second">Colour for parts marked 128.</param>
-    /// <param name="tint">Painted over everything, as strongly as its alpha says.</param>
+    /// <summary>Writes the vertices as they are at a position, with their final colours. The matrix must scale equally in all directions.</summary>
+    /// <param name="first">The colour for parts marked 0.</param>
+    /// <param name="second">The colour for parts marked 128.</param>
+    /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
     public void CopyTo(Span<Vertex> to, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
         var (right, up, ahead, at) = (new Vector3(place.M11, place.M12, place.M13), new Vector3(place.M21, place.M22, place.M23),
             new Vector3(place.M31, place.M32, place.M33), place.Translation);
-        // One factor brings all normals back to their length.
+        // A single factor restores the length of all normals.
         var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
         var (normalRight, normalUp, normalAhead) = (right * shrink, up * shrink, ahead * shrink);
         to = to[..Vertices.Length];
-        // Neighbours mostly share a colour.
+        // Neighbouring vertices mostly share a colour.
         var (known, settled) = (default(Colour), default(Colour));
         for (var i = 0; i < to.Length; i++)
         {

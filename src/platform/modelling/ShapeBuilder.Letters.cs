@@ -3,20 +3,18 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Platform.Modelling;
 
-// Flat cut-outs and writing. They are ordinary triangles, so what is written on something that stands still costs nothing.
+// Flat cut-outs and writing. They consist of ordinary triangles, so writing on a still model costs nothing extra.
 public sealed partial class ShapeBuilder
 {
-    /// <summary>Letters on an upright board look as flat as the view makes it; so they are drawn higher.</summary>
+    /// <summary>The view makes letters on an upright board look flatter, so they are drawn taller by this factor.</summary>
     public const float Tall = 1.3f;
 
     /// <summary>The height of a line, in ems.</summary>
     const float Line = 0.98f;
 
-    /// <summary>
-    /// Adds an outline as a flat piece that faces −z. The outline's own y runs down, as on paper.
-    /// </summary>
-    /// <param name="grain">How finely its edges are followed along x, in units of the outline.</param>
-    /// <param name="pleats">Cut also at each multiple of this, so that it can be bent afterwards.</param>
+    /// <summary>Adds an outline as a flat piece that faces −z. The outline's own y axis points down, as on paper.</summary>
+    /// <param name="grain">How finely the edges are followed along x, in units of the outline.</param>
+    /// <param name="pleats">If set, the piece is also cut at each multiple of this length, so that it can be bent afterwards.</param>
     public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float grain = 0.02f, float pleats = 0)
     {
         var edges = new List<(Vector2 From, Vector2 To, int Way)>();
@@ -68,17 +66,17 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>Writes on an upright surface that faces −z, as large as the room allows; a long text is written smaller, then on more lines.</summary>
-    /// <param name="x">The middle of the room, as <paramref name="y"/>.</param>
+    /// <summary>Writes on an upright surface that faces −z, as large as the space allows. A long text is written smaller, then on several lines.</summary>
+    /// <param name="x">The centre of the space, like <paramref name="y"/>.</param>
     public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
     {
         var (lines, size) = Fit(text, width, height / Tall);
-        // Ideographs have several times the edges of letters, and a shape holds only so many.
+        // Ideographs have several times as many edges as letters, and a shape can only hold a limited number.
         var grain = text.EnumerateRunes().Any(static rune => rune.Value > 0x2E00) ? 0.04f : 0.02f;
         for (var i = 0; i < lines.Length; i++)
         {
             var pen = x - Width(lines[i]) * size / 2;
-            // The middle of a capital letter stands in the middle of its line.
+            // Puts the middle of a capital letter in the middle of its line.
             var baseLine = y + ((lines.Length - 1) / 2f - i) * Line * size * Tall - 0.36f * size * Tall;
             foreach (var rune in lines[i].EnumerateRunes())
             {
@@ -89,7 +87,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>Breaks a text where that lets it be written clearly larger.</summary>
+    /// <summary>Breaks a text into lines if that allows it to be written clearly larger.</summary>
     public static (string[] Lines, float Size) Fit(string text, float width, float height)
     {
         const int MostLines = 3;
@@ -105,7 +103,7 @@ public sealed partial class ShapeBuilder
         return best;
     }
 
-    /// <summary>The words on so many lines, the longest of which is as short as can be.</summary>
+    /// <summary>Distributes the words over the given number of lines so that the longest line is as short as possible.</summary>
     static string[] Broken(ReadOnlySpan<string> words, int count)
     {
         if (count == 1) return [string.Join(' ', words!)];

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// The modelling kit. Shapes stand on the y they are given (except balls, which are centred) and take
-/// their colour from the palette of whoever builds them. Triangles are turned the right way round from their normals,
-/// so nobody who builds a model has to think about winding.
+/// The modelling kit. Shapes stand on the given y (except balls, which are centred on it) and take their colour from the palette of the code that
+/// builds them. Triangles are turned the right way round according to their normals, so nobody who builds a model has to think about winding.
 /// </summary>
 public sealed partial class ShapeBuilder
 {
@@ -15,15 +14,15 @@ public sealed partial class ShapeBuilder
     /// <summary>Applied to everything that is added; see <see cref="Placed(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>Gives everything round so many times the sides and rings that are asked for, so that one model serves near and far.</summary>
+    /// <summary>Multiplies the requested number of sides and rings of everything round, so that the same model can be used near and far.</summary>
     public float Fineness { get; init; } = 1;
 
     Stir stir;
 
-    /// <summary>Adds what sways in the wind while it stands on the map.</summary>
+    /// <summary>Adds shapes that sway in the wind while the model stands on the map.</summary>
     public void Leaves(Action<ShapeBuilder> shape) => Stirring(Stir.Leaves, shape);
 
-    /// <summary>Adds the surface of water, which ripples while it stands on the map.</summary>
+    /// <summary>Adds the surface of water, which ripples while the model stands on the map.</summary>
     public void Water(Action<ShapeBuilder> shape) => Stirring(Stir.Water, shape);
 
     void Stirring(Stir kind, Action<ShapeBuilder> shape)
@@ -43,7 +42,7 @@ public sealed partial class ShapeBuilder
         return builder.Build();
     }
 
-    /// <summary>Adds a group of shapes moved to (x, y, z) and turned about the vertical axis.</summary>
+    /// <summary>Adds a group of shapes that is moved to (x, y, z) and turned about the vertical axis.</summary>
     public void Placed(float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         Placed(Matrix4x4.CreateRotationY(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
@@ -56,8 +55,8 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>
-    /// A box with softened edges (24 vertices, 44 triangles), or 12 triangles with bevel 0. The lower rim stays
-    /// sharp: a bevel there would show as a dotted dark line along the floor.
+    /// Adds a box with softened edges (24 vertices, 44 triangles), or one of 12 triangles if the bevel is 0. The lower rim stays sharp, because a
+    /// bevel there would show as a dotted dark line along the floor.
     /// </summary>
     public void Box(float x, float y, float z, float width, float height, float depth, Colour colour, float bevel = 0.03f)
     {
@@ -91,7 +90,7 @@ public sealed partial class ShapeBuilder
         for (var corner = 0; corner < 8; corner++) Triangle(At(corner, 0), At(corner, 1), At(corner, 2));
     }
 
-    /// <summary>A shape turned on a lathe about the vertical axis; the profile runs from the bottom up.</summary>
+    /// <summary>Adds a shape turned on a lathe about the vertical axis. The profile runs from the bottom up.</summary>
     public void Lathe(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour colour,
         int sides = 10, bool smooth = true)
     {
@@ -128,7 +127,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>A level disc of radius 1, seen from above.</summary>
+    /// <summary>Adds a level disc of radius 1 that is visible from above.</summary>
     public void LevelDisc(float x, float y, float z, Colour colour, int sides)
     {
         var first = vertices.Count;
@@ -140,7 +139,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>A cut stone: like a lathe shape, but every facet is flat and takes its own shade between two colours.</summary>
+    /// <summary>Adds a cut stone. It is built like a lathe shape, but every facet is flat and has its own shade between two colours.</summary>
     public void Gem(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour dark, Colour light, int sides = 8)
     {
         Vector3 Point((float Radius, float Height) at, int side)
@@ -162,11 +161,11 @@ public sealed partial class ShapeBuilder
             }
     }
 
-    /// <summary>An upright can with a small chamfer at the top; its underside is left open.</summary>
+    /// <summary>Adds an upright can with a small chamfer at the top. Its underside is left open.</summary>
     public void Can(float x, float y, float z, float radius, float height, Colour colour, int sides = 8, float chamfer = 0.02f) =>
         Lathe(x, y, z, [(radius, 0), (radius, height - chamfer), (radius - chamfer, height), (0, height)], colour, sides, smooth: false);
 
-    /// <summary>A ball, or an egg when the two radii differ, centred on (x, y, z).</summary>
+    /// <summary>Adds a ball, or an egg if the two radii differ, centred on (x, y, z).</summary>
     public void Ball(float x, float y, float z, float radius, float halfHeight, Colour colour, int sides = 8, int rings = 5)
     {
         rings = Finer(rings);
@@ -179,7 +178,7 @@ public sealed partial class ShapeBuilder
         Lathe(x, y, z, profile, colour, sides);
     }
 
-    /// <summary>A cookie-cutter shape standing upright, facing the camera side (−z); for stars, crosses and hearts.</summary>
+    /// <summary>Adds an upright shape cut from an outline, facing the camera (−z). Used for stars, crosses and hearts.</summary>
     public void Cookie(float x, float y, float z, ReadOnlySpan<Vector2> outline, float thickness, Colour colour, float bevel = 0.05f)
     {
         var (first, count) = (vertices.Count, outline.Length);
@@ -206,7 +205,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>A flat rectangle on the ground with one colour per corner, in the order (0,0) (1,0) (1,1) (0,1).</summary>
+    /// <summary>Adds a flat rectangle on the ground, with its corners in the order (0,0) (1,0) (1,1) (0,1).</summary>
     public void Ground(float x, float y, float z, float width, float depth, Colour colour)
     {
         var first = vertices.Count;
@@ -217,7 +216,7 @@ public sealed partial class ShapeBuilder
         Quad(first, first + 1, first + 2, first + 3);
     }
 
-    /// <summary>A flat face with four corners, seen from above: a piece of a roof.</summary>
+    /// <summary>Adds a flat face with four corners that is visible from above, such as a piece of a roof.</summary>
     public void Slope(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Colour colour)
     {
         var (first, normal) = (vertices.Count, Vector3.Cross(c - a, d - b));

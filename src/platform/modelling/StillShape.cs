@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// A model in its four quarter turns, ready to be copied into the still world. Triangles that no allowed view can
-/// see are left out of the picture, and those the sun can't see out of the shadows. Share one among all copies of a thing.
+/// A model in its four quarter turns, ready to be copied into the still world. Triangles that can't be seen from any allowed view are left out of
+/// the picture, and those that the sun can't reach are left out of the shadows. Share one instance among all copies of a thing.
 /// </summary>
 public sealed class StillShape(Shape whole)
 {
-    /// <summary>The view may swing this far from yaw 45.</summary>
+    /// <summary>How many degrees the view may turn away from yaw 45.</summary>
     const float Swing = 15;
 
     public static readonly Vector3 ToSun = Vector3.Normalize(new Vector3(-0.86f, 1.25f, 0.03f));
@@ -23,7 +23,7 @@ public sealed class StillShape(Shape whole)
 
     public sealed record Turned(Vertex[] Vertices, ushort[] Seen, ushort[] Casting, Bounds Bounds)
     {
-        /// <summary>Around what stirs; nothing in most things.</summary>
+        /// <summary>The parts that move by themselves, with the box around each kind; empty for most models.</summary>
         public (Stir Kind, Bounds Around)[] Stirring { get; } = [.. Vertices.Where(vertex => vertex.Stir != Stir.None)
             .GroupBy(vertex => vertex.Stir, (kind, some) => (kind, Bounds.Of(some.ToArray())))];
     }
@@ -32,7 +32,7 @@ public sealed class StillShape(Shape whole)
 
     public static StillShape Of(Action<ShapeBuilder> build) => new(ShapeBuilder.Build(build));
 
-    /// <summary>Turn 0 faces −z; each turn is a quarter about the vertical axis.</summary>
+    /// <summary>Returns the shape after quarter turns about the vertical axis. Turn 0 faces −z.</summary>
     public Turned At(int turn) => turns[turn & 3] ??= Turn(turn & 3);
 
     Turned Turn(int turn)

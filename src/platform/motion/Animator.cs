@@ -9,30 +9,30 @@ public readonly record struct Condition(string Parameter, Func<float, bool> Hold
     public static Condition Below(string parameter, float value) => new(parameter, now => now < value);
 }
 
-/// <summary>A state of an animator: a clip that plays while it lasts.</summary>
+/// <summary>A state of an animator, with a clip that plays while it lasts.</summary>
 public sealed class AnimatorState(string name, float seconds, bool loops = false)
 {
     public string Name => name;
     public float Seconds => seconds;
     public bool Loops => loops;
 
-    /// <summary>Starts what is seen, as a motion of the interface.</summary>
+    /// <summary>Called when the state is entered, to start something visible such as a motion of the interface.</summary>
     public Action? Entered { get; init; }
 
-    /// <summary>Shows the clip at a share of its length, once each step.</summary>
+    /// <summary>Shows the clip at a fraction of its length. Called once in each step.</summary>
     public Action<float>? Pose { get; init; }
 
-    /// <summary>What happens at shares of the clip, in order.</summary>
+    /// <summary>Actions at fractions of the clip, in order.</summary>
     public IReadOnlyList<(float At, Action Happens)> Events { get; init; } = [];
 }
 
-/// <summary>From one state (null: from any) to another when all conditions hold.</summary>
+/// <summary>Leads from one state (or from any state, if null) to another when all conditions hold.</summary>
 public sealed record Transition(string? From, string To, params Condition[] Conditions)
 {
-    /// <summary>Seconds during which both states count.</summary>
+    /// <summary>How many seconds the transition lasts.</summary>
     public float Seconds { get; init; }
 
-    /// <summary>Waits for this share of the old state's clip.</summary>
+    /// <summary>The fraction of the old state's clip that has to be played first.</summary>
     public float ExitTime { get; init; }
 }
 
@@ -46,7 +46,7 @@ public sealed class AnimatorPlan
     public IReadOnlyList<string> Numbers { get; init; } = [];
 }
 
-/// <summary>Plays the states of a plan, and moves between them as its parameters say.</summary>
+/// <summary>Plays the states of a plan, and moves between them according to its parameters.</summary>
 public sealed class Animator : Component
 {
     readonly AnimatorPlan plan;
@@ -62,14 +62,14 @@ public sealed class Animator : Component
         foreach (var name in plan.Bools.Concat(plan.Triggers).Concat(plan.Numbers)) values[name] = 0;
     }
 
-    /// <summary>Goes on while the game's own time stands still.</summary>
+    /// <summary>Whether the animator continues while the game's own time stands still.</summary>
     public bool UsesRealTime { get; set; }
 
     public float Speed { get; set; } = 1;
 
     public string State => state.Name;
 
-    /// <summary>How often the state's clip has played, as 0.5 for the middle of the first time.</summary>
+    /// <summary>How often the state's clip has played; 0.5 is the middle of the first time.</summary>
     public float NormalisedTime => state.Seconds <= 0 ? 1 : time / state.Seconds;
 
     public bool IsInTransition => transitionLeft > 0;
@@ -77,7 +77,7 @@ public sealed class Animator : Component
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
     public void SetTrigger(string name) => Set(name, 1);
 
-    /// <summary>Enters a state at once, at a share of its clip.</summary>
+    /// <summary>Enters a state immediately, at a fraction of its clip.</summary>
     public void Play(string name, float normalisedTime = 0)
     {
         if (plan.States.FirstOrDefault(known => known.Name == name) is { } next) Enter(next, normalisedTime, 0);

@@ -1,9 +1,9 @@
 namespace Wendmoor.Platform;
 
-/// <summary>A point of a <see cref="Curve"/>, with the slopes at which the curve comes in and leaves.</summary>
+/// <summary>A point of a <see cref="Curve"/>, with the slopes of the curve before and after it.</summary>
 public readonly record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0);
 
-/// <summary>A smooth line through given points; before the first and after the last it stays level.</summary>
+/// <summary>A smooth line through given points. It is level before the first and after the last.</summary>
 public sealed class Curve
 {
     readonly CurveKey[] keys;
@@ -13,14 +13,14 @@ public sealed class Curve
     public IReadOnlyList<CurveKey> Keys => keys;
     public float Duration => keys.Length == 0 ? 0 : keys[^1].Time;
 
-    /// <summary>A straight line.</summary>
+    /// <summary>Creates a straight line.</summary>
     public static Curve Line(float fromTime, float from, float toTime, float to)
     {
         var slope = toTime == fromTime ? 0 : (to - from) / (toTime - fromTime);
         return new Curve(new CurveKey(fromTime, from, slope, slope), new CurveKey(toTime, to, slope, slope));
     }
 
-    /// <summary>Level at both ends.</summary>
+    /// <summary>Creates a curve that is level at both ends.</summary>
     public static Curve InOut(float fromTime, float from, float toTime, float to) => new(new CurveKey(fromTime, from), new CurveKey(toTime, to));
 
     public float At(float time)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>The few curves of the interface; t and the results run from 0 to 1.</summary>
+/// <summary>The few easing curves of the interface. Both t and the results run from 0 to 1.</summary>
 public static class Ease
 {
     public static float Straight(float t) => t;
@@ -11,7 +11,7 @@ public static class Ease
 
     public static float InOut(float t) => t * t * (3 - 2 * t);
 
-    /// <summary>Overshoots by about a tenth, then settles: for everything that appears.</summary>
+    /// <summary>Overshoots by about a tenth, then settles. Used for everything that appears.</summary>
     public static float Pop(float t)
     {
         const float spring = 1.70158f;

@@ -27,8 +27,8 @@ public sealed class Motion
 }
 
 /// <summary>
-/// What moves smoothly on the screen: runs at the display's rate on real time, whatever the game's time scale. For looks;
-/// what the game waits for is an <see cref="Animator"/> or a routine.
+/// Smooth motion on the screen, which runs at the display's frame rate in real time, whatever the game's time scale. This is only for appearance.
+/// If the game has to wait for something, use an <see cref="Animator"/> or a routine.
 /// </summary>
 public sealed class Motions
 {
@@ -36,8 +36,8 @@ public sealed class Motions
 
     public bool Any => running.Count > 0;
 
-    /// <param name="apply">Gets the curve's value, from 0 to 1, at once and for each drawn frame.</param>
-    /// <param name="owner">The motion ends with this object, and each of its channels holds one motion at a time.</param>
+    /// <param name="apply">Called with the curve's value, from 0 to 1, immediately and for each drawn frame.</param>
+    /// <param name="owner">The motion ends with this object, which can have one motion at a time on each channel.</param>
     public Motion Start(float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
         SceneObject? owner = null, object? channel = null)
     {
@@ -60,7 +60,7 @@ public sealed class Motions
 
     internal void Advance(float seconds)
     {
-        // One that starts during this pass has applied its first value already and waits for the next.
+        // A motion that starts during this pass has already applied its first value and waits for the next pass.
         var (count, kept) = (running.Count, 0);
         for (var i = 0; i < count; i++)
         {

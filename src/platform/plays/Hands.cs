@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Platform.Plays;
 
-/// <summary>What a player's hands do, for players who are simulated. Each value lets so many steps of the game pass.</summary>
+/// <summary>The hand movements of simulated players. Each value is a number of game steps to wait.</summary>
 public static class Hands
 {
     static Input Input => Engine.Current.Input;

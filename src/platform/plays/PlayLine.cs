@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Wendmoor.Platform.Plays;
 
-/// <summary>What a command of a play asks for cannot be done; the text says why.</summary>
+/// <summary>Thrown when something that a command of a play asks for can't be done. The message says why.</summary>
 public sealed class PlayFailure(string reason) : Exception(reason);
 
 /// <summary>
-/// One line of a play: words between blanks, a name with blanks in double quotes, a comment behind #. A command takes
-/// its words one after the other; what is missing or left over fails the line.
+/// One line of a play. Words are separated by spaces, names with spaces are in double quotes, and comments begin with #. A command takes its
+/// words one after another, and the line fails if any are missing or left over.
 /// </summary>
 public sealed class PlayLine
 {
@@ -33,12 +33,12 @@ public sealed class PlayLine
     public bool IsEmpty => words.Count == 0;
     public bool HasMore => taken < words.Count;
 
-    /// <summary>The next word, which stays.</summary>
+    /// <summary>The next word, which isn't taken.</summary>
     public string? Peek => HasMore ? words[taken].Word : null;
 
     string ReadWord(ref int at)
     {
-        // A quote may also stand within a word, as in "Inhaler Maker"#1.
+        // Quotes may also enclose only part of a word, as in "Inhaler Maker"#1.
         var (word, isQuoted) = (new StringBuilder(), false);
         for (; at < text.Length && (isQuoted || !char.IsWhiteSpace(text[at])); at++)
             if (text[at] == '"') isQuoted = !isQuoted; else word.Append(text[at]);
@@ -46,7 +46,7 @@ public sealed class PlayLine
         return word.ToString();
     }
 
-    /// <param name="meaning">What the word stands for, as the vocabulary writes it.</param>
+    /// <param name="meaning">What the word stands for, as it should appear in the message if the word is missing.</param>
     public string Word(string meaning) => HasMore ? words[taken++].Word : throw new PlayFailure($"{meaning} is missing");
 
     public double Double(string meaning) => Word(meaning) is var word && double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
@@ -56,7 +56,7 @@ public sealed class PlayLine
         Word(meaning) is var word && int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
         ? number : throw new PlayFailure($"{meaning} must be a whole number, not \"{word}\"");
 
-    /// <summary>Everything that follows, exactly as it was written.</summary>
+    /// <summary>Returns the rest of the line exactly as it was written.</summary>
     public string Rest()
     {
         if (!HasMore) return "";
@@ -65,7 +65,7 @@ public sealed class PlayLine
         return text[start..];
     }
 
-    /// <summary>The same line with none of its words taken, to be done once more.</summary>
+    /// <summary>Returns the same line with none of its words taken, so that it can be run again.</summary>
     public PlayLine Anew() => new(text, Number);
 
     public void End()

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Wendmoor.Platform.Plays;
 
 /// <summary>
-/// What the lines of a play can say. The program brings time, hands and looking; a subsystem adds what only it knows, from
-/// where it lives:
+/// The words that the lines of a play can use. The program provides those for time, hands and looking. Each subsystem adds the words that only it
+/// knows, from its own code:
 /// <code>
 /// var plays = PlayVocabulary.Current;
 /// plays.AddTarget("bed", line => beds[line.Whole("a bed's number")].Position);
 /// plays.AddPrint("beds", line => beds.Select(bed => bed.ToString()));
 /// plays.Add("heal", line => ward.Heal(line.Whole("a bed's number")));
 /// </code>
-/// Names and meanings belong to the plays that players and developers have kept, so they stay.
+/// Players and developers have kept plays that use these words, so their names and meanings must not change.
 /// </summary>
 public sealed class PlayVocabulary
 {
@@ -23,38 +23,40 @@ public sealed class PlayVocabulary
 
     public static PlayVocabulary Current => Run.Value;
 
-    /// <summary>A command that is done at once.</summary>
+    /// <summary>Adds a command that is done immediately.</summary>
     public void Add(string name, Action<PlayLine> command) => commands[name] = line =>
     {
         command(line);
         return [];
     };
 
-    /// <summary>A command that takes time: each value it yields lets so many game steps pass.</summary>
+    /// <summary>Adds a command that takes time. Each value it yields is a number of game steps to wait.</summary>
     public void Add(string name, Func<PlayLine, IEnumerable<int>> command) => commands[name] = command;
 
-    /// <summary>Something in the world that hands can reach: takes its words and answers the point to touch.</summary>
+    /// <summary>
+    /// Adds a kind of thing in the world that hands can reach. The function takes its words from the line and returns the point to touch.
+    /// </summary>
     public void AddTarget(string kind, Func<PlayLine, Vector3> find) => targets[kind] = find;
 
-    /// <summary>A word behind "print", with the lines it prints.</summary>
+    /// <summary>Adds a word that can follow "print", with the lines to print.</summary>
     public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => prints[what] = lines;
 
     /// <summary>
-    /// Whether the player can act: the map takes taps, or an alert or the celebration of a level waits for an answer. A play starts, and continues after
-    /// a pause, when this holds.
+    /// Whether the player can act: either the map accepts taps, or an alert or the celebration of a new level is waiting for an answer. A play
+    /// starts, and continues after a pause, when this is true.
     /// </summary>
     public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 
-    /// <summary>What keeps the player from acting, as an open popup; null when nothing is known of it.</summary>
+    /// <summary>What keeps the player from acting, such as an open popup; null if unknown.</summary>
     public Func<string?> InTheWay { get; set; } = static () => null;
 
-    /// <summary>The end of a failure's sentence.</summary>
+    /// <summary>The end of a failure message, which names what is in the way.</summary>
     public string Obstacle => InTheWay() is { } thing ? $"; {thing} is in the way" : "";
 
-    /// <summary>Seconds. What hasn't come by then won't come any more.</summary>
+    /// <summary>In seconds. Anything that hasn't happened by then isn't going to happen.</summary>
     const int LongestWait = 60;
 
-    /// <summary>Lets steps pass until something holds, and fails after a minute: a play that waits for ever tells nobody why.</summary>
+    /// <summary>Waits until a condition holds, and fails after a minute, because a play that waits forever tells nobody why.</summary>
     /// <param name="what">What the play waits for.</param>
     public IEnumerable<int> Until(Func<bool> holds, string what)
     {
@@ -65,10 +67,10 @@ public sealed class PlayVocabulary
         }
     }
 
-    /// <summary>The same until the player can act.</summary>
+    /// <summary>Waits in the same way until the player can act.</summary>
     public IEnumerable<int> UntilReady() => Until(CanAct, "a map that takes taps");
 
-    /// <summary>Brings a point of the world to where nothing of the main screen covers it.</summary>
+    /// <summary>Moves the view so that nothing on the main screen covers a point in the world.</summary>
     public Action<Vector3> BringIntoView { get; set; } = static point =>
     {
         var camera = Engine.Current.World.Camera;
@@ -76,12 +78,12 @@ public sealed class PlayVocabulary
         camera.Update();
     };
 
-    /// <summary>Where the play lies; file names in it are relative to that.</summary>
+    /// <summary>The folder of the play. File names in the play are relative to it.</summary>
     public string Folder { get; set; } = "";
 
     public string Near(string file) => Path.GetFullPath(file, Path.GetFullPath(Folder));
 
-    /// <summary>The same for a file that the play is about to write: its folder is there.</summary>
+    /// <summary>Returns the full path of a file that the play is about to write, and creates its folder.</summary>
     public string ToWrite(string file)
     {
         var path = Near(file);
@@ -89,7 +91,7 @@ public sealed class PlayVocabulary
         return path;
     }
 
-    /// <summary>All commands, and what can be printed, by name.</summary>
+    /// <summary>The names of all commands and of everything that can be printed, in alphabetical order.</summary>
     public IEnumerable<string> Words => commands.Keys.Concat(prints.Keys.Select(static what => $"print {what}")).Order(StringComparer.Ordinal);
 
     public IEnumerable<int> Do(PlayLine line)

@@ -1,20 +1,20 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks it needs: only overridden ones cost anything.
-/// Order of life: created, enabled, started (before its first frame), frames, disabled, destroyed. All of it waits until
-/// the object is first active in the tree.
+/// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks that it needs; only overridden ones cost anything. A component is
+/// created, enabled, started (before its first frame), run in each frame, disabled and destroyed, in this order. None of this begins until the
+/// object is active in the tree for the first time.
 /// </summary>
 public abstract class Component
 {
     internal bool WasCreated, WasStarted, IsRunning;
 
-    /// <summary>The object that carries this component.</summary>
+    /// <summary>The object to which this component belongs.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
     public bool IsDestroyed { get; internal set; }
 
-    /// <summary>Switched on by itself; it runs only while its object is active too.</summary>
+    /// <summary>Whether the component itself is switched on. It only runs while its object is active too.</summary>
     public bool Enabled
     {
         get;
@@ -32,16 +32,16 @@ public abstract class Component
     protected internal virtual void OnEnabled() { }
     protected internal virtual void OnStarted() { }
 
-    /// <summary>Every step, after the physics step.</summary>
+    /// <summary>Called in every step, after the physics step.</summary>
     protected internal virtual void OnFrame() { }
 
-    /// <summary>After all components had their frame.</summary>
+    /// <summary>Called in every step, after all components have had their frame.</summary>
     protected internal virtual void OnLateFrame() { }
 
-    /// <summary>The physics step, before the frame.</summary>
+    /// <summary>Called in the physics step, before the frame.</summary>
     protected internal virtual void OnStep() { }
 
-    /// <summary>The object or one above it was moved, turned or scaled.</summary>
+    /// <summary>Called when the object or one above it has been moved, turned or scaled.</summary>
     protected internal virtual void OnMoved() { }
 
     protected internal virtual void OnDisabled() { }
@@ -60,7 +60,7 @@ public abstract class Component
 
 public static class Life
 {
-    /// <summary>False for null and for what has been destroyed.</summary>
+    /// <summary>Returns false for null and for anything that has been destroyed.</summary>
     public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) => component is { IsDestroyed: false };
 
     /// <inheritdoc cref="IsAlive(Component)"/>

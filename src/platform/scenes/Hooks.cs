@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.Platform;
 
-/// <summary>Which hooks a kind of component overrides, found once for each kind: an idle hook is never called.</summary>
+/// <summary>Which hooks a type of component overrides, determined once per type, so that hooks that aren't overridden are never called.</summary>
 sealed record Hooks(bool Frame, bool LateFrame, bool Step, bool Moved)
 {
     static readonly ConcurrentDictionary<Type, Hooks> Known = new();

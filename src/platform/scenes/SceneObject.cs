@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A node of the scene tree: a name, a place in the world, children in order, and components that give it behaviour.
-/// Destroying one is final and takes effect at once; a reference to it stays safe to hold (<see cref="Life.IsAlive(SceneObject)"/>).
+/// A node of the scene tree, with a name, a position in the world, ordered children, and components that give it behaviour. Destroying an object
+/// is final and takes effect immediately, but a reference to it stays safe to hold (<see cref="Life.IsAlive(SceneObject)"/>).
 /// </summary>
 public class SceneObject
 {
@@ -17,7 +17,7 @@ public class SceneObject
     Matrix4x4 world = Matrix4x4.Identity;
     bool placeIsKnown;
 
-    /// <param name="parent">Where it hangs; without one, at the top of the current scene.</param>
+    /// <param name="parent">If null, the object is added at the top of the current scene.</param>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
@@ -25,14 +25,14 @@ public class SceneObject
         SetParent(parent ?? Tree.Root);
     }
 
-    /// <summary>The root of a tree, which alone has no parent.</summary>
+    /// <summary>Creates the root of a tree, the only object without a parent.</summary>
     internal SceneObject(SceneTree tree, string name) => (Tree, Name, IsActive) = (tree, name, true);
 
     internal SceneTree Tree { get; }
 
     public string Name { get; set; }
 
-    /// <summary>A free word to find objects by.</summary>
+    /// <summary>Any word by which objects can be found.</summary>
     public string Tag { get; set; } = "";
 
     public SceneObject? Parent { get; private set; }
@@ -40,7 +40,7 @@ public class SceneObject
     public IReadOnlyList<Component> Components => components;
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Switched on by itself.</summary>
+    /// <summary>Whether the object itself is switched on.</summary>
     public bool Active
     {
         get;
@@ -52,16 +52,16 @@ public class SceneObject
         }
     } = true;
 
-    /// <summary>Switched on together with everything above it.</summary>
+    /// <summary>Whether the object and everything above it are switched on.</summary>
     public bool IsActive { get; private set; }
 
-    // Place -------------------------------------------------------------------------------------------------------
+    // Position ----------------------------------------------------------------------------------------------------
 
     public Vector3 Position { get => position; set { position = value; Moved(); } }
     public Quaternion Rotation { get => rotation; set { rotation = value; Moved(); } }
     public Vector3 Scale { get => scale; set { scale = value; Moved(); } }
 
-    /// <summary>From this object's own coordinates to the world's.</summary>
+    /// <summary>Transforms the object's own coordinates to world coordinates.</summary>
     public ref readonly Matrix4x4 World
     {
         get
@@ -93,7 +93,7 @@ public class SceneObject
 
     // Tree --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Moves the object, with all below it, under another parent, as its last child.</summary>
+    /// <summary>Moves the object and everything below it to another parent, as its last child.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPosition = false)
     {
         parent ??= Tree.Root;
@@ -111,10 +111,10 @@ public class SceneObject
         Refresh(parent.IsActive);
     }
 
-    /// <summary>Called when a child comes, goes or changes its place among the others.</summary>
+    /// <summary>Called when a child is added, removed or moved among its siblings.</summary>
     protected virtual void ChildrenChanged() { }
 
-    /// <summary>The place among its siblings; the last one is drawn on top.</summary>
+    /// <summary>The position among the siblings. The last one is drawn on top.</summary>
     public int SiblingIndex
     {
         get => Parent?.children!.IndexOf(this) ?? 0;
@@ -129,7 +129,7 @@ public class SceneObject
 
     public void SetAsLast() => SiblingIndex = int.MaxValue;
 
-    /// <summary>A descendant by its path of names, as "Panel/Title"; null when there is none.</summary>
+    /// <summary>Returns a descendant by its path of names, such as "Panel/Title"; null if there is none.</summary>
     public SceneObject? Find(string path)
     {
         var at = this;
@@ -168,7 +168,7 @@ public class SceneObject
 
     public T? GetInChildren<T>(bool inactiveToo = false) where T : class => AllInChildren<T>(inactiveToo).FirstOrDefault();
 
-    /// <summary>All components of a kind on this object and below it.</summary>
+    /// <summary>Returns all components of a type on this object and below it.</summary>
     public IEnumerable<T> AllInChildren<T>(bool inactiveToo = false) where T : class
     {
         if (!IsActive && !inactiveToo) yield break;
@@ -221,7 +221,7 @@ public class SceneObject
         var isActive = Active && parentIsActive && !IsDestroyed;
         if (isActive == IsActive) return;
         IsActive = isActive;
-        // Of copies, for whoever is switched on or off may take itself away.
+        // Uses a copy, because a component that is switched on or off may remove itself.
         foreach (var component in components.ToArray()) RefreshComponent(component);
         ActiveChanged();
         if (children is null) return;
@@ -229,12 +229,12 @@ public class SceneObject
             if (child.Parent == this) child.Refresh(IsActive);
     }
 
-    /// <summary>Called when the object became active in the tree, or ceased to be.</summary>
+    /// <summary>Called when the object has become active in the tree, or is no longer active.</summary>
     protected virtual void ActiveChanged() { }
 
     // End ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Ends the object and all below it, now.</summary>
+    /// <summary>Destroys the object and everything below it immediately.</summary>
     public void Destroy()
     {
         if (IsDestroyed || this == Tree.Root) return;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// All scene objects of an engine, the lists of components that want to be called, and the named scenes. Loading a scene
-/// destroys what the last one left, except what hangs under <see cref="Lasting"/>.
+/// All scene objects of an engine, the lists of components to be called, and the named scenes. Loading a scene destroys everything left by the
+/// previous one, except what is under <see cref="Lasting"/>.
 /// </summary>
 public sealed class SceneTree : IDisposable
 {
@@ -19,25 +19,27 @@ public sealed class SceneTree : IDisposable
         Root = new SceneObject(this, "scene");
     }
 
-    /// <summary>Where the current scene's objects hang.</summary>
+    /// <summary>The parent of the current scene's objects.</summary>
     public SceneObject Root { get; private set; }
 
-    /// <summary>What hangs here outlives a change of scene.</summary>
+    /// <summary>The parent of objects that outlive a change of scene.</summary>
     public SceneObject Lasting { get; }
 
     public string CurrentName { get; private set; } = "";
 
-    /// <summary>The current scene stands whole, and no other is on its way.</summary>
+    /// <summary>Whether the current scene is complete and no other is being loaded.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Raised when a scene has been left and before the next is built, and when the next stands.</summary>
+    /// <summary>Raised when a scene has been left and before the next is built, and when the next is complete.</summary>
     public event Action? SceneLeft, SceneLoaded;
 
-    /// <summary>Makes a scene known. Its builder runs as a routine, so that a large one spreads over several frames; each value it
-    /// yields is the share that stands already, from 0 to 1.</summary>
+    /// <summary>
+    /// Registers a scene. Its builder runs as a routine, so that a large scene can be built over several frames. Each value it yields is the
+    /// fraction that is complete, from 0 to 1.
+    /// </summary>
     public void Register(string name, Func<IEnumerator<float>> build) => scenes[name] = build;
 
-    /// <summary>Leaves the current scene and builds another. One that is still being built is given up.</summary>
+    /// <summary>Leaves the current scene and builds another. A scene that is still being built is abandoned.</summary>
     public SceneLoad Load(string name)
     {
         if (!scenes.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene \"{name}\".");
@@ -81,7 +83,7 @@ public sealed class SceneTree : IDisposable
         while (root.Children.Count > 0) root.Children[^1].Destroy();
     }
 
-    /// <summary>Every living component of a kind; walks the whole tree, so not for each frame.</summary>
+    /// <summary>Returns all living components of a type. This walks the whole tree, so don't call it in every frame.</summary>
     public IEnumerable<T> All<T>(bool inactiveToo = false) where T : class =>
         Root.AllInChildren<T>(inactiveToo).Concat(Lasting.AllInChildren<T>(inactiveToo));
 
@@ -104,7 +106,7 @@ public sealed class SceneTree : IDisposable
 
     internal void Start()
     {
-        // One that is started here may bring others, which start in the same step.
+        // A component that is started here may create others, which start in the same step.
         while (notStarted.TryDequeue(out var component))
         {
             if (!component.IsRunning || component.WasStarted) continue;
@@ -117,7 +119,7 @@ public sealed class SceneTree : IDisposable
     internal void RunLateFrames() => lateFrames.Run();
     internal void RunSteps() => steps.Run();
 
-    /// <summary>A failing component is named in the log and stops no other.</summary>
+    /// <summary>Calls a hook. If the component fails, it is named in the log and doesn't stop any other.</summary>
     internal static void Call(Component component, Action<Component> hook, string moment)
     {
         try { hook(component); }
@@ -133,7 +135,7 @@ public sealed class SceneTree : IDisposable
         Clear(Lasting);
     }
 
-    /// <summary>Components in the order of joining; one that leaves during a run leaves a gap that closes afterwards.</summary>
+    /// <summary>Components in the order in which they were added. One that is removed during a run leaves a gap, which is closed afterwards.</summary>
     sealed class CallList(Action<Component> hook, string moment)
     {
         readonly List<Component?> members = [];
@@ -175,10 +177,10 @@ public sealed class SceneTree : IDisposable
     }
 }
 
-/// <summary>A scene that the program was on its way to will never stand.</summary>
+/// <summary>Thrown when the scene that the program is loading can't be built.</summary>
 public sealed class BrokenSceneException(string scene, Exception cause) : Exception($"The scene \"{scene}\" can't be built: {cause.Message}", cause);
 
-/// <summary>How far the building of a scene has come.</summary>
+/// <summary>The progress of building a scene.</summary>
 public sealed class SceneLoad(string name)
 {
     public string Name => name;

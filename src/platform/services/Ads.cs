@@ -5,11 +5,11 @@ public interface IAds
 {
     bool IsReady { get; }
 
-    /// <summary>How long the next video lasts, for a stand-in that the game must show itself; 0 when the service shows it.</summary>
+    /// <summary>How many seconds the next video lasts if the game must show a stand-in itself; 0 if the service shows the video.</summary>
     float SecondsToShow { get; }
 }
 
-/// <summary>There are no videos on this machine: the game shows a plainly labelled pause of this length instead.</summary>
+/// <summary>There are no videos on this machine, so the game shows a plainly labelled pause of this length instead.</summary>
 public sealed class LocalAds : IAds
 {
     public bool IsReady => true;

@@ -5,18 +5,18 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Learns what happens in the game. Recording never fails towards the game.</summary>
+/// <summary>Records what happens in the game. A failure to record never affects the game.</summary>
 public interface IAnalytics
 {
     void Record(string name, IReadOnlyDictionary<string, object?> parameters);
 
-    /// <summary>Hands over at once what was recorded.</summary>
+    /// <summary>Sends everything recorded so far immediately.</summary>
     void Upload();
 }
 
 /// <summary>
-/// Writes events, a line each, to "events.log" in the player's folder, and sends them nowhere. When the file has grown to
-/// 2 MB it becomes "events.old.log". The last ones are also kept at hand.
+/// Writes events to "events.log" in the player's folder, one per line, and sends them nowhere. When the file has grown to 2 MB, it is renamed to
+/// "events.old.log". The most recent events are also kept in memory.
 /// </summary>
 public sealed class EventLog : IAnalytics, IDisposable
 {

@@ -8,20 +8,20 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Where players sign in: any provider that speaks OpenID Connect and lets programs in (RFC 8252).</summary>
-/// <param name="Address">The provider's issuer, as "https://accounts.example.org".</param>
-/// <param name="Client">As what the provider knows the game.</param>
-/// <param name="Secret">Some providers want one of programs too. It is none: whoever has the game can read it.</param>
-/// <param name="Prompt">"select_account" or "login", where the provider should ask each time who it is.</param>
+/// <summary>The provider with which players sign in. It can be any that supports OpenID Connect for native apps (RFC 8252).</summary>
+/// <param name="Address">The provider's issuer, such as "https://accounts.example.org".</param>
+/// <param name="Client">The id by which the provider knows the game.</param>
+/// <param name="Secret">Some providers require one from programs too. It isn't really secret, because anyone who has the game can read it.</param>
+/// <param name="Prompt">"select_account" or "login" if the provider should ask each time who the player is.</param>
 public sealed record OpenIdProvider(string Address = "", string Client = "", string Secret = "", string Prompt = "");
 
 /// <summary>
-/// The player signs in with their own browser, and the game learns nothing but an id. It keeps no token, as it asks the provider for nothing else:
-/// who has signed in stays so until they sign out here.
+/// Lets players sign in with their own browser. The game learns nothing but an id, and keeps no token because it asks the provider for nothing
+/// else. Players stay signed in until they sign out here.
 /// </summary>
-/// <param name="service">What the game calls the provider.</param>
-/// <param name="open">Shows a page; false when nothing can.</param>
-/// <param name="farewell">What the browser says at the end.</param>
+/// <param name="service">The game's name for the provider.</param>
+/// <param name="open">Opens a page; returns false if nothing can.</param>
+/// <param name="farewell">Returns what the browser says at the end.</param>
 public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<string, bool> open, Func<string> farewell) : ISocial
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(10), LongestAnswer = TimeSpan.FromSeconds(5);
@@ -30,7 +30,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     volatile SocialAccount? account = Preferences.GetString(Key(service)) is { Length: > 0 } id ? new(id, "") : null;
 
-    /// <summary>The page on which the player is being asked.</summary>
+    /// <summary>The page on which the player is currently being asked to sign in.</summary>
     volatile string? question;
 
     public bool IsAvailable(string provider) => provider == service;
@@ -62,7 +62,8 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         if (result.Error is "access_denied") throw new OperationCanceledException("The player has said no.");
         if (result.IsError || result.User.FindFirst("sub")?.Value is not { Length: > 0 } subject)
             throw new ServiceException($"The sign-in failed: {result.Error} {result.ErrorDescription}");
-        // Another provider may give the same id to somebody else, and other players can read what is linked.
+        // The hash includes the provider's name, because another provider may give the same id to somebody else. It hides the id, because other
+        // players can read what is linked.
         var id = SHA256.HashData(Encoding.UTF8.GetBytes($"{client.Options.ProviderInformation.IssuerName} {subject}"));
         known = new(Convert.ToHexString(id, 0, 16), "");
         game.Post(() =>
@@ -90,7 +91,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
 
-    /// <summary>Where the browser brings the answer; only this machine gets in.</summary>
+    /// <summary>Opens the local address to which the browser brings the answer. Only this machine can reach it.</summary>
     static HttpListener OpenDoor()
     {
         for (var tries = 0; ; tries++)
@@ -105,12 +106,12 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
                 door.Start();
                 return door;
             }
-            // Another program was quicker.
+            // Another program has taken the port in the meantime.
             catch (HttpListenerException) when (tries < 5) { door.Close(); }
         }
     }
 
-    /// <returns>What the provider lets the browser say.</returns>
+    /// <returns>The answer that the provider sends through the browser.</returns>
     async Task<string> Ask(AuthorizeState asked, HttpListener door, CancellationToken patience)
     {
         var shown = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -121,7 +122,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
             while (true)
             {
                 var call = await door.GetContextAsync().WaitAsync(patience).ConfigureAwait(false);
-                // Any page and program here can knock. Only the provider knows this word.
+                // Any page or program on this machine can send a request here, but only the provider knows this state.
                 var isAnswer = call.Request.QueryString["state"] == asked.State;
                 var told = Tell(call.Response, isAnswer ? Page(goodbye) : null);
                 if (!isAnswer) continue;
@@ -136,7 +137,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
     {
         try
         {
-            // Otherwise it waits for all that a caller has announced, which may never come.
+            // Otherwise the response waits for everything that the caller has announced, which may never arrive.
             response.KeepAlive = false;
             response.StatusCode = page is null ? 404 : 200;
             response.ContentType = "text/html; charset=utf-8";

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>What the player has copied, here or elsewhere. The window passes it to the system and back; a run without one just keeps it.</summary>
+/// <summary>The text that the player has copied, here or elsewhere. The window exchanges it with the system. Without a window, it is just kept.</summary>
 public sealed class Clipboard
 {
     static readonly PerRun<Clipboard> Run = new(static () => new());

@@ -3,16 +3,18 @@ using System.Text.Json;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Tunes the game from outside: at a named point the game asks, and gets parameters.</summary>
+/// <summary>Tunes the game from outside. At certain named points, the game asks and gets parameters.</summary>
 public interface IDecisions
 {
-    /// <returns>The answer's parameters by name: texts, numbers, booleans; none when the point has nothing to say.</returns>
+    /// <returns>The parameters by name, which are texts, numbers or booleans; empty if there are none for this point.</returns>
     Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters);
 }
 
 /// <summary>
-/// Answers every point from the file "services/decisions.json". What stands under "NAME@9-20" is joined to "NAME" from the 9th to the 20th of each month,
-/// under "NAME@2/9-20" only in February, by UTC; the 31st is a month's last day, however long it is. In such texts {end} is the second in which those days are over, and {month} the month, as 2026-05.
+/// Answers every point from the file "services/decisions.json". Parameters under "NAME@9-20" are added to those under "NAME" from the 9th to the
+/// 20th of each month, and those under "NAME@2/9-20" only in February. Days are in UTC, and the 31st means the last day of the month, however
+/// long it is. In the texts of these parameters, {end} is replaced by the second in which those days are over, and {month} by the month, such as
+/// 2026-05.
 /// </summary>
 public sealed class LocalDecisions : IDecisions
 {
@@ -26,7 +28,7 @@ public sealed class LocalDecisions : IDecisions
     public Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters)
     {
         var today = clock.Now.UtcDateTime;
-        // Whoever reads an answer may go by its order.
+        // Keeps the order of the parameters, because the code that reads an answer may rely on it.
         var answer = new OrderedDictionary<string, object?>();
         foreach (var (name, more) in answers.Value)
         {
@@ -37,7 +39,7 @@ public sealed class LocalDecisions : IDecisions
         return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
     }
 
-    /// <returns>The second in which the days after "@" are over; null when it isn't one of them.</returns>
+    /// <returns>The second in which the days after "@" are over; null if today isn't one of them.</returns>
     static long? DaysOf(string name, DateTime today)
     {
         var month = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);

@@ -17,12 +17,12 @@ public static class Device
 
     public static string Model => RuntimeInformation.OSArchitecture.ToString();
 
-    /// <summary>The language in which the machine speaks to its user, as "de-AT"; empty when it doesn't tell.</summary>
+    /// <summary>The language in which the system speaks to its user, such as "de-AT"; empty if unknown.</summary>
     public static string Language { get; } = OperatingSystem.IsWindows() ? WindowsLanguage() : UnixLanguage();
 
     static string UnixLanguage()
     {
-        // The first that is set holds, as "de_AT.UTF-8"; "C" and "POSIX" are no languages.
+        // The first variable that is set applies. Its value looks like "de_AT.UTF-8"; "C" and "POSIX" aren't languages.
         var set = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable)
             .FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
         var tag = set.Split('.', '@')[0].Replace('_', '-');
@@ -30,7 +30,7 @@ public static class Device
         return OperatingSystem.IsMacOS() ? MacLanguage() : "";
     }
 
-    // Whoever opens a program by its icon there gives it no variables.
+    // On macOS, a program that is opened by its icon doesn't get these variables.
     static string MacLanguage()
     {
         try
@@ -41,15 +41,15 @@ public static class Device
         catch (Win32Exception) { return ""; }
     }
 
-    /// <param name="list">As macOS tells it, one a line: <c>( "de-AT", en )</c>.</param>
+    /// <param name="list">The list as macOS prints it, with one language per line: <c>( "de-AT", en )</c>.</param>
     public static string FirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
-    // The runtime knows no cultures: the game reads and writes numbers in one way everywhere.
+    // The runtime is set up without cultures, because the game reads and writes numbers in the same way everywhere.
     static string WindowsLanguage()
     {
         var name = new char[85];
-        // The length that it tells counts the zero at the end.
+        // The returned length includes the zero at the end.
         return GetUserDefaultLocaleName(name, name.Length) is > 1 and var length ? new string(name, 0, length - 1) : "";
     }
 

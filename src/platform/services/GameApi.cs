@@ -1,9 +1,9 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>The few questions that the game's back end answers itself, beside its tables.</summary>
+/// <summary>The few requests that the game's back end answers itself, apart from its tables.</summary>
 public interface IGameApi
 {
-    /// <returns>What it says, whether it could help or not. No answer at all is an exception.</returns>
+    /// <returns>The answer, whether the request succeeded or not. Throws if there is no answer at all.</returns>
     Task<string> Get(string address);
 }
 

@@ -3,24 +3,25 @@ using System.Text;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Gives an installation the name under which its player is known, without any sign-in.</summary>
+/// <summary>Gives an installation the identity by which its player is known, without any sign-in.</summary>
 public interface IIdentity
 {
     /// <param name="pool">A region, ":" and the pool's own id.</param>
     Task<string> GetIdentityId(string pool);
 }
 
-/// <summary>Makes a new identity in the form of the real ones: the region, ":" and a UUID.</summary>
+/// <summary>Creates a new identity in the form of the real ones: the region, ":" and a UUID.</summary>
 public sealed class LocalIdentity : IIdentity
 {
     readonly Guid id = NewGuid();
 
-    /// <summary>A name that nobody else has. A run that repeats exactly gives the same ones each time.</summary>
-    /// <param name="dice">Draws it there; the game's, when none is given.</param>
+    /// <summary>Returns an id that nobody else has. A run that repeats exactly gets the same ids each time.</summary>
+    /// <param name="dice">The generator that is used in such a run; if null, the game's own.</param>
     public static Guid NewGuid(Chance? dice = null) => Engine.Current.RepeatsExactly ? Drawn(dice ?? Engine.Current.Chance) : Guid.NewGuid();
 
     /// <summary>
-    /// By what an identity, or the id of a save, is known again where others may read it. Whoever knows an identity itself can use it.
+    /// Returns a fingerprint of an identity, or of the id of a save, by which it can be recognised where others may read it. Anyone who knows the
+    /// identity itself can use it.
     /// </summary>
     public static string Print(string? identity) =>
         string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);

@@ -5,7 +5,7 @@ using Amazon.Runtime;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>The real identity service; in use when its address is set. Nobody signs in: the pool gives out ids freely.</summary>
+/// <summary>The real identity service, which is used if its address is set. Nobody has to sign in, because the pool gives an id to anyone.</summary>
 public sealed class IdentityPool(Uri address) : IIdentity
 {
     static readonly HttpClient web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 16 };
@@ -16,7 +16,7 @@ public sealed class IdentityPool(Uri address) : IIdentity
         return answer.RootElement.GetProperty("IdentityId").GetString() ?? throw new ServiceException("The identity service gave no id.");
     }
 
-    /// <summary>What an identity may sign its requests to the tables with, for an hour or so.</summary>
+    /// <summary>Returns the keys with which an identity may sign its requests to the tables for about an hour.</summary>
     public async Task<(ImmutableCredentials Keys, DateTime Until)> GetCredentials(string identityId)
     {
         using var answer = await Call("GetCredentialsForIdentity", new() { ["IdentityId"] = identityId }).ConfigureAwait(false);
@@ -42,7 +42,7 @@ public sealed class IdentityPool(Uri address) : IIdentity
     }
 }
 
-/// <summary>Signs requests with the pool's keys and fetches new ones in time.</summary>
+/// <summary>Signs requests with the pool's keys and fetches new ones before they expire.</summary>
 public sealed class PoolCredentials(IdentityPool pool, Func<Task<string>> identityId) : RefreshingAWSCredentials
 {
     protected override async Task<CredentialsRefreshState> GenerateNewCredentialsAsync()

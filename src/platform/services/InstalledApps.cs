@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Which other programs the player has, as far as the system tells without being searched.</summary>
+/// <summary>Tells which other programs the player has, as far as the system reports this without being searched.</summary>
 public static class InstalledApps
 {
     /// <param name="id">The name under which the system lists it.</param>

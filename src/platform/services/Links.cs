@@ -3,11 +3,11 @@ using System.Diagnostics;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Opens pages in the player's browser, and letters in the mail program.</summary>
+/// <summary>Opens web pages in the player's browser, and letters in the mail program.</summary>
 public static class Links
 {
-    /// <summary>Nothing else: an address may come from a server, and must not start a program.</summary>
-    /// <returns>False when there is nothing to open.</returns>
+    /// <summary>Opens only pages and letters, because an address may come from a server and must not start a program.</summary>
+    /// <returns>False if nothing can be opened.</returns>
     public static bool Open(string? address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http" or "mailto"))

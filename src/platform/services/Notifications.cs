@@ -1,34 +1,36 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Tells players something while they look at something else.</summary>
+/// <summary>Notifies players while they are looking at something else.</summary>
 public interface INotifications
 {
-    /// <summary>Shows it when its time has come; one with the same number takes its place.</summary>
+    /// <summary>Shows a notification when its time has come. A later one with the same id replaces it.</summary>
     void Schedule(int id, PlannedNotification notification);
 
     void Cancel(int id);
 
-    /// <summary>Asked when one is due: the clock on the wall may have been set since it was planned.</summary>
+    /// <summary>Called when a notification is due, because the clock may have been changed since it was planned.</summary>
     Func<DateTimeOffset, bool> MayDisturb { set; }
 
-    /// <summary>The player was told one, or has answered it. The answer may come long after the plan has changed.</summary>
+    /// <summary>
+    /// Raised when the player has been shown a notification, and when the player has opened one. That may happen long after the plan has changed.
+    /// </summary>
     event Action<PlannedNotification>? Shown, Opened;
 }
 
 /// <param name="Kind">For reports.</param>
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At, string Kind);
 
-/// <summary>Shows them for as long as the program runs: no system keeps them for a program that has ended.</summary>
+/// <summary>Shows notifications for as long as the program runs, because no system keeps them for a program that has ended.</summary>
 public sealed class NotificationPlan : INotifications
 {
-    // The machine has slept meanwhile, and what it missed would come all at once.
+    // A notification is this late if the machine has been asleep. Otherwise everything missed would appear at once.
     static readonly TimeSpan TooLate = TimeSpan.FromMinutes(1);
 
     readonly SortedDictionary<int, PlannedNotification> planned = [];
 
     public IReadOnlyDictionary<int, PlannedNotification> Planned => planned;
 
-    /// <summary>Set by the window, which knows the system's own way.</summary>
+    /// <summary>Set by the window, which knows how the system shows notifications.</summary>
     public Action<PlannedNotification> Show { private get; set; } = static notification => Log.Info($"A player would now be told: {notification.Body}");
 
     public Func<DateTimeOffset, bool> MayDisturb { private get; set; } = static _ => true;
@@ -39,7 +41,7 @@ public sealed class NotificationPlan : INotifications
 
     public void Cancel(int id) => planned.Remove(id);
 
-    /// <summary>Asked again and again while the player looks elsewhere, also when the game stands still.</summary>
+    /// <summary>Call this regularly while the player is looking elsewhere, even if the game is paused.</summary>
     public void ShowDue()
     {
         if (planned.Count == 0) return;

@@ -3,8 +3,8 @@ using System.Net.NetworkInformation;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// What the game expects of the world outside. Each service has a stand-in on this machine that says honestly what it
-/// can't do, so the game plays without internet, and no request leaves the machine unless an address is set.
+/// The outside services that the game uses. Each has a stand-in on this machine that is honest about what it can't do. So the game can be played
+/// without internet, and no request leaves the machine unless an address is set.
 /// </summary>
 public sealed class OutsideServices
 {
@@ -14,7 +14,7 @@ public sealed class OutsideServices
 
     public Service<IIdentity> Identity { get; } = new("identity", new LocalIdentity());
 
-    /// <summary>The cloud tables. What stands behind them is the database's own client, made by the game.</summary>
+    /// <summary>The cloud tables. The client behind them is the database's own, created by the game.</summary>
     public Service Tables { get; } = new("tables");
 
     public Service<IGameApi> Api { get; } = new("api", new GameApi());
@@ -29,14 +29,14 @@ public sealed class OutsideServices
 
     public IEnumerable<Service> All => [Identity, Tables, Api, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications];
 
-    /// <summary>The tables lie on another machine.</summary>
+    /// <summary>Whether the tables are on another machine.</summary>
     public bool NeedsNetwork { private get; set; }
 
-    /// <summary>The game's back end can be reached, which is all that it means by "internet".</summary>
+    /// <summary>Whether the game's back end can be reached, which is all that the game means by "internet".</summary>
     public bool IsReachable => Tables.State is not ServiceState.Offline && (!NeedsNetwork || NetworkInterface.GetIsNetworkAvailable());
 
     /// <param name="name">A service's name, or "all".</param>
-    /// <returns>False when there is no such service.</returns>
+    /// <returns>False if there is no such service.</returns>
     public bool Switch(string name, ServiceState state)
     {
         var found = All.Where(service => name == "all" || service.Name == name).ToList();

@@ -5,8 +5,9 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// The store of this machine: a purse of play money that fills by itself, week by week, and goods with prices from "services/store.json". Nobody is
-/// ever charged. Purse and open payments are one text among the preferences, so that money never leaves the one without being in the other.
+/// The store on this machine, with a purse of play money that is topped up every week, and goods with prices from "services/store.json". Nobody
+/// is ever charged. The purse and the open payments are stored as a single text in the preferences, so that money never leaves one without
+/// appearing in the other.
 /// </summary>
 public sealed class PlayMoneyTill : IStore
 {
@@ -14,7 +15,7 @@ public sealed class PlayMoneyTill : IStore
 
     static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
-    // The till works beside the game, so it takes along what it needs of it.
+    // The store works in the background, so it keeps a reference to what it needs from the game.
     readonly Clock clock = Engine.Current.Clock;
     readonly Lazy<PreferenceStore> store;
 
@@ -23,15 +24,15 @@ public sealed class PlayMoneyTill : IStore
 
     sealed record Catalogue(string Currency, Money Purse, Article[] Products);
 
-    /// <param name="WeeksTogether">So many weeks' money comes at once at most, however long nobody has looked into the purse.</param>
+    /// <param name="WeeksTogether">The maximum number of weeks for which money is added at once, however long nobody has looked into the purse.</param>
     sealed record Money(decimal First, decimal Weekly, int WeeksTogether);
 
     sealed record Article(string Id, string Title, decimal Price);
 
-    /// <param name="Since">When the last money came.</param>
-    /// <param name="Count">Of all payments ever.</param>
-    /// <param name="Weeks">For so many weeks it came then.</param>
-    /// <param name="Latest">Up to when it has ever come, whatever the clock said.</param>
+    /// <param name="Since">When money was last added.</param>
+    /// <param name="Count">The number of all payments ever made.</param>
+    /// <param name="Weeks">The number of weeks for which money was added then.</param>
+    /// <param name="Latest">The latest time up to which money has ever been added, whatever the clock said.</param>
     sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments, int Weeks = 0, DateTimeOffset Latest = default);
     sealed record Open(string Id, string Product, string Buyer);
 
@@ -83,7 +84,7 @@ public sealed class PlayMoneyTill : IStore
         return Task.CompletedTask;
     }
 
-    /// <summary>Money from somewhere else, as in a play.</summary>
+    /// <summary>Adds money from another source, such as a play.</summary>
     public void PutIn(decimal amount)
     {
         lock (turn)
@@ -109,7 +110,9 @@ public sealed class PlayMoneyTill : IStore
         return book;
     }
 
-    /// <summary>Null for a new purse, and for one that can't be read: better that than a till which is closed for ever.</summary>
+    /// <summary>
+    /// Returns null for a new purse and for one that can't be read, because a new purse is better than a store that stays closed forever.
+    /// </summary>
     Book? Known()
     {
         if (store.Value.GetString(Key) is not { } text) return null;
@@ -125,7 +128,8 @@ public sealed class PlayMoneyTill : IStore
     Book Filled(Book book)
     {
         var (money, now, latest) = (catalogue.Value.Purse, clock.Now, book.Since > book.Latest ? book.Since : book.Latest);
-        // What a clock that ran ahead has brought early doesn't come again in its own week, nor what came before one that was years behind.
+        // Money that came early because the clock was fast isn't added again when its week comes. Neither is money that came before the clock was
+        // years slow.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(book.Since.ToUnixTimeSeconds())
             .Until(now.ToUnixTimeSeconds(), (long)(book.Weeks * Week).TotalSeconds));
         if (latest <= now && latest - since > StoredTime.Leap) since = latest;
@@ -143,7 +147,7 @@ public sealed class PlayMoneyTill : IStore
         try { store.Value.Flush(); }
         catch
         {
-            // Nobody was paid, then: a later flush must not bring it to the disk after all.
+            // The payment has failed, so a later flush must not write it to the disk after all.
             store.Value.Set(Key, before);
             throw;
         }

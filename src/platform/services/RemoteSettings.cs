@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>A handful of links and limits that can change without a new version of the game.</summary>
+/// <summary>A few links and limits that can change without a new version of the game.</summary>
 public interface IRemoteSettings
 {
     Task<RemoteSettingsAnswer> Fetch();
@@ -10,7 +10,7 @@ public enum SettingsOrigin { Default, Cached, Remote }
 
 public sealed record RemoteSettingsAnswer(SettingsOrigin Origin, IReadOnlyDictionary<string, string> Texts);
 
-/// <summary>Answers from the file "services/settings.json".</summary>
+/// <summary>Reads the settings from the file "services/settings.json".</summary>
 public sealed class LocalSettings : IRemoteSettings
 {
     public Task<RemoteSettingsAnswer> Fetch() =>

@@ -5,18 +5,18 @@ public enum ServiceState
     Online,
     /// <summary>There is no connection.</summary>
     Offline,
-    /// <summary>An answer takes five seconds.</summary>
+    /// <summary>Each answer takes five seconds.</summary>
     Slow,
-    /// <summary>An error at once.</summary>
+    /// <summary>Each request fails immediately.</summary>
     Failing,
-    /// <summary>Does what it is asked, but its answers are lost.</summary>
+    /// <summary>Requests are carried out, but their answers are lost.</summary>
     Mute,
 }
 
 /// <summary>
-/// The line to one outside service. Every request goes through it, so a play or a developer can cut it, slow it down or
-/// make it fail, whatever stands at its end. Answers come on the main thread at a later step; in a run that repeats
-/// exactly, at the next one and in order.
+/// The connection to one outside service. Every request goes through it, so a play or a developer can cut it, slow it down or make it fail,
+/// whatever is at the other end. Answers arrive on the main thread in a later step. In a run that repeats exactly, they arrive in the next step
+/// and in order.
 /// </summary>
 public class Service(string name)
 {
@@ -26,7 +26,7 @@ public class Service(string name)
 
     public ServiceState State { get; set; }
 
-    /// <summary>The request runs beside the game and must not touch it.</summary>
+    /// <summary>Sends a request, which runs in the background and must not touch the game.</summary>
     public Task<T> Ask<T>(Func<Task<T>> request)
     {
         var answer = new TaskCompletionSource<T>();
@@ -80,7 +80,7 @@ public class Service(string name)
     }
 }
 
-/// <summary>A line with what stands at its end: a local stand-in, or the real thing where an address is set.</summary>
+/// <summary>A connection and the service at its other end, which is a local stand-in or, if an address is set, the real thing.</summary>
 public sealed class Service<TBehind>(string name, TBehind behind) : Service(name) where TBehind : class
 {
     public TBehind Behind { get; set; } = behind;
@@ -88,5 +88,5 @@ public sealed class Service<TBehind>(string name, TBehind behind) : Service(name
     public Task<T> Ask<T>(Func<TBehind, Task<T>> request) => Ask(() => request(Behind));
 }
 
-/// <summary>A service was reached and could not do what it was asked.</summary>
+/// <summary>Thrown when a service was reached but couldn't do what it was asked.</summary>
 public sealed class ServiceException(string message) : Exception(message);

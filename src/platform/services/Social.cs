@@ -1,36 +1,36 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Whom a provider knows the player as.</summary>
+/// <summary>The account by which a provider knows the player.</summary>
 /// <param name="Id">The same on every device.</param>
 public sealed record SocialAccount(string Id, string Name, bool IsUnderage = false);
 
-/// <summary>Accounts with which a player can sign in to take the hospital along.</summary>
+/// <summary>Accounts with which players can sign in to take their hospital along to other devices.</summary>
 public interface ISocial
 {
-    /// <summary>Players can sign in there with this build. Otherwise nothing of the provider is shown.</summary>
+    /// <summary>Whether players can sign in with this provider in this build. Otherwise nothing of the provider is shown.</summary>
     bool IsAvailable(string provider);
 
-    /// <summary>Who is signed in there; null for nobody.</summary>
+    /// <summary>Returns the account that is signed in with the provider; null if there is none.</summary>
     SocialAccount? Account(string provider);
 
-    /// <summary>Fails with a <see cref="ServiceException"/> when the player is not signed in afterwards.</summary>
-    /// <param name="mayAsk">Otherwise nothing is shown, and only who was signed in before can be it.</param>
+    /// <summary>Signs the player in. Throws a <see cref="ServiceException"/> if the player isn't signed in afterwards.</summary>
+    /// <param name="mayAsk">If false, nothing is shown, and only somebody who was signed in before can be signed in.</param>
     Task<SocialAccount> SignIn(string provider, bool mayAsk);
 
-    /// <summary>The player wants to sign in and is being asked already, perhaps on a page that is closed by now.</summary>
+    /// <summary>Called when the player wants to sign in but is already being asked, perhaps on a page that has been closed by now.</summary>
     void AskAgain(string provider) { }
 
     void SignOut(string provider);
 
-    /// <summary>Shows the account's friends there how far the player is.</summary>
-    /// <param name="achievement">By the name that the provider knows.</param>
+    /// <summary>Shows the account's friends how far the player has got.</summary>
+    /// <param name="achievement">The name by which the provider knows the achievement.</param>
     Task Report(string provider, string achievement, double percent);
 
-    /// <summary>The player's friends there who have signed in to this game too.</summary>
+    /// <summary>Returns the player's friends at the provider who have signed in to this game too.</summary>
     Task<IReadOnlyList<SocialAccount>> Friends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
 }
 
-/// <summary>No such account can be used in this build.</summary>
+/// <summary>Used in builds in which no such accounts are available.</summary>
 public sealed class NoSocial : ISocial
 {
     public bool IsAvailable(string provider) => false;

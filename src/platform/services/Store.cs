@@ -1,38 +1,38 @@
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// Sells goods for money. It keeps each payment until it is told that the goods are safe, so that neither a crash nor a full disk costs anybody
-/// what was paid for.
+/// Sells goods for money. It keeps each payment until the game confirms that the goods are safe, so that neither a crash nor a full disk costs
+/// players what they have paid for.
 /// </summary>
 public interface IStore
 {
-    /// <returns>What can be bought of these; a shop shows nothing else.</returns>
+    /// <returns>Those of the given products that can be bought. A shop shows nothing else.</returns>
     Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids);
 
-    /// <returns>What the game must ask the player before <see cref="Buy"/>; null when the store has a dialog of its own.</returns>
+    /// <returns>What the game must ask the player before <see cref="Buy"/>; null if the store has a dialog of its own.</returns>
     Task<StoreQuestion?> Ask(string id);
 
-    /// <param name="buyer">For whom it is: another player on this machine doesn't get it.</param>
-    /// <returns>Fails with a <see cref="ServiceException"/> when nothing was bought. After any other failure that is not
-    /// known: <see cref="GetPayments"/> tells.</returns>
+    /// <param name="buyer">The player who gets the goods. Other players on this machine don't.</param>
+    /// <returns>The payment. A <see cref="ServiceException"/> means that nothing was bought. After any other exception this is unknown, so ask
+    /// <see cref="GetPayments"/>.</returns>
     Task<StorePayment> Buy(string id, string buyer);
 
-    /// <returns>Paid, and not yet confirmed.</returns>
+    /// <returns>The payments that haven't been confirmed yet.</returns>
     Task<IReadOnlyList<StorePayment>> GetPayments(string buyer);
 
-    /// <summary>The goods are stored where no crash reaches them, and the payment may be forgotten.</summary>
+    /// <summary>Confirms that the goods are stored where no crash can affect them, so that the payment can be forgotten.</summary>
     Task Confirm(string payment);
 }
 
-/// <param name="Title">A text's key, or the title itself.</param>
-/// <param name="Amount">In the currency, which is "XTS" for play money: the code that stands for tests.</param>
-/// <param name="Price">As the store writes it; empty when the game may write the amount in its own way.</param>
+/// <param name="Title">The key of a text, or the title itself.</param>
+/// <param name="Amount">In the given currency. Play money has the currency "XTS", the code reserved for tests.</param>
+/// <param name="Price">The price as the store writes it; empty if the game may format the amount in its own way.</param>
 public sealed record StoreProduct(string Id, string Title, string Price, decimal Amount, string Currency);
 
-/// <param name="Id">Never the same for two payments, on whatever machine.</param>
+/// <param name="Id">Never the same for two payments, even on different machines.</param>
 public sealed record StorePayment(string Id, string Product);
 
-/// <summary>A till without a window of its own: what is in the purse, and how much more comes when.</summary>
+/// <summary>What the game has to show for a store without a window of its own: how much is in the purse, how much more comes, and when.</summary>
 public sealed record StoreQuestion(StoreProduct Product, decimal Purse, decimal Weekly, DateTimeOffset NextMoney)
 {
     public bool IsAffordable => Purse >= Product.Amount;

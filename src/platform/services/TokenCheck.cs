@@ -7,11 +7,11 @@ using Duende.IdentityModel.OidcClient.Results;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// Sees that an identity token was made by this provider, for this game, as the answer to this question, and still holds. Its signature isn't asked
-/// for: it comes from the provider itself, over a line that proves who it is.
+/// Checks that an identity token was made by this provider, for this game and in answer to this question, and that it hasn't expired. Its
+/// signature isn't checked, because the token comes from the provider itself, over a connection that proves the provider's identity.
 /// </summary>
-/// <param name="question">A word that only this question had.</param>
-/// <param name="clock">The provider's: that of this machine may be wrong.</param>
+/// <param name="question">A word that was used only for this question.</param>
+/// <param name="clock">The provider's clock, because that of this machine may be wrong.</param>
 sealed class TokenCheck(string question, ProviderClock clock) : IIdentityTokenValidator
 {
     public Task<IdentityTokenValidationResult> ValidateAsync(string identityToken, OidcClientOptions options, CancellationToken cancel = default)
@@ -43,7 +43,7 @@ sealed class TokenCheck(string question, ProviderClock clock) : IIdentityTokenVa
     }
 }
 
-/// <summary>Carries the requests to a provider, and learns from its answers what time it is there.</summary>
+/// <summary>Sends the requests to a provider, and learns the provider's time from the answers.</summary>
 sealed class ProviderClock() : DelegatingHandler(new HttpClientHandler())
 {
     public DateTimeOffset Now { get; private set; } = DateTimeOffset.UtcNow;

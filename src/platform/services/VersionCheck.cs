@@ -1,19 +1,19 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Tells whether a version of the game may still be played.</summary>
+/// <summary>Checks whether a version of the game may still be played.</summary>
 public interface IVersionCheck
 {
-    /// <param name="address">Of the service and the version asked for; without a service's address this machine answers.</param>
+    /// <param name="address">The address of the service, including the version in question. If no service address is set, this machine answers.</param>
     Task<WebAnswer> Get(string address);
 }
 
-/// <param name="IsConnected">False when nobody answered at all.</param>
+/// <param name="IsConnected">False if there was no answer at all.</param>
 public sealed record WebAnswer(bool IsConnected, int Status, string Body, string Error)
 {
     public bool IsSuccess => Status is >= 200 and < 300;
 }
 
-/// <summary>Asks the service where an address is set, and else the file "services/version.json".</summary>
+/// <summary>Asks the service if its address is set, and otherwise reads the file "services/version.json".</summary>
 public sealed class VersionCheck : IVersionCheck
 {
     static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 16 };

@@ -1,18 +1,18 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// What should be heard, as data. Sounds are named; whoever has a loudspeaker plays what it finds here, and without one the
-/// game runs just the same.
+/// The sounds that should be heard, as data. Sounds are named. A program with a loudspeaker plays what it finds here, and without one the game
+/// runs just the same.
 /// </summary>
 public sealed class SoundStage(Clock clock)
 {
     readonly List<PlayingSound> playing = [];
     int count;
 
-    /// <summary>What sounds now, music included.</summary>
+    /// <summary>Everything that is playing now, including music.</summary>
     public IReadOnlyList<PlayingSound> Playing => playing;
 
-    /// <summary>How long a named sound lasts in seconds; set by whoever knows the sounds.</summary>
+    /// <summary>Returns how many seconds a named sound lasts. Set by whoever knows the sounds.</summary>
     public Func<string, float> Length { get; set; } = static _ => 1;
 
     public bool SoundIsMuted { get; set; }
@@ -43,10 +43,10 @@ public sealed class PlayingSound(SoundStage stage, string name, float volume, bo
     public bool Loops => loops;
     public bool IsMusic => isMusic;
 
-    /// <summary>In real seconds of the clock; a loop goes on.</summary>
+    /// <summary>In real seconds of the clock. A loop continues beyond this.</summary>
     public float EndsAt => endsAt;
 
-    /// <summary>How many sounds came before: whoever has several recordings of one takes them in turn.</summary>
+    /// <summary>How many sounds were started before this one. If there are several recordings of a sound, this decides which one is played.</summary>
     public int Turn => turn;
 
     public bool IsPlaying => stage.Plays(this);

@@ -9,8 +9,8 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// The small part of the database's expression language that is in use: comparisons and missing attributes joined by AND, "(missing OR
-/// comparison)" among them, and "SET a = :x, ... REMOVE b, ...". Anything else is refused loudly.
+/// The small part of the database's expression language that is in use: comparisons and missing attributes joined by AND, including "(missing OR
+/// comparison)", and "SET a = :x, ... REMOVE b, ...". Anything else throws.
 /// </summary>
 static partial class Conditions
 {
@@ -19,8 +19,8 @@ static partial class Conditions
     [GeneratedRegex(@"^\s*\((.+) OR (.+)\)\s*$")] private static partial Regex Either();
     [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex Update();
 
-    /// <param name="Wanted">Null when the attribute must be missing.</param>
-    /// <param name="Or">Is enough too.</param>
+    /// <param name="Wanted">Null if the attribute must be missing.</param>
+    /// <param name="Or">An alternative that is sufficient too.</param>
     public sealed record Test(string Name, string Sign, AttributeValue? Wanted, Test? Or = null)
     {
         public bool Holds(Item item)
@@ -53,7 +53,7 @@ static partial class Conditions
         return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
     }
 
-    /// <summary>The older form, which the persistence layer sends for a query by hash key alone.</summary>
+    /// <summary>Parses the older form, which the persistence layer sends for a query by hash key alone.</summary>
     public static Test[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
         key.Value.ComparisonOperator.Value == "EQ"
             ? new Test(key.Key, "=", key.Value.AttributeValueList[0])
@@ -77,7 +77,7 @@ static partial class Conditions
 
     static string Name(string text, Dictionary<string, string>? names) => text[0] == '#' ? names![text] : text;
 
-    /// <summary>The order of two values of one type; none when the types differ.</summary>
+    /// <summary>Returns the order of two values of the same type; null if the types differ.</summary>
     public static int? Compare(AttributeValue a, AttributeValue b)
     {
         // Text is ordered by its bytes, as in the database.

@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// The one SQLite file in which a player's preferences and tables lie. What <see cref="Write{T}"/> has returned from is on
-/// the disk: neither a kill nor a power cut takes it back. Any thread may use it; one call runs at a time.
+/// The SQLite file that holds a player's preferences and tables. When <see cref="Write{T}"/> returns, the data is on the disk and survives a
+/// killed program and a power cut. Can be used from any thread; one call runs at a time.
 /// </summary>
 public sealed class DataFile : IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class DataFile : IDisposable
     SqliteConnection connection;
     readonly Lock turn = new();
 
-    /// <param name="path">Without one the data lies in memory and is gone with this object.</param>
+    /// <param name="path">If null, the data is kept in memory and is lost with this object.</param>
     public DataFile(string? path = null)
     {
         this.path = path;
@@ -32,7 +32,7 @@ public sealed class DataFile : IDisposable
         connection = Open(path);
     }
 
-    /// <summary>Where a damaged file was moved when this one was begun in its place.</summary>
+    /// <summary>The path to which a damaged file was moved when this one was started in its place.</summary>
     public string? DamagedFile { get; }
 
     internal static SqliteConnection Open(string? path)
@@ -41,7 +41,7 @@ public sealed class DataFile : IDisposable
         try
         {
             connection.Open();
-            // FULL, because with NORMAL a power cut may take the last saves. It costs 3 ms for 100 KB instead of 0.6.
+            // FULL, because with NORMAL a power cut may destroy the last saves. It takes 3 ms for 100 KB instead of 0.6.
             connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL;");
             var version = Convert.ToInt32(connection.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
@@ -58,7 +58,7 @@ public sealed class DataFile : IDisposable
                     PRAGMA user_version={Version};
                     COMMIT;
                     """);
-            // Fails when the names in the file are damaged.
+            // Fails if the names in the file are damaged.
             connection.Run(
                 "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
             return connection;
@@ -70,11 +70,11 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    // The check above doesn't see that a part of the last page is missing.
+    // The check above doesn't notice if a part of the last page is missing.
     static bool IsCutOff(string path, SqliteConnection connection) =>
         new FileInfo(path).Length % Convert.ToInt64(connection.Ask("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 
-    /// <summary>For the day when this file can't be read at all. Others may read and write meanwhile.</summary>
+    /// <summary>Makes a copy in case this file can't be read at all some day. The file can be read and written in the meantime.</summary>
     public void KeepCopy()
     {
         if (path is not null) Salvage.KeepCopy(path);
@@ -104,17 +104,20 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    /// <summary>Some systems let an open file be deleted: all that is written into it then goes with the program.</summary>
+    /// <summary>
+    /// Whether the file has been deleted. Some systems allow that while it is open. Everything written to it then disappears with the program.
+    /// </summary>
     bool IsGone => path is not null && !File.Exists(path);
 
-    /// <summary>Writes everything anew to where it was, if it is there no more.</summary>
+    /// <summary>Writes everything to the original path again, if the file is no longer there.</summary>
     public void PutBack()
     {
         lock (turn)
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // Half a file at its place would pass for the whole, and what is stored from then on would be gone with the program.
+            // This uses another name at first, because half a file at the original path would pass for the whole, and everything stored from then
+            // on would disappear with the program.
             var unfinished = path + ".back";
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);
@@ -130,10 +133,12 @@ public sealed class DataFile : IDisposable
     }
 }
 
-/// <summary>There is nothing to play on: the player's data can't be opened. It stays as it is, and the message is for the player.</summary>
+/// <summary>
+/// Thrown when the game can't be played because the player's data can't be opened. The data stays as it is, and the message is for the player.
+/// </summary>
 public class ClosedDataException(string message, Exception? cause = null) : Exception(message, cause);
 
-/// <summary>The player went back to an older game. Its file stays untouched.</summary>
+/// <summary>Thrown when the player has gone back to an older version of the game. The file stays untouched.</summary>
 public sealed class NewerDataException(string? path, int version)
     : ClosedDataException($"{path} was written by a newer version of the game (format {version}). Start that one, or choose another data folder.");
 

@@ -11,8 +11,8 @@ namespace Wendmoor.Platform.Storage;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// The cloud tables without a cloud: answers the calls that the persistence layer makes from the player's data file. Any
-/// other call fails; none reaches the network.
+/// The cloud tables without a cloud. Calls from the persistence layer are answered from the player's data file. Any other call fails, and none
+/// reaches the network.
 /// </summary>
 public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables) : AmazonDynamoDBClient(
     new AnonymousAWSCredentials(),
@@ -36,7 +36,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             return new DeleteItemResponse();
         });
 
-    /// <summary>A record that is saved arrives here; attributes that the record doesn't know stay as they are.</summary>
+    /// <summary>Stores a record that is saved. Attributes that the record doesn't know stay as they are.</summary>
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
@@ -90,7 +90,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             items.Sort((a, b) => Compare(a.Item, b.Item));
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
 
-            // A page ends at the limit, counted before the filter, or before it would pass 1 MB.
+            // A page ends at the limit, which is counted before the filter, or before it would exceed 1 MB.
             int limit = request.Limit ?? int.MaxValue, seen = 0;
             for (var bytes = 0; seen < items.Count && seen < limit; seen++)
                 if ((bytes += items[seen].Size) > PageBytes && seen > 0) break;
@@ -105,7 +105,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             };
         });
 
-    /// <summary>A whole table at once, in the order of its keys.</summary>
+    /// <summary>Returns a whole table at once, in the order of its keys.</summary>
     public override Task<ScanResponse> ScanAsync(ScanRequest request, CancellationToken cancel = default) =>
         Read(request.TableName, cancel, (rows, table) =>
         {
@@ -136,7 +136,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     void Put(SqliteConnection rows, TableInfo table, Item key, Item item)
     {
-        // What cannot be read is kept, not overwritten: a later version may still read it.
+        // An item that can't be read is kept instead of being overwritten, because a later version may still be able to read it.
         if (Body(rows, table, key) is { } old && TryRead(old) is null)
             rows.Run("""
                 INSERT INTO kept(tab, hash, range, body)
@@ -153,7 +153,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             if (found.GetFieldValue<byte[]>(0) is var body && TryRead(body) is { } item) yield return (item, body.Length);
     }
 
-    /// <summary>One item that cannot be read is a failure, never "no such item": the game would start anew over it.</summary>
+    /// <summary>Throws if the item can't be read. This must never look like "no such item", because the game would start again and overwrite it.</summary>
     static Item ReadItem(TableInfo table, Item key, byte[] body) =>
         TryRead(body) ?? throw new UnreadableItemException(table.Name, key[table.Hash].S);
 
@@ -163,7 +163,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         return item;
     }
 
-    /// <exception cref="ConditionalCheckFailedException">The item isn't as the write wants it.</exception>
+    /// <exception cref="ConditionalCheckFailedException">The item doesn't meet the conditions of the write.</exception>
     static void Check(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
         Dictionary<string, string>? names, Item? values)
     {
@@ -211,6 +211,6 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 }
 
-/// <summary>There is such an item, and it is damaged.</summary>
+/// <summary>Thrown when an item exists but is damaged.</summary>
 public sealed class UnreadableItemException(string table, string key, Exception? cause = null)
     : Exception($"The item \"{key}\" of {table} cannot be read.", cause);

@@ -3,13 +3,14 @@ using System.Runtime.Versioning;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Who may read a file, where the system keeps that with each one. Whoever knows the identity in a player's data can play the hospital in a town.
+/// Who may read a file, on systems that store this for each file. It matters because anyone who knows the identity in a player's data can play
+/// that hospital in a town.
 /// </summary>
 public static class FileRights
 {
     const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>A folder into which nobody else can look.</summary>
+    /// <summary>Creates a folder that nobody else can look into.</summary>
     public static string OwnFolder(string path)
     {
         Directory.CreateDirectory(path);
@@ -17,7 +18,7 @@ public static class FileRights
         return path;
     }
 
-    /// <summary>Leaves a file, and all whose names begin with its own, to its owner alone.</summary>
+    /// <summary>Restricts a file, and all others whose names begin with its name, to their owner.</summary>
     internal static void Keep(string path)
     {
         if (OperatingSystem.IsWindows()) return;
@@ -31,13 +32,13 @@ public static class FileRights
         try { File.SetUnixFileMode(path, rights); }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            // Some disks know no owners, and others may lend their files.
+            // Some disks don't record owners, and on others the files may belong to somebody else.
             Log.Info($"Others may be able to read {path}: {refusal.Message}");
         }
     }
 
-    /// <summary>Begins an empty file that the same people may read as another one.</summary>
-    /// <param name="like">Where it is missing, the owner alone may.</param>
+    /// <summary>Creates an empty file that the same people may read as another one.</summary>
+    /// <param name="like">The other file. If it doesn't exist, only the owner may read the new one.</param>
     internal static void Make(string path, string like)
     {
         File.Delete(path);

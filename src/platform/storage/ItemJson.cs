@@ -7,7 +7,7 @@ namespace Wendmoor.Platform.Storage;
 
 using Item = Dictionary<string, AttributeValue>;
 
-/// <summary>An item as the database's own typed JSON, <c>{"Level":{"N":"5"}}</c>: the form kept in the file.</summary>
+/// <summary>Converts items from and to the database's own typed JSON, <c>{"Level":{"N":"5"}}</c>, which is the form kept in the file.</summary>
 static class ItemJson
 {
     static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -19,7 +19,7 @@ static class ItemJson
         return buffer.ToArray();
     }
 
-    /// <param name="item">Null, with the reason, when the bytes are no item.</param>
+    /// <param name="item">Null if the bytes aren't an item. The reason says why.</param>
     public static bool TryRead(byte[] body, out Item? item, out string reason)
     {
         try
@@ -90,7 +90,7 @@ static class ItemJson
         };
     }
 
-    /// <summary>The database refuses what is no finite decimal number within its range.</summary>
+    /// <summary>Checks a number, because the database rejects anything that isn't a finite decimal number within its range.</summary>
     static string Number(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1e126
             ? text

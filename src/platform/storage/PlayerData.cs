@@ -1,24 +1,25 @@
 namespace Wendmoor.Platform.Storage;
 
-/// <summary>
-/// Where this run keeps what belongs to the player. A run that opens no folder, as a test, keeps it in memory.
-/// </summary>
+/// <summary>Where this run keeps the player's data. A run that doesn't open a folder, such as a test, keeps it in memory.</summary>
 public static class PlayerData
 {
     public const string FileName = "player.db";
 
     static readonly PerRun<Place> place = new(() => new Place(null));
 
-    /// <summary>The folder, or none when nothing is to be left on the disk.</summary>
+    /// <summary>The folder, or null if nothing should be left on the disk.</summary>
     public static string? Folder => place.Value.Folder;
 
-    /// <summary>Waits until it is open.</summary>
+    /// <summary>The data file. Waits until it is open.</summary>
     public static DataFile File => place.Value.Opening.GetAwaiter().GetResult();
 
-    /// <summary>The same for those who work beside the game and can wait.</summary>
+    /// <summary>The data file, for code that runs in the background and can wait.</summary>
     public static Task<DataFile> Opening => place.Value.Opening;
 
-    /// <summary>Comes first, for what was read before belongs to no folder. The file is opened beside the program's start.</summary>
+    /// <summary>
+    /// Opens the player's folder. Call this first, because anything read earlier doesn't come from the folder. The file is opened in the
+    /// background while the program starts.
+    /// </summary>
     public static void Open(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -26,15 +27,15 @@ public static class PlayerData
     }
 
     /// <summary>
-    /// Copies everything into a second file, beside the game, for the day when the first can't be read. Comes when a hospital was
-    /// built from the data: what is damaged must not take the place of a good copy.
+    /// Copies everything into a second file in the background, in case the first can't be read some day. Call this when a hospital has been built
+    /// from the data, so that damaged data never replaces a good copy.
     /// </summary>
     public static void KeepCopy() => place.Value.KeepCopy();
 
-    /// <summary>A preference as the second file has it, for when the first tells nonsense; null for none.</summary>
+    /// <summary>Returns a preference from the second file, for use if the first contains nonsense; null if there is none.</summary>
     public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>For a player whose folder is gone, and who wants to keep what they have played.</summary>
+    /// <summary>Restores the file for players whose folder is gone and who want to keep what they have played.</summary>
     public static void PutBack()
     {
         try { File.PutBack(); }
@@ -87,7 +88,7 @@ public static class PlayerData
             try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (ClosedDataException)
             {
-                // Whoever wanted to use it was told.
+                // Whoever wanted to use the file has already been told.
             }
         }
     }

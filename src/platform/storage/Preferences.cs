@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Small facts that the game remembers between runs, by key. <see cref="Flush"/> brings the changed ones to the disk; the program
-/// also does so when it pauses or ends. A value of another kind than asked for reads as absent.
+/// Small values that the game remembers between runs, by key. <see cref="Flush"/> writes the changed ones to the disk. The program also does this
+/// when it pauses or ends. A value of another type than requested is treated as absent.
 /// </summary>
 public static class Preferences
 {
@@ -31,27 +31,30 @@ public static class Preferences
     public static bool Has(string key) => store.Value.Has(key);
     public static void Delete(string key) => store.Value.Set(key, null);
 
-    /// <summary>The value as a text, whatever its kind; null when there is none.</summary>
+    /// <summary>Returns the value as text, whatever its type; null if there is none.</summary>
     public static string? Tell(string key) => store.Value.Tell(key);
 
-    /// <summary>Forgets counters, dates and switches; hospitals and identities, which are texts, stay.</summary>
+    /// <summary>Deletes counters, dates and switches, but keeps hospitals and identities, which are texts.</summary>
     public static void ForgetNumbers() => store.Value.ForgetNumbers();
 
-    /// <summary>What a full disk refuses is tried again the next time: a sound that was switched off must not end the game.</summary>
+    /// <summary>
+    /// Writes changed values to the disk. If the disk is full, this is tried again the next time, because switching off a sound must not end the
+    /// game.
+    /// </summary>
     public static void Flush()
     {
         try { FlushOrFail(); }
         catch (SqliteException refusal) { Log.Warning($"The preferences could not be written: {refusal.Message}"); }
     }
 
-    /// <summary>For what nobody may rely on before it is on the disk.</summary>
+    /// <summary>Writes changed values to the disk, or throws. Use this for anything that nobody may rely on before it is on the disk.</summary>
     public static void FlushOrFail() => store.Value.Flush();
 
     /// <summary>
-    /// Makes a long text beside the game and stores it, one after the other in the order of asking. It is on the disk when the task
-    /// ends; the program doesn't end before.
+    /// Creates a long text in the background and stores it. Several texts are handled one after another, in the order of the calls. When the task
+    /// ends, the text is on the disk. The program doesn't end before that.
     /// </summary>
-    /// <param name="make">Must not touch the game.</param>
+    /// <param name="make">Creates the text. It must not touch the game.</param>
     public static Task SetLater(string key, Func<string> make)
     {
         var target = store.Value;
@@ -62,11 +65,11 @@ public static class Preferences
         });
     }
 
-    /// <summary>Waits until everything that was given to <see cref="SetLater"/> is stored, or has failed.</summary>
+    /// <summary>Waits until everything passed to <see cref="SetLater"/> has been stored or has failed.</summary>
     public static void FinishWriting() => later.Value.Finish();
 }
 
-/// <summary>The preferences of one data file. Reads come from memory. Any thread may use it.</summary>
+/// <summary>The preferences in one data file. Reads come from memory. Can be used from any thread.</summary>
 public sealed class PreferenceStore(DataFile file)
 {
     readonly Dictionary<string, object> values = file.Read(ReadAll);

@@ -6,8 +6,8 @@ using Amazon.Runtime;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// The cloud tables at an address. The database takes an update's text up to 4 KB, and with the long names that the persistence
-/// layer puts into it ("#awsavar12") the player's record nearly filled that. Short ones leave room for twice as many fields.
+/// The cloud tables at an address. The database limits the text of an update to 4 KB. With the long names that the persistence layer puts into it
+/// ("#awsavar12"), the player's record nearly reached this limit. Short names leave room for twice as many fields.
 /// </summary>
 public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynamoDBConfig settings) : AmazonDynamoDBClient(credentials, settings)
 {

@@ -3,16 +3,19 @@ using Microsoft.Data.Sqlite;
 
 namespace Wendmoor.Platform.Storage;
 
-// What a damaged file still tells.
+// Reads what is left of a damaged file.
 static partial class Salvage
 {
-    /// <summary>In bytes, as where the file's head counts its pages; without a count they are all there.</summary>
+    /// <summary>
+    /// The size of a page, and where in the file's header the number of pages is stored, both in bytes. If the number is 0, all pages are taken
+    /// to be there.
+    /// </summary>
     const int PageSize = 4096, CountOfPages = 28;
 
-    /// <summary>Entries between two damages.</summary>
+    /// <summary>The maximum number of entries that are tried between two damaged places.</summary>
     const int MostTried = 100_000;
 
-    // Where keys are unique, from both ends towards the damage.
+    // Tables with unique keys are read from both ends towards the damage.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
         ("preference", 2, ["key ASC", "key DESC"]),
@@ -20,14 +23,14 @@ static partial class Salvage
         ("kept", 5, ["rowid ASC"]),
     ];
 
-    /// <summary>Opens a second one like it, for even reading changes a file.</summary>
+    /// <summary>Opens a duplicate of the file, because even reading changes a file.</summary>
     static SqliteConnection? OpenDamaged(string path)
     {
         if (!File.Exists(path)) return null;
         var tried = path + Tried;
         CopyTo(tried);
         if (Open(tried) is { } readable) return readable;
-        // The first page tells where all others begin, and is the same in each file: that of a new one serves as well.
+        // The first page says where all others begin. It is the same in each data file, so that of a new one can be used instead.
         Delete(tried);
         DataFile.Open(tried).Dispose();
         var head = File.ReadAllBytes(tried)[..PageSize];
@@ -52,7 +55,7 @@ static partial class Salvage
         try
         {
             connection.Open();
-            // Otherwise nothing at all is read of a file that is shorter than it should be.
+            // Otherwise nothing at all can be read from a file that is shorter than it should be.
             connection.Run("PRAGMA writable_schema=ON");
             connection.Run("SELECT 1 FROM preference, item, kept LIMIT 0");
             return connection;
@@ -72,7 +75,7 @@ static partial class Salvage
         foreach (var (table, columns, orders) in Tables)
             foreach (var order in orders)
                 count += Copy(All(from, $"SELECT * FROM {table} ORDER BY {order}", columns), to, table, onlyWhole);
-        // What lies between two damages is asked for by name.
+        // Entries between two damaged places are requested one by one.
         foreach (var known in copy is null ? [] : All(copy, "SELECT key FROM preference", 1))
             count += Copy(All(from, "SELECT * FROM preference WHERE key=$0", 2, known), to, "preference", onlyWhole);
         var (first, last) = (LastRead("ASC"), LastRead("DESC"));
@@ -92,11 +95,12 @@ static partial class Salvage
     {
         using var insert = to.Command($"INSERT OR {otherwise} INTO {table} VALUES({string.Join(", ", row.Select(static (_, i) => "$" + i))})", row);
         try { return insert.ExecuteNonQuery(); }
-        // Not even the kind of a value is right. A full disk is another matter: then the damaged file must stay where it is.
+        // The value doesn't even have the right type. A full disk is different: the exception isn't caught then, because the damaged file must
+        // stay where it is.
         catch (SqliteException nonsense) when (nonsense.SqliteErrorCode is SQLitePCL.raw.SQLITE_CONSTRAINT or SQLitePCL.raw.SQLITE_MISMATCH) { return 0; }
     }
 
-    /// <summary>All rows up to the damage, if there is any, or none where the table is gone.</summary>
+    /// <summary>Returns all rows up to the damage, if there is any, or none if the table is gone.</summary>
     static IEnumerable<object[]> All(SqliteConnection from, string sql, int columns, params object[] arguments)
     {
         using var command = from.Command(sql, arguments);
@@ -123,13 +127,13 @@ static partial class Salvage
 
     static bool IsWhole(object value) => value switch
     {
-        // Neither is ever written, and both come of bytes that are no text.
+        // Neither character is ever written. Both result from bytes that aren't text.
         string text => !text.AsSpan().ContainsAny('\0', '\uFFFD') && (!IsPacked(text) || IsRecord(text)),
         byte[] body => ItemJson.TryRead(body, out _, out _),
         _ => true,
     };
 
-    /// <summary>A hospital: so '{"' begins in Base64.</summary>
+    /// <summary>Whether the value is a hospital. "eyJ" is the beginning of '{"' in Base64.</summary>
     static bool IsPacked(object value) => value is string text && text.StartsWith("eyJ", StringComparison.Ordinal);
 
     static bool IsRecord(string text)

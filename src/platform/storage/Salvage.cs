@@ -4,27 +4,27 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Brings what can still be read of a damaged data file into a new one: a hospital may lie beside the damage. What can't be read
-/// comes from a copy: without a cloud both records of the hospital lie in the one file.
+/// Saves what can still be read of a damaged data file into a new one, because a hospital may be in a part that isn't damaged. What can't be read
+/// is taken from a copy, because without a cloud both records of the hospital are in this one file.
 /// </summary>
 static partial class Salvage
 {
     const string Copied = ".copy", Unfinished = ".unfinished", Mended = ".mended", Tried = ".tried";
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
-    /// <summary>A new player: there is neither the file nor anything of which it could be made.</summary>
+    /// <summary>Whether this is a new player, with neither a data file nor anything from which it could be restored.</summary>
     public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + Mended) && !File.Exists(path + Copied);
 
-    /// <returns>False for a file that is gone, while there is a copy; a new player has neither.</returns>
+    /// <returns>False if the file is missing although there is a copy. A new player has neither.</returns>
     public static bool Finds(string path)
     {
-        // A kill came when the damaged file was moved away and the mended one not yet in its place.
+        // The program was killed after the damaged file had been moved away and before the mended one was put in its place.
         if (!File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
-        // One of a single byte passes for empty too.
+        // A file of a single byte counts as empty too.
         return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + Copied);
     }
 
-    /// <returns>Where the damaged file is now.</returns>
+    /// <returns>The path to which the damaged file has been moved.</returns>
     public static string Mend(string path)
     {
         Delete(path + Unfinished);
@@ -32,17 +32,17 @@ static partial class Salvage
         var saved = 0;
         using (var fresh = DataFile.Open(path + Unfinished))
         {
-            // The first to tell of an entry holds. The damaged file is newer, but not where it tells nonsense; and nonsense is better
-            // than nothing, which would pass for a new player.
+            // The first source that has an entry wins. The damaged file comes first because it is newer, but whole entries of the copy come
+            // before its damaged ones. Even a damaged entry is better than none, which would look like a new player.
             using var damaged = OpenDamaged(path);
             using var copy = OpenDamaged(path + Copied);
             foreach (var onlyWhole in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, copy])
                     saved += Rows(source, copy, fresh, onlyWhole);
-            // At its end it would keep from us that the disk is full, and leave in a second file what is missing here.
+            // Otherwise SQLite would do this on closing, where it hides that the disk is full and leaves in a second file what is missing here.
             fresh.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
-        // Whatever bears that name is whole: after a kill it takes the damaged one's place.
+        // A file with this name is always complete. If the program is killed now, it takes the place of the damaged one at the next start.
         Delete(path + Mended);
         File.Move(path + Unfinished, path + Mended);
         foreach (var source in (string[])[path, path + Copied]) Delete(source + Tried);
@@ -78,7 +78,7 @@ static partial class Salvage
         File.Move(unfinished, path + Copied, overwrite: true);
     }
 
-    /// <summary>What the last copy tells whole, and the file no longer, stays in the copy.</summary>
+    /// <summary>Keeps entries in the copy that are whole in the last copy but no longer in the file.</summary>
     static void TakeOver(SqliteConnection last, string unfinished)
     {
         using var copy = Open(unfinished);
@@ -90,7 +90,7 @@ static partial class Salvage
                     Insert(copy, "REPLACE", table, old);
     }
 
-    /// <summary>What the copy has of a preference; null for nothing.</summary>
+    /// <summary>Returns a preference from the copy; null if it isn't there.</summary>
     public static string? InCopy(string path, string preference)
     {
         using var copy = Open(path + Copied);

@@ -3,17 +3,20 @@ using System.Text;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// A cloud table: its keys and, where it has one, its index, which orders the items of one hash key in another way.
-/// A key is text ('S') or a whole number ('N').
+/// A cloud table with its keys and, if it has one, its index, which orders the items of one hash key in another way. A key is a text ('S') or a
+/// whole number ('N').
 /// </summary>
 public sealed record TableInfo(string Name, string Hash, string? Range = null, char RangeType = 'S',
     string? Index = null, string? IndexRange = null, char IndexRangeType = 'N')
 {
-    /// <summary>Bytes.</summary>
+    /// <summary>In bytes.</summary>
     public const int LongestHash = 2048, LongestRange = 1024;
 
-    /// <summary>The database refuses a whole request in which one key is none, so whoever takes keys from what others have written asks here first.</summary>
-    /// <param name="range">Null where the table has no such key, or isn't asked for it.</param>
+    /// <summary>
+    /// Whether the values can be used as keys. The database rejects a whole request if one of its keys is invalid, so check keys here if they
+    /// come from data that others have written.
+    /// </summary>
+    /// <param name="range">Null if the table has no such key, or if it isn't needed.</param>
     public static bool CanBeKey(string? hash, string? range = null) => IsWithin(hash, LongestHash) && (range is null || IsWithin(range, LongestRange));
 
     static bool IsWithin(string? key, int bytes) => !string.IsNullOrEmpty(key) && (key.Length <= bytes / 3 || Encoding.UTF8.GetByteCount(key) <= bytes);

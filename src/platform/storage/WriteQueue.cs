@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Work on the disk, beside the game and strictly one after the other. A run that repeats exactly does it at once. One that fails
-/// fails its own task alone.
+/// Work on the disk, done in the background and strictly one after another. A run that repeats exactly does it immediately. If a piece of work
+/// fails, only its own task fails.
 /// </summary>
 public sealed class WriteQueue
 {
@@ -18,7 +18,7 @@ public sealed class WriteQueue
 
     public void Finish()
     {
-        // Whoever ordered the work hears of its failure.
+        // The failure is reported to whoever requested that work.
         try { last.Wait(); }
         catch (AggregateException) { }
     }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Long work off the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not touch the
-/// game. Whoever awaits it continues on the main thread at a later step.
+/// Long work off the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not touch the game. The code
+/// that awaits it continues on the main thread in a later step.
 /// </summary>
 public static class Background
 {
@@ -22,7 +22,10 @@ public static class Background
 
     public static Task Run(Action work) => Run(() => { work(); return true; });
 
-    /// <summary>Makes looks before somebody sees them. A run that repeats exactly would have to wait for that, and mostly has nobody who looks.</summary>
+    /// <summary>
+    /// Prepares something visible before it is needed. A run that repeats exactly skips this, because it would have to wait for it, and usually
+    /// nobody is watching.
+    /// </summary>
     public static void Ahead(Action work)
     {
         if (!Engine.Current.RepeatsExactly) _ = Run(work);

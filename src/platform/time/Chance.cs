@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A seeded generator whose numbers are the same on every machine and every version of the runtime (xoshiro128**).
-/// Safe to use from worker threads.
+/// A seeded random generator whose numbers are the same on every machine and with every version of the runtime (xoshiro128**). Can be used from
+/// worker threads.
 /// </summary>
 public sealed class Chance
 {
@@ -20,12 +20,12 @@ public sealed class Chance
         }
     }
 
-    /// <summary>A whole number from <paramref name="from"/> up to, but not including, <paramref name="to"/>.</summary>
+    /// <summary>Returns a whole number from <paramref name="from"/> up to, but not including, <paramref name="to"/>.</summary>
     public int Between(int from, int to) => to <= from ? from : (int)(from + (long)((ulong)Next() * (ulong)((long)to - from) >> 32));
 
     public int Below(int limit) => Between(0, limit);
 
-    /// <summary>A number in [0, 1).</summary>
+    /// <summary>Returns a number in [0, 1).</summary>
     public float Share() => (Next() >> 8) * (1f / (1 << 24));
 
     public float Between(float from, float to) => from + (to - from) * Share();

@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// The one source of time. <see cref="Now"/> is the calendar; the seconds count how long this run has been playing and
-/// move only from step to step.
+/// The only source of time. <see cref="Now"/> is the calendar time. The seconds count how long this run has been playing, and only change from
+/// step to step.
 /// </summary>
 public sealed class Clock(TimeProvider provider)
 {
@@ -11,30 +11,30 @@ public sealed class Clock(TimeProvider provider)
     public DateTimeOffset Now => held ?? provider.GetUtcNow();
     public DateTimeOffset LocalNow => TimeZoneInfo.ConvertTime(Now, provider.LocalTimeZone);
 
-    /// <summary>Game seconds since the start; stand nearly still while the game's scale is 0.0001.</summary>
+    /// <summary>Game seconds since the start. They hardly advance while the game's scale is 0.0001.</summary>
     public float Time => (float)time;
 
-    /// <summary>The same without the scale, for the interface's motion.</summary>
+    /// <summary>Seconds since the start, regardless of the scale. Used for motion in the interface.</summary>
     public float RealTime => (float)realTime;
 
-    /// <summary>Game seconds that this step lasts.</summary>
+    /// <summary>The length of this step in game seconds.</summary>
     public float Delta { get; private set; } = Engine.StepSeconds;
 
     public float RealDelta { get; private set; } = Engine.StepSeconds;
 
     public float Scale { get; set => field = MathF.Max(0, value); } = 1;
 
-    /// <summary>Steps since the start.</summary>
+    /// <summary>The number of steps since the start.</summary>
     public long Step { get; private set; }
 
     double time, realTime;
     DateTimeOffset lastStep = provider.GetUtcNow();
     DateTimeOffset? held;
 
-    /// <summary>How far the calendar has moved since the last step.</summary>
+    /// <summary>How much calendar time has passed since the last step.</summary>
     internal TimeSpan SinceLastStep => provider.GetUtcNow() - lastStep;
 
-    /// <summary>Does something as if it were still the time of the last step.</summary>
+    /// <summary>Runs an action as if it were still the time of the last step.</summary>
     internal void AsOfLastStep(Action work)
     {
         held = lastStep;

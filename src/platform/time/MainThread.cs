@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Brings work back to the main thread: whatever is posted runs at the next step, in the order of posting. As the
-/// synchronisation context of the main thread it also continues every <c>await</c> there.
+/// Brings work back to the main thread. Anything posted runs in the next step, in the order of posting. As the synchronisation context of the
+/// main thread, this also continues every <c>await</c> there.
 /// </summary>
 public sealed class MainThread : SynchronizationContext
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>When in a step a routine continues.</summary>
+/// <summary>The point within a step at which a routine continues.</summary>
 public enum Segment
 {
     EveryFrame,
@@ -11,7 +11,7 @@ public enum Segment
 }
 
 /// <summary>
-/// Behaviour that runs over time: an iterator that yields the moment at which it continues.
+/// Behaviour that runs over time. A routine is an iterator that yields the time at which it continues:
 /// <code>
 /// IEnumerator&lt;float&gt; Blink()
 /// {
@@ -22,8 +22,8 @@ public enum Segment
 ///     }
 /// }
 /// </code>
-/// A routine takes its first step at once when it is started. One owned by a component ends with the component's
-/// being disabled or destroyed. These calls reach the runner of the current engine.
+/// A routine runs up to its first yield as soon as it is started. If a component owns it, it ends when the component is disabled or destroyed.
+/// These methods use the runner of the current engine.
 /// </summary>
 public static class Routines
 {
@@ -35,17 +35,17 @@ public static class Routines
     public static Routine Run(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, object? tag = null, bool realTime = false) =>
         Runner.Start(steps, segment, null, tag, realTime);
 
-    /// <summary>Runs something once after some seconds.</summary>
+    /// <summary>Runs an action once after some seconds.</summary>
     public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>
         Runner.Start(Later(seconds, action, realTime), Segment.EveryFrame, null, tag, realTime);
 
-    /// <summary>The moment <paramref name="seconds"/> of game time from now.</summary>
+    /// <summary>Returns the time that is <paramref name="seconds"/> of game time from now, for a routine to yield.</summary>
     public static float Seconds(float seconds) => Runner.Seconds(seconds);
 
-    /// <summary>The moment some real seconds from now; for routines started with real time.</summary>
+    /// <summary>Returns the time that is some real seconds from now. Only for routines that were started with real time.</summary>
     public static float RealSeconds(float seconds) => Engine.Current.Clock.RealTime + seconds;
 
-    /// <summary>Continues the routine that yields this when <paramref name="other"/> has ended.</summary>
+    /// <summary>Yield this to continue when <paramref name="other"/> has ended.</summary>
     public static float Until(Routine other) => Runner.Until(other);
 
     public static int StopTagged(object tag) => Runner.StopTagged(tag);
@@ -67,7 +67,10 @@ public sealed class Routine
     internal float ContinuesAt;
     internal Routine? WaitsFor;
 
-    /// <summary>Within a step. One that stops itself there goes on to its next yield, and only then does its "finally" run.</summary>
+    /// <summary>
+    /// Whether the routine is running a step at the moment. If it stops itself there, it continues to its next yield, and only then does its
+    /// "finally" run.
+    /// </summary>
     internal bool IsUnderWay;
 
     public bool IsRunning => Steps is not null;
@@ -89,13 +92,13 @@ public sealed class RoutineRunner(Clock clock)
     Routine? now;
     float nextSlow;
 
-    /// <summary>Continues the given iterator until it ends, its owner is disabled, or it is stopped.</summary>
+    /// <summary>Runs the iterator until it ends, its owner is disabled or it is stopped.</summary>
     public Routine Start(IEnumerator<float> steps, Segment segment, Component? owner, object? tag, bool realTime)
     {
         var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, RealTime = realTime };
         var ownerRuns = owner is { IsRunning: true };
         if (owner is { IsDestroyed: true }) routine.Stop(); else Continue(routine);
-        // The first step may have switched its own owner off, before anybody knew of the routine.
+        // The first step may have disabled the routine's own owner, before the runner knew about the routine.
         if (ownerRuns && !owner!.IsRunning) routine.Stop();
         if (routine.IsRunning) segments[(int)segment].Add(routine);
         return routine;
@@ -137,7 +140,7 @@ public sealed class RoutineRunner(Clock clock)
             nextSlow += SlowInterval;
         }
         var routines = segments[(int)segment];
-        // Those started during this pass have taken their first step already and wait for the next one.
+        // Routines started during this pass have already taken their first step and wait for the next pass.
         var (count, kept) = (routines.Count, 0);
         for (var i = 0; i < count; i++)
         {

@@ -3,30 +3,34 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A time that outlasts its moment, be it in a record, the preferences or a field. The clock that told it may have run ahead, and is put right some
-/// day, perhaps while the game runs: who compared with it then would wait for that date. What it answers is also what is to be saved.
+/// A time that is kept for later, be it in a record, the preferences or a field. The clock may have been fast when the time was stored, and may
+/// be corrected some day, perhaps while the game runs. Without this class, anything compared with that time would then have to wait until the
+/// clock reaches it again. The values that it returns are also the ones to save.
 /// <code>
 /// StoredTime began = 0;
 /// int SecondsLeft => (int)Math.Max(0, began.Since(Now) + Interval - Now);
 /// </code>
 /// </summary>
-/// <param name="told">In seconds, by the same clock as what it is compared with.</param>
+/// <param name="told">In seconds, by the same clock as the times with which it is compared.</param>
 public sealed class StoredTime(long told)
 {
-    /// <summary>A clock that jumps further ahead while somebody plays was wrong until then, as one without a battery until it has asked for the time.</summary>
+    /// <summary>
+    /// If the clock jumps further ahead than this while somebody plays, it was wrong until then, like that of a device without a battery until it
+    /// has fetched the time.
+    /// </summary>
     public static readonly TimeSpan Leap = TimeSpan.FromDays(30);
 
     long? instead;
 
     public static implicit operator StoredTime(long told) => new(told);
 
-    /// <summary>When something began: what lies ahead begins now.</summary>
+    /// <summary>Returns when something began. If that is in the future, it begins now.</summary>
     public long Since(long now) => NotAfter(now);
 
-    /// <summary>When something ends: never further away than it lasts.</summary>
+    /// <summary>Returns when something ends, which is never further away than its length.</summary>
     public long Until(long now, long length) => NotAfter(now + length);
 
-    /// <summary>The same for a preference, in whole seconds; 0 without one.</summary>
+    /// <summary>Does the same for a start time in the preferences, in whole seconds. Returns 0 if there is none.</summary>
     public static int Since(string preference, int now)
     {
         var began = Preferences.GetInt(preference);
@@ -37,7 +41,7 @@ public sealed class StoredTime(long told)
     long NotAfter(long latest)
     {
         if (told > latest) instead = Math.Min(instead ?? latest, latest);
-        // It was the clock in between that was wrong: what was told holds again.
+        // The clock was only wrong in between, so the stored time applies again.
         else if (told - instead > Leap.TotalSeconds) instead = null;
         return instead ?? told;
     }

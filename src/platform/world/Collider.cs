@@ -3,21 +3,21 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// Makes an object touchable. The pointer's press goes to the front-most collider under it, and from there to the
-/// <see cref="IPointerTarget"/>s of its object. A collider is only a body for the pointer: nothing in the world bumps into it.
+/// Makes an object touchable. A press goes to the front-most collider under the pointer, and from there to the <see cref="IPointerTarget"/>s of
+/// its object. Colliders exist only for the pointer; nothing in the world bumps into them.
 /// </summary>
 public abstract class Collider : Component
 {
-    /// <summary>How far along a ray it is hit, or infinity.</summary>
+    /// <summary>Returns how far along a ray the collider is hit, or infinity.</summary>
     public abstract float Hit(in Ray ray);
 
-    /// <summary>Where one would point at it.</summary>
+    /// <summary>The point at which a hand would point.</summary>
     public abstract Vector3 Middle { get; }
 
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
 
-    /// <summary>How far along a ray an upright box is hit, or infinity.</summary>
+    /// <summary>Returns how far along a ray an upright box is hit, or infinity.</summary>
     public static float HitBox(in Ray ray, Vector3 min, Vector3 max)
     {
         var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
@@ -48,19 +48,19 @@ public sealed class BoxCollider : Collider
     public override float Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Object.World, out var inwards)) return float.PositiveInfinity;
-        // The way keeps its stretched length, so distances stay those of the world.
+        // The direction isn't normalised, so that distances stay those of the world.
         var local = new Ray(Vector3.Transform(ray.From, inwards), Vector3.TransformNormal(ray.Way, inwards));
         return HitBox(local, Centre - Size / 2, Centre + Size / 2);
     }
 }
 
-/// <summary>An upright capsule: a can with a round top and bottom. Good for people and small things.</summary>
+/// <summary>An upright capsule, which is a can with a round top and bottom. Suitable for people and small things.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public Vector3 Centre { get; set; } = new(0, 0.5f, 0);
     public float Radius { get; set; } = 0.5f;
 
-    /// <summary>From the lowest to the highest point; never less than the ball that its radius makes.</summary>
+    /// <summary>The distance from the lowest to the highest point. It is never less than twice the radius.</summary>
     public float Height { get; set; } = 1;
 
     public override Vector3 Middle => Object.World.Translation + Centre;
@@ -69,7 +69,7 @@ public sealed class CapsuleCollider : Collider
     {
         var (from, straight) = (ray.From - Object.World.Translation - Centre, MathF.Max(0, Height / 2 - Radius));
         var nearest = MathF.Min(HitBall(from - new Vector3(0, straight, 0), ray.Way), HitBall(from + new Vector3(0, straight, 0), ray.Way));
-        // The side is a circle when seen from above.
+        // Seen from above, the side is a circle.
         var (flatFrom, flatWay) = (new Vector2(from.X, from.Z), new Vector2(ray.Way.X, ray.Way.Z));
         var (a, b, c) = (flatWay.LengthSquared(), Vector2.Dot(flatFrom, flatWay), flatFrom.LengthSquared() - Radius * Radius);
         if (a < 1e-9f || b * b < a * c) return nearest;
@@ -85,7 +85,7 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>The very triangles of the still model on the same object: exact, for things with holes and odd outlines.</summary>
+/// <summary>Uses the exact triangles of the still model on the same object, for things with holes and odd outlines.</summary>
 public sealed class ModelCollider : Collider
 {
     public override Vector3 Middle => Get<StillModel>()?.Place is { } place ? place.Position + place.Shape.At(place.Turn).Bounds.Centre : Object.WorldPosition;

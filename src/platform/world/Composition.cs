@@ -4,8 +4,7 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// Freezes what a moving model draws into one shape, as for a portrait: let the model draw into it, then take
-/// <see cref="Build"/>.
+/// Combines what a moving model draws into one shape, for example for a portrait. Let the model draw into it, then call <see cref="Build"/>.
 /// </summary>
 public sealed class Composition : IMovingBatch
 {
@@ -20,7 +19,7 @@ public sealed class Composition : IMovingBatch
         foreach (var index in shape.Indices) indices.Add(checked((ushort)(start + index)));
     }
 
-    /// <summary>A portrait stands on nothing.</summary>
+    /// <summary>Does nothing, because there is no ground in a portrait.</summary>
     public void BlobShadow(Vector3 at, float radius) { }
 
     public Shape Build() => new([.. vertices], [.. indices]);

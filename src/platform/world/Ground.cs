@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>What the ground is made of. It stands where the alpha of a tile's colour would be; nothing shines through the ground.</summary>
+/// <summary>What the ground is made of. This is stored in place of the alpha of a tile's colour, because the ground is never transparent.</summary>
 public enum Grain : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
 
 /// <summary>
-/// The floor of the map, one colour a tile. Tile (x, z) is centred on the world's point (x, 0, z); outside the map lies
-/// a meadow in squares of two greens, unless whoever lays the map knows better.
+/// The floor of the map, with one colour per tile. Tile (x, z) is centred on the point (x, 0, z) in the world. Outside the map there is a meadow
+/// chequered in two greens, unless other colours are given when the map is laid.
 /// </summary>
 public sealed class Ground
 {
@@ -19,13 +19,13 @@ public sealed class Ground
     public Colour Beyond { get; set; } = Colour.Hex(0xA9DC7C);
     public Colour BeyondDark { get; set; } = Colour.Hex(0xA1D674);
 
-    /// <summary>A tile has a new colour.</summary>
+    /// <summary>Raised when a tile has a new colour.</summary>
     public event Action<int, int>? TileChanged;
 
-    /// <summary>The whole map was laid anew.</summary>
+    /// <summary>Raised when the whole map has been laid again.</summary>
     public event Action? Laid;
 
-    /// <param name="outside">What lies around the map, where nothing changes.</param>
+    /// <param name="outside">The colours around the map, where nothing changes.</param>
     public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
         spills.Clear();
@@ -37,7 +37,7 @@ public sealed class Ground
 
     public static Grain GrainOf(Colour tile) => (Grain)tile.A;
 
-    /// <summary>Within the map, tiles are laid in houses alone.</summary>
+    /// <summary>Whether a tile is in a building. Within the map, only buildings have tiled floors.</summary>
     public bool IsIndoors(int x, int z) =>
         (uint)x < (uint)Width && (uint)z < (uint)Depth && GrainOf(tiles[z * Width + x]) == Grain.Tiles;
 
@@ -55,18 +55,18 @@ public sealed class Ground
 
     readonly List<Spill> spills = [];
 
-    /// <summary>Paint that is still running. Whoever draws the ground draws it on top.</summary>
+    /// <summary>Paint that is still spreading. It has to be drawn on top of the ground.</summary>
     public IReadOnlyList<Spill> Spills => spills;
 
     /// <summary>
-    /// Paints tiles in new colours that run outwards from a point, like spilled paint. The tiles themselves change piece by piece where it
-    /// has dried, for each change costs a new picture of the ground there. What is painted over meanwhile by somebody else keeps the last
-    /// one's colour.
+    /// Paints tiles in new colours that spread from a point, like spilled paint. The tiles themselves change piece by piece where the paint has
+    /// dried, because each change requires a new picture of the ground there. If anything else paints over them in the meantime, the later colour
+    /// stays.
     /// </summary>
-    /// <param name="speed">Tiles a second.</param>
+    /// <param name="speed">In tiles per second.</param>
     public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        // Plain arrays and loops: the first can of a game would stutter while the runtime compiles anything cleverer.
+        // These are plain arrays and loops, because the first can of paint in a game would stutter while the runtime compiles anything cleverer.
         var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
         foreach (var wet in spills) wet.Finish(this, seen, isCovered);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// A see-through mark on the ground that may change every frame: the border around an object in the player's hand, the
-/// chosen tile, a path. A polyline with an optional fill of tiles; coordinates are the world's.
+/// A translucent mark on the ground that may change in every frame, such as the border around an object in the player's hand, the selected tile
+/// or a path. It consists of a polyline and an optional fill of tiles, in world coordinates.
 /// </summary>
 public sealed class GroundMark : Component
 {
@@ -14,10 +14,10 @@ public sealed class GroundMark : Component
     public float Height { get; set; } = 0.03f;
     public Colour Colour { get; set; } = Colour.White;
 
-    /// <summary>Tiles filled with a paler shade of the colour, by their centres.</summary>
+    /// <summary>The centres of tiles that are filled with a paler shade of the colour.</summary>
     public List<Vector2> Tiles { get; } = [];
 
-    /// <summary>Lies before everything else, so that nothing hides it.</summary>
+    /// <summary>Whether the mark is drawn in front of everything else, so that nothing hides it.</summary>
     public bool InFront { get; set; }
 
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);

@@ -3,12 +3,11 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// The orthographic camera in the world's own left-handed axes: x runs up-right on the screen, z up-left.
-/// It is nothing but three unit vectors and a size, so no library's idea of handedness can mirror the map.
+/// The orthographic camera, in the world's own left-handed axes: x points up and to the right on the screen, z up and to the left. It consists
+/// only of three unit vectors and a size, so no library's idea of handedness can mirror the map.
 /// <para>
-/// Behind the screen lies one endless sheet of pixels, the view plane, whose pixel (0, 0) shows the map's
-/// origin. The screen is a window on that sheet and always rests on whole pixels: a pan moves the picture
-/// without changing a single edge in it.
+/// Behind the screen lies the view plane, an endless sheet of pixels whose pixel (0, 0) shows the map's origin. The screen is a window onto that
+/// plane and is always aligned to whole pixels, so panning moves the picture without changing a single edge in it.
 /// </para>
 /// </summary>
 public sealed class IsoCamera
@@ -20,7 +19,7 @@ public sealed class IsoCamera
 
     public Vector3 Target { get; set => Change(ref field, value); }
 
-    /// <summary>Half of the visible height in world units; smaller shows less.</summary>
+    /// <summary>Half of the visible height in world units. A smaller value shows less.</summary>
     public float Size { get; set => Change(ref field, value); } = 7;
 
     public float Yaw { get; set => Change(ref field, value); } = 45;
@@ -44,12 +43,12 @@ public sealed class IsoCamera
     /// <summary>World units per pixel.</summary>
     public float Pixel => 2 * Size / Height;
 
-    /// <summary>The view plane's pixel in the lower left corner of the screen.</summary>
+    /// <summary>The pixel of the view plane that is in the lower left corner of the screen.</summary>
     public (int U, int V) Corner { get { Know(); return corner; } }
 
     public View Screen { get { Know(); return screen; } }
 
-    /// <summary>The view follows each change by itself; this only works it out ahead of its first use.</summary>
+    /// <summary>Calculates the view ahead of its first use. This is optional, because the view follows each change by itself.</summary>
     public void Update() => Know();
 
     void Change<T>(ref T field, T value)
@@ -73,30 +72,30 @@ public sealed class IsoCamera
         screen = Window(corner.U, corner.V, Width, Height);
     }
 
-    /// <summary>What a rectangle of the view plane shows.</summary>
+    /// <summary>Returns what a rectangle of the view plane shows.</summary>
     public View Window(int u, int v, int across, int up) =>
         new(Right, Up, Into, new Vector2(u + across / 2f, v + up / 2f) * Pixel, new Vector2(across, up) * (Pixel / 2));
 
     public (float U, float V) PlaneAt(Vector3 point) => (Vector3.Dot(point, Right) / Pixel, Vector3.Dot(point, Up) / Pixel);
 
-    /// <summary>The point of the plane y = 0 under a screen pixel (counted from the top left).</summary>
+    /// <summary>Returns the point of the plane y = 0 under a screen pixel, counted from the top left.</summary>
     public Vector3 GroundAt(Vector2 pixel)
     {
         var point = Right * ((Corner.U + pixel.X) * Pixel) + Up * ((Corner.V + Height - pixel.Y) * Pixel);
         return point - Into * (point.Y / Into.Y);
     }
 
-    /// <summary>Tiles are centred on whole coordinates.</summary>
+    /// <summary>Returns the tile under a pixel. Tiles are centred on whole coordinates.</summary>
     public (int X, int Z) TileAt(Vector2 pixel)
     {
         var ground = GroundAt(pixel);
         return ((int)MathF.Floor(ground.X + 0.5f), (int)MathF.Floor(ground.Z + 0.5f));
     }
 
-    /// <summary>What lies under a pixel, from the viewer into the picture.</summary>
+    /// <summary>Returns the ray through a pixel, from the viewer into the picture.</summary>
     public Ray RayAt(Vector2 pixel) => new(GroundAt(pixel) - Into * 50, Into);
 
-    /// <summary>Where on the screen a point shows, for bubbles and buttons over things.</summary>
+    /// <summary>Returns the pixel at which a point appears on the screen, for example to place bubbles and buttons over things.</summary>
     public Vector2 PixelOf(Vector3 point)
     {
         var (u, v) = PlaneAt(point);
@@ -104,16 +103,16 @@ public sealed class IsoCamera
     }
 }
 
-/// <param name="Way">Of length 1.</param>
+/// <param name="Way">A unit vector.</param>
 public readonly record struct Ray(Vector3 From, Vector3 Way);
 
-/// <summary>A rectangle of the view plane, in world units, with the matrix that brings it to a render target.</summary>
+/// <summary>A rectangle of the view plane in world units, with the matrix that projects it to a render target.</summary>
 public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vector2 Centre, Vector2 Half)
 {
     // Depth doesn't depend on the window, so pictures taken through different windows fit together.
     const float NearestDepth = -20, FarthestDepth = 90;
 
-    /// <summary>For row vectors, as System.Numerics has it.</summary>
+    /// <summary>For row vectors, as in System.Numerics.</summary>
     public Matrix4x4 Matrix
     {
         get
@@ -135,14 +134,14 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vect
 }
 
 /// <summary>
-/// A box whose sides run across and into the picture instead of along the map's axes. A cell of the map is a
-/// square in these directions; an ordinary bounding box around it would be twice as large.
+/// A box whose sides run across the picture and into it instead of along the axes of the map. A cell of the map is a square in these directions,
+/// so an ordinary bounding box around it would be twice as large.
 /// </summary>
 public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
 {
     static readonly Vector3 Across = Vector3.Normalize(new Vector3(1, 0, -1)), Deep = Vector3.Normalize(new Vector3(1, 0, 1));
 
-    /// <summary>Grows around points.</summary>
+    /// <summary>Grows a box around points.</summary>
     public struct Builder
     {
         Vector3 min, max;

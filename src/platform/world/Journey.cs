@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>What turns into the direction in which it moves.</summary>
+/// <summary>Something that turns in the direction in which it moves.</summary>
 public interface IFacing
 {
-    /// <summary>In tiles along x and z.</summary>
+    /// <summary>The direction in tiles along x and z.</summary>
     Vector2 Facing { set; }
 }
 
 /// <summary>
-/// Moves its object along a way at a steady pace, round every corner: a car through the street, a helicopter down to its pad, a bird over the
-/// meadow. Models beside it that are <see cref="IFacing"/> look ahead.
+/// Moves its object along a path at a steady speed, rounding every corner. Examples are a car on the street, a helicopter landing on its pad and
+/// a bird over the meadow. Models on the same object that are <see cref="IFacing"/> look ahead.
 /// </summary>
 public sealed class Journey : Component
 {
@@ -20,7 +20,7 @@ public sealed class Journey : Component
     readonly List<Vector3> way = [];
     int next = 1;
 
-    /// <param name="corners">How many tiles before a corner the turn begins; sharp corners at 0.</param>
+    /// <param name="corners">How many tiles before a corner the turn begins; 0 gives sharp corners.</param>
     public Journey(IReadOnlyList<Vector3> through, float speed, float corners = 0.8f)
     {
         if (through.Count < 2) throw new ArgumentException("A way leads from one point to another.", nameof(through));
@@ -32,16 +32,16 @@ public sealed class Journey : Component
         }
     }
 
-    /// <summary>Tiles a second; 0 waits.</summary>
+    /// <summary>In tiles per second; 0 waits.</summary>
     public float Speed { get; set; }
 
-    /// <summary>Begins again when it has arrived, as on a round.</summary>
+    /// <summary>Whether the journey begins again when it is over, as on a round.</summary>
     public bool Repeats { get; init; }
 
-    /// <summary>Looks back where it comes from, as a car that leaves its place.</summary>
+    /// <summary>Whether the object looks back to where it comes from, like a car that backs out of its space.</summary>
     public bool IsBackwards { get; init; }
 
-    /// <summary>Called once at the end of the way. The object may be taken away there.</summary>
+    /// <summary>Called once at the end of the path. The object may be removed there.</summary>
     public Action? Arrived { get; set; }
 
     public bool HasArrived => next >= way.Count;

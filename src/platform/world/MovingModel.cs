@@ -3,44 +3,47 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>Takes the shapes of one drawn frame.</summary>
+/// <summary>Collects the shapes of one drawn frame.</summary>
 public interface IMovingBatch
 {
-    /// <summary>The shape is read only after all models have drawn: whoever bends its vertices does so once a frame, in <see cref="MovingModel.Draw"/>.</summary>
-    /// <param name="first">Colour for parts marked 0.</param>
-    /// <param name="second">Colour for parts marked 128.</param>
-    /// <param name="tint">Painted over everything, as strongly as its alpha says.</param>
+    /// <summary>
+    /// Adds a shape, which is only read after all models have been drawn. A model that bends its vertices must therefore do so once per frame, in
+    /// <see cref="MovingModel.Draw"/>.
+    /// </summary>
+    /// <param name="first">The colour for parts marked 0.</param>
+    /// <param name="second">The colour for parts marked 128.</param>
+    /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
     void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default);
 
-    /// <summary>The soft round shadow under people and small things that move.</summary>
+    /// <summary>Adds the soft round shadow under people and small things that move.</summary>
     void BlobShadow(Vector3 at, float radius);
 }
 
 /// <summary>
-/// Something that is put together anew for each drawn frame: people, cars, doors, machine parts at work. Game steps are
-/// 30 a second and the display draws more often, so a model draws itself between its last place and its present one.
+/// Something that is put together again for each drawn frame, such as people, cars, doors and working machine parts. The game runs 30 steps per
+/// second, but the display draws more often, so a model draws itself between its previous and its current position.
 /// </summary>
 public abstract class MovingModel : Component
 {
     Matrix4x4 before;
     bool isKnown;
 
-    /// <summary>How far the model reaches from its object's position; what is out of view isn't asked to draw.</summary>
+    /// <summary>How far the model extends from its object's position. Models out of view aren't asked to draw.</summary>
     public virtual float Reach => 1;
 
-    /// <summary>How much of it shows, drawn before everything else as an object in the player's hand; 0 for ordinary models.</summary>
+    /// <summary>The opacity of a model that is drawn in front of everything else, like an object in the player's hand; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
-    /// <summary>A ghost that is hidden by what stands before it, as glass would be.</summary>
+    /// <summary>Whether a ghost is hidden by whatever is in front of it, as glass would be.</summary>
     public bool GhostStays { get; set; }
 
-    /// <summary>Drawn so far from its object's place, as what the player lifts.</summary>
+    /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
     public Vector3 Shift { get; set; }
 
-    /// <param name="blend">0 at the last step's place, 1 at the present one.</param>
+    /// <param name="blend">0 for the position in the last step, 1 for the current one.</param>
     public abstract void Draw(IMovingBatch batch, float blend);
 
-    /// <summary>Puts the model to its new place without a glide from the old one.</summary>
+    /// <summary>Moves the model to its new position without a glide from the old one.</summary>
     public void Jump() => isKnown = false;
 
     internal void Remember()
@@ -59,12 +62,12 @@ public abstract class MovingModel : Component
         }
     }
 
-    /// <summary>Where the object is at this moment between two steps.</summary>
+    /// <summary>Returns where the object is at this moment between two steps.</summary>
     protected Matrix4x4 PlaceAt(float blend)
     {
         var now = Shown;
         if (!isKnown || before == now) return now;
-        // Halfway between two opposite directions lies none: whoever turns on the spot turns at once.
+        // There is no direction halfway between two opposite ones, so an object that turns round on the spot does so at once.
         var turnsFar = Vector3.Dot(Ahead(before), Ahead(now)) < 0.5f * Ahead(now).LengthSquared();
         var place = turnsFar ? now : Matrix4x4.Lerp(before, now, blend);
         place.Translation = Vector3.Lerp(before.Translation, now.Translation, blend);

@@ -2,61 +2,62 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>A puff has no edge: steam, smoke, dust.</summary>
+/// <summary>The shape of a particle. A puff has soft edges and is used for steam, smoke and dust.</summary>
 public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble, Petal, Puff }
 
-/// <summary>From the least to the most; each particle takes its own value between.</summary>
+/// <summary>A range from which each particle takes its own value.</summary>
 public readonly record struct FromTo(float Least, float Most)
 {
     public static implicit operator FromTo(float both) => new(both, both);
     public float At(float share) => Least + (Most - Least) * share;
 }
 
-/// <summary>How particles of one kind come, fly and fade. Lengths are tiles, times seconds.</summary>
+/// <summary>How particles of one kind appear, fly and fade. Lengths are in tiles, times in seconds.</summary>
 public sealed record ParticleLook
 {
     public ParticleShape Shape { get; init; }
 
-    /// <summary>New ones a second while it plays.</summary>
+    /// <summary>The number of new particles per second while the effect plays.</summary>
     public float Rate { get; init; }
 
-    /// <summary>How many come at once when it starts to play.</summary>
+    /// <summary>The number of particles that appear at once when the effect starts.</summary>
     public int Burst { get; init; }
 
-    /// <summary>For how long new ones come; endlessly when 0.</summary>
+    /// <summary>How long new particles appear; 0 means endlessly.</summary>
     public float Duration { get; init; }
 
     public FromTo Life { get; init; } = 1;
     public FromTo Speed { get; init; } = 1;
     public FromTo Size { get; init; } = 0.15f;
 
-    /// <summary>Size at the end of life, as a share of that at the start.</summary>
+    /// <summary>The size at the end of a particle's life, as a fraction of its size at the start.</summary>
     public float Growth { get; init; } = 0.4f;
 
-    /// <summary>Where they fly on average, and how far they stray from it: 0 all the same way, 1 anywhere.</summary>
+    /// <summary>The average direction of flight, and how far particles stray from it: 0 not at all, 1 in any direction.</summary>
     public Vector3 Way { get; init; } = Vector3.UnitY;
     public float Spread { get; init; } = 0.4f;
 
-    /// <summary>They begin anywhere within this distance, and fall (or rise, below 0) faster each second.</summary>
+    /// <summary>Particles start anywhere within this distance. Gravity makes them fall faster each second, or rise if it is negative.</summary>
     public float Reach { get; init; } = 0.1f;
     public float Gravity { get; init; }
 
-    /// <summary>Turns a second.</summary>
+    /// <summary>In turns per second.</summary>
     public FromTo Spin { get; init; } = new(-0.3f, 0.3f);
 
-    /// <summary>Each particle takes one of these and changes to <see cref="Fade"/>, if there is one, before it vanishes.</summary>
+    /// <summary>Each particle takes one of these colours and changes to <see cref="Fade"/>, if there is one, before it vanishes.</summary>
     public Colour[] Colours { get; init; } = [Colour.White];
     public Colour? Fade { get; init; }
 
-    /// <summary>Drawn before everything, so that no wall hides a reward.</summary>
+    /// <summary>Whether the particles are drawn in front of everything else, so that no wall hides a reward.</summary>
     public bool InFront { get; init; }
 }
 
 public readonly record struct Particle(Vector3 From, Vector3 Velocity, float Born, float Life, float Size, float Angle, float Spin, Colour Colour);
 
 /// <summary>
-/// Sparks, hearts, bubbles: many small things that nobody can touch. A particle is only its birth; where it is now follows from the
-/// time, so a step costs nothing for those that fly, and the display sees them move at its own rate.
+/// Many small things that nobody can touch, such as sparks, hearts and bubbles. Only the start of each particle is stored, and its current
+/// position is calculated from the time. So particles in flight cost nothing in a step, and the display can show their motion at its own frame
+/// rate.
 /// </summary>
 public sealed class Particles : Component
 {
@@ -76,21 +77,21 @@ public sealed class Particles : Component
 
     public ParticleLook Look { get; }
 
-    /// <summary>Whether new ones come. Those that fly live on when it is switched off.</summary>
+    /// <summary>Whether new particles appear. When this is switched off, those in flight live on.</summary>
     public bool IsEmitting { get; private set; } = true;
 
-    /// <summary>Whether any still flies or will come: an effect that is over may be taken away.</summary>
+    /// <summary>Whether any particle is still in flight or will appear. An effect that is over can be removed.</summary>
     public bool IsPlaying => IsEmitting || now < lastDeath;
 
     public float SizeScale { get; set; } = 1;
 
-    /// <summary>Turns the colours by this share of the colour circle.</summary>
+    /// <summary>Shifts the hue of all colours by this fraction of the colour circle.</summary>
     public float Hue { get; set; }
 
-    /// <summary>Takes its object away when the last particle is gone.</summary>
+    /// <summary>Whether the object is destroyed when the last particle is gone.</summary>
     public bool EndsObject { get; set; }
 
-    /// <summary>Starts anew, with the burst.</summary>
+    /// <summary>Starts the effect again, with the burst.</summary>
     public void Play()
     {
         (IsEmitting, started, owed) = (true, now, 0);
@@ -143,7 +144,7 @@ public sealed class Particles : Component
     {
         if (!IsPlaying)
         {
-            // Time begins again, or a fountain that has run for days would stutter.
+            // The time starts again at 0. Otherwise a fountain that has run for days would stutter.
             (now, count, next, lastDeath) = (0, 0, 0, float.NegativeInfinity);
             if (EndsObject) Object.Destroy();
             return;
@@ -156,12 +157,12 @@ public sealed class Particles : Component
         if (Look.Duration > 0 ? now - started >= Look.Duration : Look.Rate == 0) IsEmitting = false;
     }
 
-    /// <summary>Those that may still fly; whoever draws them works out where, with <see cref="TimeAt"/>.</summary>
+    /// <summary>The particles that may still be in flight. To draw them, work out where they are with <see cref="TimeAt"/>.</summary>
     public ReadOnlySpan<Particle> Flying => now < lastDeath ? ring.AsSpan(0, count) : default;
 
     public float TimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
 
-    /// <summary>Where and how a particle shows at a moment; false before its birth and after its end.</summary>
+    /// <summary>Returns where and how a particle appears at a given time, or false before its start and after its end.</summary>
     public bool Shows(in Particle particle, float time, out Vector3 at, out float size, out Colour colour)
     {
         var age = time - particle.Born;

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>Paint that runs over the ground from a point.</summary>
+/// <summary>Paint that spreads over the ground from a point.</summary>
 public sealed class Spill
 {
-    /// <param name="Under">The ground's colour when the paint was poured.</param>
-    /// <param name="Before">What was seen there: another colour, where older paint was still running.</param>
+    /// <param name="Under">The colour of the ground when the paint was poured.</param>
+    /// <param name="Before">The colour that was visible there. It is a different one if older paint was still spreading.</param>
     public readonly record struct Tile(int X, int Z, Colour Under, Colour Before, Colour After);
 
-    /// <summary>Tiles over which the old colour changes into the new one, and seconds for which wet paint shines.</summary>
+    /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>Width of the pieces that dry together, as the viewer sees them: across in x − z, deep in x + z.</summary>
+    /// <summary>The width of the pieces that dry together, as the viewer sees them: across in x − z, deep in x + z.</summary>
     const float PieceWidth = 10;
 
     sealed class Piece(int across, int deep)
@@ -26,7 +26,7 @@ public sealed class Spill
     readonly Vector2 from;
     readonly float speed, start = Engine.Current.Clock.Time;
 
-    /// <summary>Those that are still wet, the last to dry first.</summary>
+    /// <summary>The pieces that are still wet. The last to dry comes first.</summary>
     readonly List<Piece> pieces = [];
 
     internal Spill(Tile[] tiles, Vector2 from, float speed)
@@ -44,11 +44,11 @@ public sealed class Spill
         pieces.Sort(static (one, other) => other.Farthest.CompareTo(one.Farthest));
     }
 
-    /// <summary>Where the ground doesn't have its new colour yet.</summary>
+    /// <summary>The tiles of the ground that don't have their new colour yet.</summary>
     public IEnumerable<Tile> Tiles => pieces.SelectMany(static piece => piece.Tiles);
 
-    /// <summary>One piece of the ground takes its colour, when it is dry.</summary>
-    /// <returns>Whether any is left.</returns>
+    /// <summary>Gives one piece of the ground its new colour, if it is dry.</summary>
+    /// <returns>Whether any wet pieces are left.</returns>
     internal bool DryNext(Ground ground)
     {
         if (pieces.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= pieces[^1].Farthest + 1 + 2 * Edge)
@@ -59,9 +59,9 @@ public sealed class Spill
         return pieces.Count > 0;
     }
 
-    /// <summary>Ends it, because other paint follows.</summary>
-    /// <param name="seen">What is to be seen on each tile then.</param>
-    /// <param name="isCovered">Tiles that the other paint will reach.</param>
+    /// <summary>Ends this spill because other paint follows.</summary>
+    /// <param name="seen">Updated with the colour that is visible on each tile.</param>
+    /// <param name="isCovered">The tiles that the other paint will reach.</param>
     internal void Finish(Ground ground, Colour[] seen, bool[] isCovered)
     {
         foreach (var piece in pieces)
@@ -78,9 +78,9 @@ public sealed class Spill
         if (ground[tile.X, tile.Z] == tile.Under) ground[tile.X, tile.Z] = tile.After;
     }
 
-    /// <summary>Names each tile that doesn't look like the ground below it, with the colours of its corners.</summary>
-    /// <param name="ground">What somebody else has changed meanwhile isn't covered.</param>
-    /// <param name="time">Of the engine's clock.</param>
+    /// <summary>Calls <paramref name="show"/> for each tile that looks different from the ground below it, with the colours of its corners.</summary>
+    /// <param name="ground">Tiles that have been changed in the meantime by something else aren't covered.</param>
+    /// <param name="time">A time of the engine's clock.</param>
     /// <param name="corners">Filled for each tile, in the order (0,0) (1,0) (1,1) (0,1).</param>
     public void Show(Ground ground, float time, Span<Colour> corners, Action<int, int> show)
     {
@@ -99,7 +99,7 @@ public sealed class Spill
     Colour At(Vector2 point, float reach, in Tile tile)
     {
         var way = point - from;
-        // It runs a little farther here and there.
+        // The paint runs a little farther in some directions.
         var ahead = reach - way.Length() + 0.45f * MathF.Sin(5 * MathF.Atan2(way.Y, way.X)) + 0.3f * MathF.Sin(point.X * 1.7f + point.Y * 2.3f);
         if (ahead <= 0) return tile.Before;
         var shine = 0.5f * MathF.Max(0, 1 - ahead / speed / ShineSeconds);

@@ -3,27 +3,27 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// A component that answers the pointer; it sits beside a <see cref="Collider"/>. Whoever was pressed is also told of the release,
-/// wherever that happens. Positions are pixels from the top left.
+/// A component that responds to the pointer, on the same object as a <see cref="Collider"/>. The component that was pressed is also told about
+/// the release, wherever that happens. Positions are in pixels from the top left.
 /// </summary>
 public interface IPointerTarget
 {
     void PointerPressed(Vector2 pixel) { }
 
-    /// <summary>Each step in which the button is held after a press here.</summary>
+    /// <summary>Called in each step in which the button is held after a press on this object.</summary>
     void PointerDragged(Vector2 pixel) { }
 
     void PointerReleased(Vector2 pixel) { }
 
-    /// <summary>After the release, when the same object is still front-most under the pointer.</summary>
+    /// <summary>Called after the release if the same object is still front-most under the pointer.</summary>
     void PointerClicked(Vector2 pixel) { }
 
-    /// <summary>Where keys can tap it: once, unless it does something else at each place, or nothing at all.</summary>
-    /// <param name="body">What is tapped of it.</param>
+    /// <summary>Returns the points at which keys can tap the object: one, unless it does something different at each point, or none at all.</summary>
+    /// <param name="body">The part of the object that is tapped.</param>
     IEnumerable<Vector3> PlacesToTap(Collider body) => [body.Middle];
 }
 
-/// <summary>Brings presses of the left button to the things of the world, but for those that the interface covers.</summary>
+/// <summary>Passes presses of the left button to the objects in the world, except where the interface covers them.</summary>
 sealed class WorldPointer(WorldScene world, Input input)
 {
     enum Moment { Pressed, Dragged, Released, Clicked }
@@ -53,7 +53,7 @@ sealed class WorldPointer(WorldScene world, Input input)
     {
         if (!pressed.IsAlive()) return;
         var components = pressed.Components;
-        // One that answers may destroy itself, its neighbours or the whole object.
+        // A component that responds may destroy itself, its neighbours or the whole object.
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not IPointerTarget target || !components[i].IsActiveAndEnabled) continue;
