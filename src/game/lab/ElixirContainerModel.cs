@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// Storage or tank where their building isn't: the maternity ward works on the same stock, so it reads and rewrites the hospital's
-/// saved line.
+/// The storage or the tank in a scene without its building. The maternity ward uses the same stock as the hospital, so it reads and rewrites
+/// the line that the hospital has saved:
 /// <code>EliStore$(12,40)/North/working/null;3/41</code>
 /// </summary>
 public sealed class ElixirContainerModel : IElixirStorage
@@ -21,7 +21,7 @@ public sealed class ElixirContainerModel : IElixirStorage
 
     public void SetActualAmount(int amount) => actualAmount = Math.Max(amount, 0);
 
-    /// <summary>The container of this tag in a hospital's record; null when the record has none.</summary>
+    /// <summary>Returns the container with this tag from a hospital's record; null if the record has none.</summary>
     public static ElixirContainerModel? InitFromSave(string tag, Save save)
     {
         if (save.LaboratoryObjectsData?.Find(line => IsOf(tag, line)) is not { } found) return null;
@@ -29,12 +29,12 @@ public sealed class ElixirContainerModel : IElixirStorage
         var (level, amount) = (1, 0);
         if (parts.Length > 1 && !ProductionRotatable.TryReadLevel(parts[1], out level, out amount))
             Log.Warning($"{tag}: cannot read \"{parts[1]}\"; it starts at level 1.");
-        // Where it stands is none of this scene's business and goes back as it came, without the time.
+        // The position means nothing in this scene, so it is written back unchanged, except for the time.
         var place = parts[0].Split('/') is [var position, var rotation, var state, ..] ? $"{position}/{rotation}/{state}/null" : parts[0];
         return new ElixirContainerModel(tag, place, Math.Clamp(level, 1, ElixirContainer.MaxLevel), Math.Max(amount, 0));
     }
 
-    /// <summary>Puts level and amount back into the hospital's record; one without this container stays as it is.</summary>
+    /// <summary>Writes the level and the amount back into the hospital's record. A record without this container stays as it is.</summary>
     public void Save(Save save)
     {
         if (save.LaboratoryObjectsData is { } lines && lines.FindIndex(line => IsOf(tag, line)) is >= 0 and var index)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>One of the two containers of the stock: 20 places a level and 10 more.</summary>
+/// <summary>The base class of the two containers for the player's stock.</summary>
 public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 {
     public const int MaxLevel = 999;
@@ -10,12 +10,12 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     internal static int CapacityOn(int level) => level * 20 + 10;
 
-    /// <summary>Upgrades that were won while visiting.</summary>
+    /// <summary>The number of levels that the player has won during a visit and that still have to be added.</summary>
     protected abstract int Waiting { get; set; }
 
     protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
-    /// <summary>Enters itself with the player, who keeps the stock.</summary>
+    /// <summary>Registers the container in the player's state, which keeps the stock.</summary>
     protected abstract void Register();
 
     protected override bool KeepsUpgradeForHome(int byLevel)

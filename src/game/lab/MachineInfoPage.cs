@@ -2,12 +2,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>What the info popup tells of a machine: the medicines it makes, and which come next.</summary>
+/// <summary>The page about a machine in the info popup. It shows the medicines that the machine makes, and those that come next.</summary>
 static class MachineInfoPage
 {
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)
     {
-        // What all mixers have made together is what the player remembers.
+        // For mixers, the page shows what all of them have made together, because that is the number that the player remembers.
         var counted = info.Tag == "ElixirLab" ? page.Built.Where(thing => thing.Tag == info.Tag) : page.Current is { } one ? [one] : [];
         var subjects = counted.OfType<IInfoSubject>().ToList();
         page.Tell(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
@@ -22,7 +22,7 @@ static class MachineInfoPage
             if (isKnown) tile.PointerDown = _ => TextTooltip.Open(medicine.reference, cures: true, producedIn: false, showProductionTime: true);
             else if (isFirstLocked)
             {
-                // The next one to come shows already, and says when.
+                // The next medicine is already visible, and its tooltip says when it is unlocked.
                 (icon.Alpha, isFirstLocked) = (0.5f, false);
                 tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine.reference);
             }

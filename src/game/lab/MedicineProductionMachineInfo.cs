@@ -14,7 +14,7 @@ public class MedicineProductionMachineInfo : ShopRoomInfo
     public MedicineType productedMedicine { get; init; }
 }
 
-/// <summary>The table on which base elixirs are drawn from panacea.</summary>
+/// <summary>The table on which base elixirs are made from panacea.</summary>
 public class ProbeTableInfo : ShopRoomInfo
 {
     public ProbeTableInfo() =>

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Says of a medicine how much there is, how long one takes, and what goes into it or where it comes from.</summary>
+/// <summary>Says how much of a medicine the player has, how long it takes to make one, and what it is made from or where.</summary>
 public sealed class MedicineTooltip : SharedTooltip
 {
     const float Width = 268, Head = 88, Ingredients = 74;
@@ -25,7 +25,7 @@ public sealed class MedicineTooltip : SharedTooltip
         new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.Says("MACHINE/NO_INGREDIENTS").Pin(At.Left, Width - 84, 46, 54);
     }
 
-    /// <summary>With the time for one and, if wanted, its ingredients.</summary>
+    /// <summary>Shows the production time and, if wanted, the ingredients.</summary>
     public static MedicineTooltip Open(MedicineRef medicine, bool showPrerequisites)
     {
         var (tooltip, entry) = (Shared<MedicineTooltip>(), medicine.Entry);
@@ -38,7 +38,7 @@ public sealed class MedicineTooltip : SharedTooltip
         return tooltip;
     }
 
-    /// <summary>With the place where it is made.</summary>
+    /// <summary>Shows where the medicine is made.</summary>
     public static MedicineTooltip Open(MedicineRef medicine)
     {
         var tooltip = Shared<MedicineTooltip>();
@@ -54,7 +54,7 @@ public sealed class MedicineTooltip : SharedTooltip
         var held = Game.Instance.gameState().GetCureCount(entry.reference);
         (picture.Art, medicineName.Text) = (MedicineIcons.Of(entry.reference), Texts.Get(entry.Name));
         (medicineAmount.Text, medicineAmount.Style) = ($"{held}", Theme.Bold(16, held > 0 ? Theme.Text : Theme.TextBad));
-        // The looks of the two stores' counter.
+        // The same icons as in the counter of the two stores.
         storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
         (clock.Active, productionTime.Active, textTipSourceRoom.Active) = (time is not null, time is not null, source is not null);
         (productionTime.Text, textTipSourceRoom.Text) = (time ?? "", source is null ? "" : Texts.Get(source));

@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
-/// <summary>One level of a store: what it holds, how it looks, what the next level costs.</summary>
-/// <param name="UpgradeCost">Coins.</param>
-/// <param name="CollectionRate">For the panacea collector, an hour.</param>
+/// <summary>One level of a store: its capacity, its look and the price of the next level.</summary>
+/// <param name="UpgradeCost">In coins.</param>
+/// <param name="CollectionRate">In units per hour, for the panacea collector.</param>
 public sealed record StorageLevelAmount(int Level, int Amount, int UpgradeCost = 0, int UpgradeExp = 10, int CollectionRate = 0, int VisualLevel = 1);
 
 /// <summary>A store of the laboratory that grows by levels, from content/economy/laboratory-stores.json.</summary>
@@ -11,13 +11,13 @@ public class ProductionMachineInfo : BaseRoomInfo
     public required string BuildingName { get; init; }
     public string Description { get; init; } = "";
 
-    /// <summary>The levels at which it looks different.</summary>
+    /// <summary>The levels at which the look of the store changes.</summary>
     public int[] VisualLevels { get; init; } = [];
 
-    /// <summary>From level 0; none where the capacity follows a rule.</summary>
+    /// <summary>The levels, beginning with level 0; empty if the capacity is calculated by a rule.</summary>
     public StorageLevelAmount[] Levels { get; init; } = [];
 
-    /// <summary>One of five pictures, from empty (0) to full (4).</summary>
+    /// <summary>Returns the number of one of five pictures, from empty (0) to full (4).</summary>
     public static int GetIndicatorForPercent(float percent) => (int)MathF.Floor(MathF.Min(percent, 1) * 100) switch
     {
         > 99 => 4,

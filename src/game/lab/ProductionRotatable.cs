@@ -3,9 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>
-/// A store that grows by levels. Storage and tank keep no stock of their own: the player's state tells them how much there is.
-/// </summary>
+/// <summary>A store that grows by levels. Storage and tank don't keep the stock themselves: the player's state tells them how much there is.</summary>
 public abstract class ProductionRotatable : RotatableWithoutBuilding
 {
     const int capacityPerLevel = 25;
@@ -20,7 +18,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public virtual int GetMaxLevel() => infoz is { Levels.Length: >= 2 } info ? info.Levels.Length : 1;
 
-    /// <summary>What it holds at its level or at the next one.</summary>
+    /// <summary>Returns the capacity at the present level or at the next one.</summary>
     public virtual int GetAmountOnLevel(bool next) =>
         RowOn(next)?.Amount ?? capacityPerLevel * (actualLvl + (next ? 1 : 0) + 1);
 
@@ -29,13 +27,13 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     protected StorageLevelAmount? RowOn(bool next) =>
         infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
 
-    /// <summary>The place of its present look among all.</summary>
+    /// <summary>Returns the index of the store's present look.</summary>
     public int GetVisualLevel() => VisualLevelAt(actualLvl);
 
     int VisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], from => from <= level), 0);
 
-    /// <summary>Names its look, also for pictures of it.</summary>
-    /// <param name="next">As it will be a level later.</param>
+    /// <summary>Returns the name of the store's look, which is also used for pictures of it.</summary>
+    /// <param name="next">Whether to return the look at the next level.</param>
     public string GetLook(bool next = false) => Looks.Grown(Tag, VisualLevelAt(actualLvl + (next ? 1 : 0)));
 
     public void SetLevel(int lvl)
@@ -52,7 +50,10 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     // Growing -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The experience for levels won in another player's hospital, and the new look, wait until the player's own is loaded.</summary>
+    /// <summary>
+    /// Returns whether levels that were won in another player's hospital are kept until the player's own hospital is loaded. The experience for
+    /// them and the new look only come then.
+    /// </summary>
     protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
 
     protected virtual EconomySource UpgradeSource => EconomySource.ElixirStorageUpgrade;
@@ -68,7 +69,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
             return;
         }
         SetLevel(actualLvl + byLevel);
-        // Each level gained pays what the last one pays.
+        // Each level gives as much experience as the last one.
         if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
@@ -79,7 +80,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     void AddExp() =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, UpgradeExp) { Delay = 0.5f, From = Object.WorldPosition }, UpgradeSource, Tag);
 
-    // The save's own part: "3/41", level and amount ----------------------------------------------------------------------
+    // The store's own part of the save: "3/41", which is the level and the amount ----------------------------------------
 
     public string SaveLevelToString() => SaveText.Join('/',
         Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: "), Checkers.CheckedAmount(SavedAmount, 0, int.MaxValue, Tag + " currentAmount: "));
@@ -88,14 +89,14 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public override string SaveToString() => $"{base.SaveToString()};{SaveLevelToString()}";
 
-    /// <summary>The own part follows the placed object's, after a semicolon.</summary>
+    /// <summary>Reads the store's own part of the text, which follows that of the placed object after a semicolon.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
         LoadLevelFromString(str.Split(';').ElementAtOrDefault(1));
     }
 
-    /// <summary>Without a text, or with one that cannot be read, it is new: level 1 and empty.</summary>
+    /// <summary>Reads the level and the amount. If the text is missing or can't be read, the store is at level 1 and empty.</summary>
     public virtual void LoadLevelFromString(string? text)
     {
         var (level, amount) = (1, 0);
@@ -131,7 +132,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
-    /// <summary>What it holds is drawn on, so that a full one is good news.</summary>
+    /// <summary>Whether other machines use up the contents, so that a full store is good news.</summary>
     protected virtual bool IsSupply => false;
 
     /// <summary>Shows on the building how full it is.</summary>
@@ -148,6 +149,6 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
         ShowContents();
     }
 
-    /// <summary>Opens the screen that a tap on the building is for.</summary>
+    /// <summary>Called when the player taps the store, to open its screen.</summary>
     protected virtual void ShowContents() { }
 }

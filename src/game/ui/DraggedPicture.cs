@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A thing in the player's hand, drawn out of a panel: it hangs at the pointer, over panels and map, until the press ends or a popup comes. Its
-/// kind says what happens on the way and where it is let go.
+/// A thing that the player drags out of a panel. It follows the pointer over panels and the map until the press ends or a popup opens. Subclasses
+/// define what happens while it moves and where it is dropped.
 /// </summary>
 public abstract class DraggedPicture : Component
 {
@@ -12,13 +12,13 @@ public abstract class DraggedPicture : Component
 
     protected Element Picture => (Element)Object;
 
-    /// <summary>From the pointer to the picture's middle.</summary>
+    /// <summary>The offset from the pointer to the middle of the picture.</summary>
     protected Vector2 Aside { get; init; }
 
-    /// <summary>The hand is empty again, for whatever reason; comes before what the thing does where it was let go.</summary>
+    /// <summary>Called when the drag has ended for whatever reason, before <see cref="Dropped"/>.</summary>
     public Action? Ended { get; set; }
 
-    /// <param name="source">The pressed element out of which it comes.</param>
+    /// <param name="source">The pressed element from which the thing is dragged.</param>
     public static T Take<T>(Element source, Element picture, T thing) where T : DraggedPicture
     {
         thing.source = source;
@@ -39,14 +39,14 @@ public abstract class DraggedPicture : Component
 
     protected override void OnFrame()
     {
-        // A panel that is built anew meanwhile will not tell of the end.
+        // A panel that has been rebuilt in the meantime won't report the end of the press.
         if (source.IsAlive()) Moved(); else PutAway();
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame, and once more when the player lets go.</summary>
     protected virtual void Moved() { }
 
-    /// <summary>The player has let go of it here.</summary>
+    /// <summary>Called when the player has dropped the thing here.</summary>
     protected virtual void Dropped() { }
 
     void LetGo(Vector2 at)
@@ -55,11 +55,11 @@ public abstract class DraggedPicture : Component
         Moved();
         if (!this.IsAlive()) return;
         PutAway();
-        // Another window has taken it out of the hand.
+        // If another window interrupted the drag, the thing isn't dropped.
         if (!Engine.Current.Input.WasInterrupted) Dropped();
     }
 
-    /// <summary>Back where it came from.</summary>
+    /// <summary>Puts the thing back where it came from.</summary>
     public void PutAway()
     {
         if (!this.IsAlive()) return;
@@ -69,8 +69,8 @@ public abstract class DraggedPicture : Component
 }
 
 /// <summary>
-/// Where a thing can be drawn out of a panel. Nobody has to: a click or Enter puts it where the panel belongs. A longer press only reads
-/// what there is to know of it.
+/// The part of a panel from which a thing can be dragged. Dragging isn't necessary: a click or Enter uses the thing on the object to which the
+/// panel belongs. A longer press only shows a tooltip about it.
 /// </summary>
 public sealed class DragHandle : Button
 {
@@ -78,14 +78,14 @@ public sealed class DragHandle : Button
 
     float pressed, released;
 
-    /// <param name="put">What a click or Enter does.</param>
+    /// <param name="put">Called on a click or Enter.</param>
     public DragHandle(SceneObject parent, Action put) : base("Hand", parent)
     {
         (Look, Clicked, ComesFirst) = (null, put, true);
         this.Fill();
     }
 
-    /// <summary>Opens a tooltip, which stays as long as the press.</summary>
+    /// <summary>Opens a tooltip that stays until the press ends.</summary>
     public Action? Explain { get; init; }
 
     protected override void OnPointerDown(Vector2 at)
@@ -103,7 +103,7 @@ public sealed class DragHandle : Button
 
     protected override void OnClicked()
     {
-        // Enter comes without a press.
+        // Enter clicks without a press.
         var wasRead = Explain is not null && released == Engine.Current.Clock.RealTime && released - pressed > ReadSeconds;
         if (!wasRead) base.OnClicked();
     }

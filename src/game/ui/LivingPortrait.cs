@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A portrait that is shown large: whoever it is breathes, and blinks now and then.</summary>
+/// <summary>A large portrait of somebody who breathes and blinks now and then.</summary>
 public sealed class LivingPortrait : Picture
 {
     const float BreathSeconds = 3.6f, Deep = 0.008f, BlinksEvery = 4.1f, Blink = 0.13f;
@@ -11,7 +11,7 @@ public sealed class LivingPortrait : Picture
     float breath;
     bool blinks;
 
-    /// <summary>Whoever it is has the eyes shut, and breathes slowly.</summary>
+    /// <summary>Whether the person is asleep, with closed eyes and slow breaths.</summary>
     public bool IsAsleep { get; init; }
 
     public LivingPortrait(string name, SceneObject? parent, string model = "") : base(name, parent, model) => Add(new Liveliness());
@@ -23,7 +23,7 @@ public sealed class LivingPortrait : Picture
             base.Paint(painter);
             return;
         }
-        // The closed eyes are a picture of their own, which may still have to be made.
+        // The face with closed eyes is a separate picture, which may not have been made yet.
         var face = Engine.Current.Ui.Pictures.Find(closed) is not null && blinks ? closed : Model;
         var side = MathF.Min(Extent.X, Extent.Y);
         var area = Rect.Around(Extent / 2, side, side);

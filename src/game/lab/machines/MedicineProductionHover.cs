@@ -3,15 +3,13 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>
-/// The panel over a machine: what it makes and for how long, what comes next, and the medicines of its kind to put into it.
-/// </summary>
+/// <summary>The panel over a machine. It shows what the machine is making and for how long, what comes next, and the medicines that it can make.</summary>
 public sealed class MedicineProductionHover : MastershipHover
 {
     sealed class Lesson { public bool IsOn; }
     static readonly PerRun<Lesson> lesson = new(static () => new());
 
-    /// <summary>The tutorial is at the machine: finishing at once costs nothing, and it hears what becomes of the first syrup.</summary>
+    /// <summary>Whether the tutorial explains the machine. Finishing is then free, and the tutorial is notified about the first syrup.</summary>
     public static bool tutorialMode => lesson.Value.IsOn;
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
 
@@ -61,7 +59,7 @@ public sealed class MedicineProductionHover : MastershipHover
         ShowQueue();
     }
 
-    /// <summary>Panels that only read something lie beside it.</summary>
+    /// <summary>The visible part of the panel. Tooltips are placed beside it.</summary>
     internal Element Bubble => bubble;
 
     // What it shows -------------------------------------------------------------------------------------------------------
@@ -75,12 +73,12 @@ public sealed class MedicineProductionHover : MastershipHover
         firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
             i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
-            // Another machine has other medicines.
+            // Another machine has other medicines, so its panel begins with the first page.
             comesBack: false);
     }
 
-    /// <summary>Shows anew what is made and what waits.</summary>
-    /// <param name="movesUp">Everything has just moved on by one place.</param>
+    /// <summary>Updates what is being made and what is waiting.</summary>
+    /// <param name="movesUp">Whether everything has just moved up by one place.</param>
     public void ShowQueue(bool movesUp = false)
     {
         var isIdle = machine.actualMedicine is null;
@@ -92,7 +90,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
-        // The first place is that of the card.
+        // The first place of the queue is on the card, not in the row.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();
@@ -135,17 +133,17 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // The lesson about the button beside it may begin while the panel is open.
+        // The lesson about the button beside the film may begin while the panel is open.
         film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
 
     // What it does --------------------------------------------------------------------------------------------------------
 
-    /// <summary>The pointer is where a medicine can be let go.</summary>
+    /// <summary>Whether the pointer is where a medicine can be dropped.</summary>
     internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (medicinesList.Area.Contains(at) || card.Area.Contains(at));
 
-    /// <summary>Shows where the medicine in the player's hand would come.</summary>
+    /// <summary>Shows where the medicine that the player is dragging would go; null if it wouldn't go anywhere.</summary>
     internal void ShowAdditionalOnList(MedicineRef? medicine)
     {
         preview = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;

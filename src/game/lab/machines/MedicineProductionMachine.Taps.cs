@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-// What the player does with a machine, and what is seen of its work.
+// What the player can do with a machine, and how its work looks and sounds.
 public sealed partial class MedicineProductionMachine
 {
     const float UnwrapSeconds = 0.5f, HumsAfter = 0.35f;
@@ -16,13 +16,13 @@ public sealed partial class MedicineProductionMachine
         if (Collectables.Count > 0)
         {
             CollectCollectable();
-            // With no room for the next one the player may want to see what else there is to do here.
+            // If there is no room for the next medicine, the player may want to see what else can be done here.
             if (Collectables is not [{ medicine: { } next }, ..] || Game.Instance.gameState().CanAddResource(next, 1, canExceedLimit: false) > 0) return;
         }
         ShowQueuePopup();
     }
 
-    /// <summary>Opens the panel, whatever waits to be taken.</summary>
+    /// <summary>Opens the panel, even if medicines are waiting to be taken.</summary>
     public void ShowMachineHoover() => ShowPanel();
 
     public override void ShowPanel()
@@ -59,10 +59,10 @@ public sealed partial class MedicineProductionMachine
 
     // Diamonds and films --------------------------------------------------------------------------------------------------
 
-    /// <summary>What finishing the present medicine at once costs.</summary>
+    /// <summary>The price for finishing the present medicine at once.</summary>
     public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ActualMedicineProductionTime, length, Tag, MedicineProductionHover.tutorialMode);
 
-    /// <summary>Seconds that the present medicine takes in all.</summary>
+    /// <summary>The seconds that the present medicine takes in total.</summary>
     public float ProductionTime => length;
 
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker)
@@ -76,7 +76,7 @@ public sealed partial class MedicineProductionMachine
         var number = ProducedMedicines;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProduction, Tag)
         {
-            // The second tap may come when it has just been finished, and the next one costs more.
+            // By the second tap, the medicine may already be finished, and the next one costs more.
             Stands = () => ProducedMedicines == number && actualMedicine is not null && !speedUpUsed,
             SpentAt = Middle,
             Deliver = () =>
@@ -90,7 +90,7 @@ public sealed partial class MedicineProductionMachine
 
     public void BuySlot(IDiamondTransactionMaker maker) => Places.Offer(Tag, Middle, () => ShouldWork, () => hover?.ShowQueue()).Take(maker);
 
-    /// <summary>The share of the time left that a watched film spares.</summary>
+    /// <summary>The share of the remaining time that the player saves by watching a film.</summary>
     public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();
 
     public void AdvanceProductionTimeAfterWatchingAdvertisement()
@@ -102,7 +102,7 @@ public sealed partial class MedicineProductionMachine
 
     // Looks and sounds ----------------------------------------------------------------------------------------------------
 
-    /// <summary>They fly over from where they were kept, and drop in.</summary>
+    /// <summary>Lets the ingredients fly from their stores to the machine and drop in.</summary>
     void BringIngredients(MedicineRef medicine) => BaseGameState.Display.Show(_ =>
     {
         const float apart = 0.18f, way = 0.7f, arc = 90, size = 46;
@@ -140,7 +140,7 @@ public sealed partial class MedicineProductionMachine
         if (MovingParts is { } parts) parts.IsWorking = actualMedicine is not null;
     }
 
-    /// <summary>Each kind has a sound of its own, which follows the splash of what went in.</summary>
+    /// <summary>Plays the machine's own sound, soon after the splash of the ingredients.</summary>
     void HumSoon() => Routines.After(HumsAfter, () => { if (this.IsAlive()) SoundsController.Instance.PlaySound(Kind.tapSound); });
 
     void BounceMachineObject()
@@ -148,7 +148,7 @@ public sealed partial class MedicineProductionMachine
         if (GetObj() is { } shown) Jump(shown);
     }
 
-    /// <summary>The moving parts hop along.</summary>
+    /// <summary>Makes the moving parts hop with the machine.</summary>
     protected override void Jump(SceneObject shown)
     {
         base.Jump(shown);

@@ -1,9 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>
-/// Makes medicines of one type out of others, one after the other from a short queue. What is finished waits over the machine until the
-/// player takes it.
-/// </summary>
+/// <summary>Makes medicines of one type from others, one after another from a short queue. Finished ones wait over it until they are taken.</summary>
 public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IMedicineSource, IInfoSubject
 {
     public const string ElixirMixer = "ElixirLab";
@@ -11,10 +8,10 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     readonly Queue<MedicineRef> productionQueue = new();
     readonly WorkClock work;
 
-    /// <summary>Seconds that the present medicine takes in all.</summary>
+    /// <summary>The seconds that the present medicine takes in total.</summary>
     float length;
 
-    /// <summary>The present medicine was finished for diamonds.</summary>
+    /// <summary>Whether the present medicine was finished with diamonds.</summary>
     bool speedUpUsed;
 
     public MedicineProductionMachine() => work = new(() => length);
@@ -22,27 +19,27 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public MedicineProductionMachineInfo Kind => (MedicineProductionMachineInfo)info.infos;
     public MedicineType productedMedicines => Kind.productedMedicine;
 
-    /// <summary>The medicine that is being made; null between two.</summary>
+    /// <summary>The medicine that is being made; null if there is none.</summary>
     public MedicineRef? actualMedicine { get; private set; }
 
-    /// <summary>Seconds that are left of it.</summary>
+    /// <summary>The seconds until the present medicine is finished.</summary>
     public float ActualMedicineProductionTime => (float)work.Left;
 
-    /// <summary>Those that wait behind it, the next one first.</summary>
+    /// <summary>The medicines that are waiting to be made, with the next one first.</summary>
     public IReadOnlyCollection<MedicineRef> Waiting => productionQueue;
 
-    /// <summary>The one that is being made, and those that wait.</summary>
+    /// <summary>The medicine that is being made, followed by those that are waiting.</summary>
     IEnumerable<MedicineRef> Queued => actualMedicine is { } made ? productionQueue.Prepend(made) : productionQueue;
 
-    /// <summary>Medicines that this machine has finished, ever.</summary>
+    /// <summary>The number of medicines that this machine has ever finished.</summary>
     public int ProducedMedicines { get; private set; }
 
-    /// <summary>Stands on the map and isn't carried around.</summary>
+    /// <summary>Whether the machine stands on the map and isn't being moved.</summary>
     public bool ShouldWork => Anchored && ProperlySet;
 
     public int maxQueue => WorkQueue.Most;
 
-    /// <summary>For medicines, the one that is being made included.</summary>
+    /// <summary>The places for medicines, including the one that is being made.</summary>
     public WorkQueue Places => field ??= new(first: Tag == ElixirMixer ? 3 : 2, unpriced: 1);
 
     public int QueueSize => Places.Size;
@@ -61,7 +58,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         }
     }
 
-    /// <summary>Seconds until it has nothing more to do.</summary>
+    /// <summary>Returns the seconds until the machine has nothing more to do.</summary>
     public double GetTimeToEndProduction() => work.Left + productionQueue.Sum(static medicine => medicine.Entry.ProductionTime);
 
     public double? SecondsUntil(MedicineRef medicine, int amount)
@@ -108,7 +105,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     // Work ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes the ingredients and puts the medicine into the queue. What is missing is offered to the player.</summary>
+    /// <summary>Takes the ingredients and adds the medicine to the queue. Missing ingredients are offered to the player.</summary>
     public void AddMedicineToQueue(MedicineRef medicine)
     {
         if (map.VisitingMode) return;
@@ -157,7 +154,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// The next one begins before the finished one is counted and taken: that may save the game, and a save between the two would give away the next.
+    /// Begins the next medicine before the finished one is counted and taken. Either of these may save the game, and after loading a save from
+    /// between the two, the next medicine would be finished at once.
     /// </summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {
@@ -182,7 +180,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         return true;
     }
 
-    /// <returns>What now waits over the machine; none when nothing was being made.</returns>
+    /// <returns>The medicine that is now waiting over the machine; null if nothing was being made.</returns>
     MedicineRef? StopMakingMedicine()
     {
         if (actualMedicine is not { } made) return null;
@@ -190,7 +188,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         actualMedicine = null;
         ProducedMedicines++;
         CreateCollectable(made, 1, isPositiveEnergy: false);
-        // The next one may be quicker for it.
+        // This may raise the mastery and make the next medicine faster.
         if (!map.VisitingMode)
         {
             masterableProperties!.AddMasteryProgress(1);
@@ -209,7 +207,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady, ofItself: true);
     }
 
-    /// <summary>What was paid for goes to the stock by itself, past all that still waits for room there.</summary>
+    /// <summary>Moves a medicine that was paid for straight to the stock, ahead of all those that are still waiting for room there.</summary>
     void TakeNewest()
     {
         if (collectables is not [.., var newest]) return;
@@ -218,7 +216,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         CollectCollectable(overflowStorage: true);
     }
 
-    /// <summary>What is finished by then waits over the machine.</summary>
+    /// <summary>Continues the work for the time away. Medicines that are finished by then wait over the machine.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
@@ -227,8 +225,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         hover?.ShowQueue();
     }
 
-    // The save's own part: "3/12.50/2/Syrop(2)/Syrop(0)/41". Places, seconds left, how many medicines follow, the first being made, and
-    // how many were ever finished. Behind another ";" stands what the machine has mastered. -----------------------------------
+    // The machine's own part of the save, such as "3/12.50/2/Syrop(2)/Syrop(0)/41": the places, the seconds left, the number of medicines,
+    // the medicines, with the one being made first, and how many were ever finished. The mastery follows after another ";". ---
 
     public override string SaveToString()
     {
@@ -251,7 +249,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         var (places, medicines) = ReadContents(fields);
         Places.Become(places);
         if (SaveText.Read(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
-        // Before the first medicine asks how long it takes.
+        // The mastery must be read before the first medicine begins, because it affects how long that takes.
         masterableProperties!.LoadFromString(str, ProducedMedicines);
         foreach (var medicine in medicines)
             if (medicine is not null) Enqueue(medicine);
@@ -262,17 +260,17 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     const float LongestWork = 24 * 3600;
 
-    /// <summary>The places, and the medicines in them; null for one that there isn't.</summary>
+    /// <summary>Returns the number of places and the medicines in them. A medicine that doesn't exist is null.</summary>
     (int Places, MedicineRef?[] Medicines) ReadContents(string[] fields) =>
         (Places.Read(fields[0]),
         [.. fields.Skip(3).TakeWhile(static text => !SaveText.Read(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
-            // The save checks refuse what nobody can hold.
+            // The save checks refuse medicines that nobody can own.
             .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine)]);
 
     (int Places, MedicineRef?[] Medicines) Contents =>
         isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (QueueSize, [.. Queued]);
 
-    /// <summary>Diamonds for places, which storage can't keep.</summary>
+    /// <summary>The diamonds that were paid for places. These are lost when the machine is put into storage.</summary>
     protected override int DiamondsInIt => Places.PaidFor(Contents.Places);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>

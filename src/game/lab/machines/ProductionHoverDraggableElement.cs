@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// A medicine in the machine's panel, to be drawn into it or tapped: what it is, how many there are, how long one takes, and what goes into it.
+/// A medicine in the machine's panel, which the player drags into the machine or taps. It shows its name, how many there are, how long one takes
+/// and what it is made from.
 /// </summary>
 public sealed class ProductionHoverDraggableElement : Component
 {
@@ -12,7 +13,7 @@ public sealed class ProductionHoverDraggableElement : Component
     readonly MedicineRef medicine;
     readonly Label? amount;
 
-    /// <summary>A patient waits for it.</summary>
+    /// <summary>The icon which shows that a patient is waiting for the medicine.</summary>
     readonly Icon isNeeded;
     readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
     int shown = -1;
@@ -70,7 +71,7 @@ public sealed class ProductionHoverDraggableElement : Component
         UpdateBadgeVisibility();
     }
 
-    /// <summary>Patients still lack it; and which of its ingredients there are too few of.</summary>
+    /// <summary>Updates whether patients still need the medicine, and which of its ingredients are missing.</summary>
     public void UpdateBadgeVisibility()
     {
         isNeeded.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
@@ -80,7 +81,7 @@ public sealed class ProductionHoverDraggableElement : Component
     }
 }
 
-/// <summary>A medicine in the player's hand, on its way to the queue or into the machine itself.</summary>
+/// <summary>A medicine that the player is dragging to the queue or to the machine itself.</summary>
 public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine room, MedicineProductionHover hover, MedicineRef medicine) : DraggedPicture
 {
     bool canAddMedicineToProduction;

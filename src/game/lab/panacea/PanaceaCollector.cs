@@ -4,8 +4,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Fills by the hour with panacea, from which the probe tables draw base elixirs. It is filled up for each new level of the player and
-/// of its own. Begins blocked, until the first tables are uncovered.
+/// Slowly fills with panacea, from which the probe tables make base elixirs. It is filled up at each new level of the player and of the
+/// collector. It is blocked at first, until the first tables have been uncovered.
 /// </summary>
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
@@ -17,14 +17,14 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public static event Action OnPanaceaAmountChanged { add => heard.Value.AmountChanged += value; remove => heard.Value.AmountChanged -= value; }
 
-    /// <summary>Towards the next unit. Waits at its end while the collector is full.</summary>
+    /// <summary>The time until the next unit. It stays at its end while the collector is full.</summary>
     readonly WorkClock nextUnit;
 
     BalanceableFloat? productionSpeedFactor;
     Routine? filling;
     int fillsTo;
 
-    /// <summary>Neither works nor answers until the player has uncovered the first probe tables.</summary>
+    /// <summary>Whether the collector neither works nor reacts to taps, because the player hasn't uncovered the first probe tables yet.</summary>
     public bool blockedByTutorial { get; private set; } = true;
 
     public PanaceaCollector()
@@ -37,7 +37,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
     protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
 
-    // What is still running in belongs to the player already.
+    // Panacea that is still flowing in already belongs to the player.
     protected override int SavedAmount => filling is { IsRunning: true } ? Math.Max(actualAmount, fillsTo) : actualAmount;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -53,7 +53,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     // Production ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Units an hour.</summary>
+    /// <summary>In units per hour.</summary>
     public int collectingSpeed => GetCollectionRatePerLevel(false);
 
     public int GetCollectionRatePerLevel(bool next) =>
@@ -69,7 +69,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         ShowPlusIcon(1);
     }
 
-    /// <summary>A full one may have held back a unit for days, so this is reckoned and not run through.</summary>
+    /// <summary>Calculates the new amount directly instead of simulating each unit, because a full collector may have held back a unit for days.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
@@ -79,7 +79,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         Change((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
-    /// <summary>Only a new hospital has to wait for its tables; that it waited isn't saved.</summary>
+    /// <summary>Unblocks the collector unless the tables are still covered. Only a new hospital has to wait for them, so this isn't saved.</summary>
     public override void OnLoadEnded()
     {
         base.OnLoadEnded();
@@ -113,7 +113,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public int UpgradePrice => infoz!.Levels[actualLvl].UpgradeCost;
 
-    /// <summary>Pays for the next level, with which it is full at once.</summary>
+    /// <summary>Pays for the next level, which also fills the collector at once.</summary>
     public void BuyUpgrade()
     {
         if (UpgradePrice > 0) Game.Instance.gameState().RemoveCoins(UpgradePrice, EconomySource.PanaceaUpgrade, updateCounter: true, Tag);
@@ -135,7 +135,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         Change(Math.Max(maximumAmount, actualAmount));
     }
 
-    /// <summary>Lets panacea run in up to an amount; what is there already stays.</summary>
+    /// <summary>Lets panacea flow in up to an amount. If there is already more, it stays.</summary>
     public void Reset(int amount)
     {
         filling?.Stop();
@@ -169,7 +169,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     void ShowPlusIcon(int amount)
     {
         if (amount <= 0 || GetObj() is not { } shown) return;
-        // A large collector fills by a unit every few seconds; who is elsewhere shouldn't hear it bubble for an hour.
+        // A large collector produces a unit every few seconds. A player who is elsewhere shouldn't hear it bubble for an hour.
         var place = shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
         if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();

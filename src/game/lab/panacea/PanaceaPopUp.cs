@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>What the panacea collector holds and how fast it fills, and the way to its next level.</summary>
+/// <summary>Shows what the panacea collector holds and how fast it fills, and leads to its next level.</summary>
 public sealed class PanaceaPopUp : UIElement
 {
     /// <summary>The step of the tutorial that explains the collector.</summary>
@@ -51,7 +51,7 @@ public sealed class PanaceaPopUp : UIElement
         UpgradeButton.IsOff = Guides.Chain.IsBefore(Explained);
     }
 
-    /// <summary>The last level of the table has no price.</summary>
+    /// <summary>Returns whether the collector can still be upgraded. The last level of the table has no price.</summary>
     internal static bool CanGrow(PanaceaCollector collector) => collector.actualLvl < collector.GetMaxLevel() - 1;
 
     public void ButtonUpgrade()

@@ -12,7 +12,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
     PanaceaCollector? collector;
     Action? onUpgrade;
 
-    /// <summary>Told once for each level bought.</summary>
+    /// <summary>Raised once for each level that is bought.</summary>
     public event EventHandler? panaceaCollectorUpgraded;
 
     protected override void Build()
@@ -80,7 +80,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         onUpgrade?.Invoke();
     }
 
-    /// <summary>Back to where the player came from.</summary>
+    /// <summary>Closes the popup and returns to where the player came from.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Lab;
 
-/// <summary>An icon with a few letters that rises from a place on the map and fades.</summary>
+/// <summary>An icon with a short text that rises from a place on the map and fades.</summary>
 static class RisingSign
 {
     const float Seconds = 1.4f, Height = 60;

@@ -1,13 +1,13 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Opens when something can't be collected for want of room, and leads to more of it.</summary>
+/// <summary>Opens when something can't be collected because there is no room, and leads to the upgrade.</summary>
 public sealed class StorageFullPopUp : UIElement
 {
     Label storageInfo = null!;
     Picture MachineImage = null!;
     bool isTank;
 
-    /// <summary>The panel over the object that has something to give comes back afterwards.</summary>
+    /// <summary>Whether the panel over the map reappears afterwards. It belongs to the object from which the player wanted to collect something.</summary>
     public bool preserveHover { get; set; }
 
     protected override void Build()

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Everything that lies in the medicine storage and in the elixir tank.</summary>
+/// <summary>Shows everything in the medicine storage and in the elixir tank.</summary>
 public sealed class StoragePopup : UIElement
 {
     const int Columns = 3, UpgradeLevel = 4;
@@ -81,7 +81,7 @@ public sealed class StoragePopup : UIElement
         foreach (var (medicine, amount) in GameState.Get().EnumerateResourcesMedRef())
             if (amount > 0 && medicine.IsUnlocked() && medicine.IsMedicineForTankElixir() == isElixirTank) AddEntry(list, medicine, amount);
         empty.Active = list.Children.Count == 0;
-        // They stand before the boards.
+        // The boards are behind the medicines.
         for (var row = (list.Children.Count + Columns - 1) / Columns - 1; row >= 0; row--)
         {
             var board = ShopLooks.Board(list).Pin(At.TopLeft, Columns * (Cell + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardAt);
@@ -95,7 +95,7 @@ public sealed class StoragePopup : UIElement
         var tile = new Element(medicine.ToString(), list).Sized(Cell, CellHeight);
         new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 68, 68, 12, 6);
         new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(At.TopLeft, 56, 30, 80, 28);
-        // Their colours alone don't tell elixirs apart, for many not at all.
+        // Elixirs can't be recognised by their colours alone, and many people can't tell these apart at all.
         new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, AtTop = true }.Strip(1, 36, 0, 2);
         tile.PointerDown = _ =>
         {

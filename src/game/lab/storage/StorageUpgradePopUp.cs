@@ -3,11 +3,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// Makes the storage or the tank larger for three kinds of tools, as many of each as its level; tools that lack are sold for diamonds.
+/// Enlarges the storage or the tank in exchange for three kinds of tools. The number needed of each is the present level. Missing tools can be
+/// bought with diamonds.
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement
 {
-    /// <summary>Special items 0 to 2 are for the storage, 4 to 6 for the tank.</summary>
+    /// <summary>The IDs of the special items for the storage and for the tank.</summary>
     static readonly int[] storageTools = [0, 1, 2], tankTools = [4, 5, 6];
 
     readonly UpgradeItemUI[] items = new UpgradeItemUI[3];
@@ -84,7 +85,7 @@ public sealed class StorageUpgradePopUp : UIElement
         onUpgrade?.Invoke();
     }
 
-    /// <summary>Buys what lacks of one tool.</summary>
+    /// <summary>Buys as many of one tool as are missing.</summary>
     public void BuyMissing(int itemID)
     {
         if (Store is not { } store) return;

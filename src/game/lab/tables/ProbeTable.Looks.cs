@@ -5,10 +5,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-// What is seen of a table, and the tap on it.
+// How a table looks, and what a tap on it does.
 public sealed partial class ProbeTable
 {
-    /// <summary>The tubes fill in so many visible steps: each one draws the table anew.</summary>
+    /// <summary>The number of visible steps in which the tubes fill. The table is redrawn at each of them.</summary>
     const int Steps = 5;
 
     const float TableTop = 0.46f;
@@ -67,7 +67,7 @@ public sealed partial class ProbeTable
         }));
     }
 
-    /// <summary>The last drops, when the tubes are emptied.</summary>
+    /// <summary>Shows the last drops when the tubes are emptied.</summary>
     void Splash(MedicineRef elixir)
     {
         var colour = ColourOf(elixir);
@@ -115,7 +115,7 @@ public sealed partial class ProbeTable
     {
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseHover(); });
         var opened = ProbeTableHover.Open(this);
-        // At the foot it would seem to lie around the table in front.
+        // The outline is at the height of the tabletop. At the foot, it would seem to surround the table in front.
         border!.Height = TableTop;
         opened.MoveCameraToShow();
     }

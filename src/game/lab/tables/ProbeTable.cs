@@ -5,15 +5,15 @@ namespace Wendmoor.Lab;
 /// <summary>The names are saved.</summary>
 public enum TableState { empty = 0, producing = 1, waitingForUser = 2 }
 
-/// <summary>Takes an elixir's panacea when the fill tool comes over it.</summary>
+/// <summary>An object that is filled when the filling tool passes over it. This uses up the elixir's panacea.</summary>
 public interface IFillable { bool Fill(Vector2i position, MedicineRef medicine); }
 
-/// <summary>Gives what is ready when the collecting tool comes over it.</summary>
+/// <summary>An object that gives what is ready when the collecting tool passes over it.</summary>
 public interface ICollectable { bool Collect(Vector2i position); }
 
 /// <summary>
-/// A table of test tubes: panacea brews on it until it is a base elixir, which waits in bubbles to be collected. One drag may fill or
-/// empty many of them.
+/// A table of test tubes, in which panacea is brewed into a base elixir. When it is ready, the elixir waits in bubbles to be collected. One drag
+/// can fill or empty many tables.
 /// </summary>
 public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, ICollectable, IMedicineSource
 {
@@ -27,7 +27,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     WorkClock? brewing;
 
-    /// <summary>Seconds that the elixir takes in all, and what is left of them.</summary>
+    /// <summary>The seconds that the elixir takes in total, and those that are left.</summary>
     public float ProductionTime { get; private set; }
     public float ProductionTimeLeft
     {
@@ -45,7 +45,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     // Life ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Stands on the map for good: the tools find it from now on.</summary>
+    /// <summary>Called when the table has been placed on the map. From now on the tools can find it.</summary>
     public override void StartBuilding()
     {
         if (ProbeTableTool.fillable.Contains(this)) return;
@@ -76,7 +76,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         base.IsoUpdate();
         if (tableState != TableState.producing) return;
         brewing?.Run(Engine.Current.Clock.Delta);
-        // A table in the player's hand is ready when it stands again.
+        // A table that is being moved only becomes ready when it has been put down.
         if (!Anchored || !ProperlySet) return;
         ShowElixir();
         if (ProductionTimeLeft > 0) hover?.ShowProgress();
@@ -122,7 +122,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         ShowElixir();
     }
 
-    /// <summary>An empty table turns out to have something ready.</summary>
+    /// <summary>Puts a finished elixir on an empty table.</summary>
     public void BringReady(MedicineRef medicine)
     {
         if (!ReadyToFill() || medicine.Entry is not BaseElixirInfo elixir) return;
@@ -140,7 +140,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
             BaseGameState.Display.OfferRoom(isTank: true);
             return false;
         }
-        // Before it pays: whatever goes wrong from here on, an elixir is given once.
+        // The table is emptied before it gives the elixir. So whatever goes wrong after this, the elixir is given only once.
         (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
@@ -163,7 +163,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess) =>
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProbeTable, Tag)
         {
-            // The second tap may come when it has just become ready by itself.
+            // By the second tap, the elixir may have become ready by itself.
             Stands = () => tableState == TableState.producing,
             SpentAt = Middle,
             Deliver = () =>
@@ -174,7 +174,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
             },
         }.Take(maker);
 
-    // The save's own part: "producing/BaseElixir(3)/45.00", or "empty/-" ---------------------------------------------------
+    // The table's own part of the save: "producing/BaseElixir(3)/45.00", or "empty/-" --------------------------------------
 
     public override string SaveToString()
     {
@@ -189,7 +189,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         StartBuilding();
         if (str.Split(';') is not [_, var own, ..] || own.Split('/') is not [var saved, var elixir, .. var time]) return;
         if (!Enum.TryParse<TableState>(saved, out var known) || known is not (TableState.producing or TableState.waitingForUser)) return;
-        // Without its elixir the table is empty, and the player can fill it again.
+        // If the elixir can't be read, the table is empty, and the player can fill it again.
         if (MedicineRef.Parse(elixir) is not { Entry: BaseElixirInfo entry } medicine) return;
         var seconds = entry.ProductionTime;
         Brew(medicine, seconds, WorkClock.Read(time.ElementAtOrDefault(0), out var left) ? (float)Math.Clamp(left, 0, seconds) : 0);

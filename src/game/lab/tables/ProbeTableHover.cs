@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The panel over a probe table: elixirs to drag onto tables while it is empty, the time left while it brews, and the tool that
-/// collects when it is ready.
+/// The panel over a probe table. It offers elixirs to drag onto tables while the table is empty, shows the time left while it is brewing, and
+/// offers the collecting tool when the elixir is ready.
 /// </summary>
 public sealed class ProbeTableHover : BaseHover
 {
@@ -23,7 +23,7 @@ public sealed class ProbeTableHover : BaseHover
     {
         var bubble = MakeBubble(Width, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Says("SHOP_TITELS/TEST_TUBE_TABLE").Strip(0, 32, 10, 20);
-        // The elixirs' arrows hop towards the tables, so the dots for the pages lie at the other edge.
+        // The arrows of the elixirs hop towards the tables, so the dots for the pages are at the other edge.
         ElixirHover = new Pages("Elixirs", bubble, itemsPerPage, (items, i) =>
             ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
                 .Fill(0, TitleRoom, 0, 0);
@@ -78,7 +78,7 @@ public sealed class ProbeTableHover : BaseHover
 
     void SpeedUpWithDiamonds() => table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
 
-    /// <summary>Goes on with another table that still brews.</summary>
+    /// <summary>Continues with another table that is still brewing.</summary>
     void SelectNextToSpeedUp()
     {
         if (ProbeTableTool.fillable.OfType<ProbeTable>().FirstOrDefault(static other => other.ProductionTimeLeft > 0) is { } next) next.SelectForSpeedUp();
@@ -95,7 +95,7 @@ public sealed class ProbeTableHover : BaseHover
         medicines = [.. all.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
         firstLockedMedicine = all.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
-        // As wide as its tiles, or as a full page with its arrows.
+        // The panel is as wide as its tiles, or as a full page with its arrows.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(280, count * 122 + 30) };
         ElixirHover.DotsAreAbove = IsAbove;
         ElixirHover.Show(count,

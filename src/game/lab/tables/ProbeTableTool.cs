@@ -5,9 +5,7 @@ namespace Wendmoor.Lab;
 
 public enum TableToolType { collect = 0, fill = 1 }
 
-/// <summary>
-/// Every table that it comes over is filled with its elixir, or gives away what is ready.
-/// </summary>
+/// <summary>Fills every table that it passes with an elixir, or collects what is ready there.</summary>
 public sealed class ProbeTableTool : SweepTool
 {
     static readonly PerRun<List<IFillable>> fillables = new(() => []);
@@ -40,8 +38,8 @@ public sealed class ProbeTableTool : SweepTool
     public TableToolType type => medicine is null ? TableToolType.collect : TableToolType.fill;
     int panaceaNeed => (medicine?.Entry as BaseElixirInfo)?.PanaceaAmount ?? 0;
 
-    /// <param name="med">What it fills tables with; nothing for the tool that collects.</param>
-    /// <param name="onEnd">The player has let go.</param>
+    /// <param name="med">The elixir with which the tool fills tables; null for the collecting tool.</param>
+    /// <param name="onEnd">Called when the tool has been put away.</param>
     public static ProbeTableTool Initialize(Element source, ProbeTable table, MedicineRef? med, Action onEnd)
     {
         var tool = Take(source, new ProbeTableTool(table, med), onEnd);
@@ -49,7 +47,7 @@ public sealed class ProbeTableTool : SweepTool
         return tool;
     }
 
-    /// <summary>Does at one table what the tool does, without a drag.</summary>
+    /// <summary>Uses the tool on a single table, without a drag.</summary>
     public static void UseOn(ProbeTable table, MedicineRef? medicine)
     {
         if (medicine is null ? table.Collect(table.position) : table.Fill(table.position, medicine)) table.CloseHover();

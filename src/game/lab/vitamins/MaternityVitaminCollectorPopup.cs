@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>The glasses, to be emptied in the maternity ward.</summary>
+/// <summary>Shows the vitamin glasses in the maternity ward, where they can be emptied too.</summary>
 sealed class MaternityVitaminCollectorPopup : UIElement
 {
     const float Gap = 12, Edge = 16, Star = 38, Stars = 3, Height = VitaminUI.Height + 2 * Edge + 72;

@@ -1,16 +1,16 @@
 namespace Wendmoor.Lab;
 
-// "Vitamins(0)%3.5%2%66%12%&Special(1)&Special(4)": what is in it, its level, vitamins an hour, how many it holds, and the tools that its
-// next level costs once somebody has asked. Old texts end earlier.
+// A glass is saved as "Vitamins(0)%3.5%2%66%12%&Special(1)&Special(4)": the vitamin, the contents, the level, the vitamins per hour, the
+// capacity, and the tools that the next level costs, if the player has already asked for them. Old texts end earlier.
 public sealed partial class VitaminCollectorModel
 {
-    // Far beyond what anybody pays for, and low enough for sums over all glasses.
+    // These limits are far beyond anything that players pay for, but low enough for sums over all glasses.
     const int HighestLevel = 9999, Largest = 1_000_000;
 
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());
 
-    /// <summary>A field that can't be read gets the value that the level would give it.</summary>
-    /// <returns>Null when not even the vitamin can be read.</returns>
+    /// <summary>Reads a glass. A field that can't be read gets the value that belongs to the level.</summary>
+    /// <returns>The glass; null if not even the vitamin can be read.</returns>
     public static VitaminCollectorModel? Read(string text, BalanceableFloat fillRatioMultiplier)
     {
         var fields = text.Split('%', StringSplitOptions.RemoveEmptyEntries);

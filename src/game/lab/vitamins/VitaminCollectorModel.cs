@@ -3,33 +3,34 @@ using System.Numerics;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// One glass of the vitamin maker: it fills by itself with one vitamin, out of nothing, and the player takes whole ones out of it. Tools
-/// make it larger and quicker.
+/// One glass of the vitamin maker. It fills with one vitamin by itself, without ingredients, and the player takes whole vitamins out of it.
+/// Upgrades, which cost tools, make it larger and faster.
 /// </summary>
 public sealed partial class VitaminCollectorModel(MedicineRef vitamin, BalanceableFloat fillRatioMultiplier)
 {
     const int HOUR_IN_SECONDS = 3600;
 
-    /// <summary>Why there is more or less in it than before. Whatever runs in by itself is the default.</summary>
+    /// <summary>The reason why the contents have changed. The default is that vitamins have flowed in by themselves.</summary>
     public enum VitaminSource { Default, TimeEmulation, Advertisement, Diamond, FullRefill, Upgrade, Collect }
 
     /// <param name="fill">From 0 to 1.</param>
-    /// <param name="producedAmount">Vitamins that came, as many as were asked for.</param>
-    /// <param name="timeToDrop">Seconds until the next one; below 0 when none comes.</param>
+    /// <param name="producedAmount">The number of vitamins that were added. This is the number requested, even if there wasn't room for all of
+    /// them.</param>
+    /// <param name="timeToDrop">The seconds until the next vitamin; negative if there won't be one.</param>
     public delegate void CapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminSource source);
 
     public delegate void VitaminCollected(int amount, MedicineRef vitamin);
 
-    /// <summary>There is no whole vitamin yet.</summary>
+    /// <summary>Thrown if the glass doesn't contain a whole vitamin yet.</summary>
     public sealed class NothingToCollectException : Exception;
 
-    /// <summary>The tank has no room for one.</summary>
+    /// <summary>Thrown if the tank has no room for a vitamin.</summary>
     public sealed class StorageFullException : Exception;
 
     readonly VitaminCollectorParameterCalculator parameterCalculator = new(vitamin);
     readonly int unlockLevel = vitamin.GetUnlockLevel();
 
-    // In 64 bits: each frame brings less than a thousandth of a vitamin.
+    // This needs 64 bits, because each frame adds less than a thousandth of a vitamin.
     double content = BundleManager.GetStartingCollectorMaxCapacity(vitamin);
 
     public event CapacityChanged? capacityChanged;
@@ -37,30 +38,30 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     public MedicineRef med => vitamin;
 
-    /// <summary>What is in it, in vitamins; the last one may be half there. A new one is full.</summary>
+    /// <summary>The number of vitamins in the glass, including a part of the next one. A new glass is full.</summary>
     public float capacity => (float)content;
 
-    /// <summary>How many it holds.</summary>
+    /// <summary>The number of vitamins for which the glass has room.</summary>
     public int maxCapacity { get; private set; } = BundleManager.GetStartingCollectorMaxCapacity(vitamin);
 
     public int collectorLevel { get; private set; } = 1;
 
-    /// <summary>Vitamins an hour before mastery; <see cref="FillRatio"/> is what counts.</summary>
+    /// <summary>Vitamins per hour before the mastery is applied. The real rate is <see cref="FillRatio"/>.</summary>
     float fillRatio = BundleManager.GetStartingVitaminFillRatio(vitamin);
 
-    /// <summary>Vitamins an hour. The mastery's factor is one on time: 0.9 makes it a tenth quicker.</summary>
+    /// <summary>Vitamins per hour. The factor of the mastery applies to the time, so 0.9 makes the glass a tenth faster.</summary>
     public float FillRatio => Quickened(fillRatio);
 
     float Quickened(float rate) => rate * (2 - fillRatioMultiplier.GetBalancedValue());
 
     public int nextLevel => collectorLevel + 1;
 
-    /// <summary>To a visitor it is what it is to the host: the old doctor has them all.</summary>
+    /// <summary>Whether the glass is unlocked. During a visit it depends on the host's level, and the old doctor has all glasses.</summary>
     public bool IsUnlocked => VisitingController.LevelHere >= unlockLevel;
 
     public bool IsFull => capacity >= maxCapacity;
 
-    /// <summary>Whole vitamins in it.</summary>
+    /// <summary>The number of whole vitamins in the glass.</summary>
     public int Ready => (int)capacity;
 
     public int GetVitaminCollectorUnlockLevel() => unlockLevel;
@@ -71,7 +72,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     // Filling -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Goes on for so many seconds, those of a frame or of a night.</summary>
+    /// <summary>Lets the glass fill for this many seconds, which may be those of a frame or of a whole night.</summary>
     public void Update(double seconds)
     {
         if (seconds <= 0 || IsFull || !IsUnlocked) return;
@@ -80,21 +81,21 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
         Tell(Math.Max(0, Ready - before), VitaminSource.Default);
     }
 
-    /// <summary>Both scenes write it when they save, so it goes on from the later of the two saves.</summary>
-    // What is made anew has never been saved.
+    /// <summary>Lets the glass fill for the time away. Both scenes save the glass, so this begins at the later of the two saves.</summary>
+    // A new glass has never been saved, and only GetTimePassed returns 0 for it.
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
-    /// <summary>-1 when none comes.</summary>
+    /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>
     public int GetSecondsToNextDrop() => IsFull ? -1 : SecondsFor(Ready + 1);
 
-    /// <summary>-1 when it is full already, or never will be.</summary>
+    /// <summary>Returns the seconds until the glass is full; -1 if it already is, or never will be.</summary>
     public int GetSecondsToFullfillCollector() => IsFull || !IsUnlocked ? -1 : SecondsFor(maxCapacity);
 
     int SecondsFor(int vitamins) => FillRatio > 0 ? (int)(HOUR_IN_SECONDS / FillRatio * (vitamins - capacity)) : -1;
 
     public int GetAmountToFillToMaxCapacity() => Math.Max(0, maxCapacity - Ready);
 
-    /// <summary>Puts vitamins into it, as many as there is room for.</summary>
+    /// <summary>Adds vitamins to the glass, as many as there is room for.</summary>
     public int Fill(int amount, VitaminSource source)
     {
         content = Math.Clamp(content + amount, 0, maxCapacity);
@@ -119,8 +120,8 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     // Taking out ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Brings vitamins to the tank, as many as one tap takes and the tank has room for.</summary>
-    /// <param name="from">Where on the canvas they start; from the pointer when it isn't said.</param>
+    /// <summary>Moves vitamins to the tank, as many as one tap takes and the tank has room for.</summary>
+    /// <param name="from">The point on the canvas from which they fly; the pointer's position if null.</param>
     /// <exception cref="NothingToCollectException"/>
     /// <exception cref="StorageFullException"/>
     public int Collect(Vector2? from = null)
@@ -144,12 +145,12 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public int GetNextLevelMaxCapacity() => parameterCalculator.GetNextLevelMaxCapacity(maxCapacity);
     public float GetNextLevelFillRatio() => Quickened(parameterCalculator.GetNextLevelFillRatio(fillRatio));
 
-    /// <summary>Of each of the two tools.</summary>
+    /// <summary>Returns how many of each of the two tools are needed.</summary>
     public int GetAmountOfSpecialItemForUpgrade() => parameterCalculator.GetAmountOfToolAmountForLevel(nextLevel);
     public int GetAmountOfPositiveEnergyForUpgrade() => parameterCalculator.GetAmountOfPositiveEnergyForLevel(nextLevel);
     public IReadOnlyList<MedicineRef> GetMedicinesForUpgrade() => parameterCalculator.RandomizeSpecialItemsForUpgrade(nextLevel);
 
-    /// <summary>The next level, for whoever has paid it.</summary>
+    /// <summary>Raises the glass to the next level. The caller must already have taken the payment.</summary>
     public void Upgrade()
     {
         if (collectorLevel >= HighestLevel) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>What the next level of one vitamin glass brings and costs: two kinds of tools, and positive energy.</summary>
+/// <summary>Calculates what the next level of a vitamin glass brings, and what it costs: two kinds of tools, and positive energy.</summary>
 public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
 {
     const int ID_OF_SHOVEL = 3, AMOUNT_OF_ITEMS_USED_TO_UPGRADE = 2;
@@ -14,14 +14,14 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public int GetAmountOfToolAmountForLevel(int level) => Cost(level, BundleManager.GetUpgradeToolsEquationParameters(vitamin));
     public int GetAmountOfPositiveEnergyForLevel(int level) => Cost(level, BundleManager.GetUpgradePositiveEnergyEquationParameters(vitamin));
 
-    // A row of settings may say anything.
+    // The parameters come from the settings, which may contain anything.
     static int Cost(int level, float[] parameters) => parameters is [var a, var b, var c, ..] ? Math.Max(0, (int)ExponentialFunction(level, a, b, c)) : 0;
 
     public static float ExponentialFunction(float x, float A, float B, float C) => A * MathF.Exp(B * x) + C;
 
     /// <summary>
-    /// The tools for a level: the same for the same player, whenever they ask, though one of them is the one that the player has most of
-    /// at the first question. They stay until the level is paid.
+    /// Returns the tools that a level costs. The same player always gets the same ones, except that one of them may be the tool of which the
+    /// player has most when asking for the first time. They don't change until the level has been paid for.
     /// </summary>
     public IReadOnlyList<MedicineRef> RandomizeSpecialItemsForUpgrade(int level)
     {
@@ -51,7 +51,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
         return drawn;
     }
 
-    /// <summary>The same in every run, which the runtime's own hash isn't.</summary>
+    /// <summary>Returns a hash that is the same in every run, unlike the one of the runtime.</summary>
     static int HashOf(string text)
     {
         var hash = 2166136261u;
@@ -65,7 +65,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     {
         var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>()
             .Distinct().ToList();
-        // Half a price would do the player a favour that the next save takes back; they are drawn anew.
+        // If only a part of the price can be read, the tools are drawn again. Otherwise the player would get a discount that disappears with the next save.
         if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
             specialItemsRandomlySelectedForUpgrade = read;
     }

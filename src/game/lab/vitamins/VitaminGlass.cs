@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>A glass with juice, as it stands on the screens: a line for each vitamin, bubbles while it fills, a shine once it is full.</summary>
+/// <summary>A glass of juice as it is shown on screens, with a line for each vitamin, bubbles while it fills, and a shine when it is full.</summary>
 sealed class VitaminGlass : Element
 {
     const float Lid = 20, Wall = 5, Radius = 24;
@@ -16,7 +16,7 @@ sealed class VitaminGlass : Element
 
     public VitaminGlass(string name, SceneObject parent) : base(name, parent) { }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How full the glass is, from 0 to 1.</summary>
     public float Level { get; private set; }
 
     public void Show(MedicineRef vitamin, int size)
@@ -51,7 +51,7 @@ sealed class VitaminGlass : Element
                 var radius = Radius - Wall;
                 using (painter.Clip(new Rect(inside.X, top, inside.Width, inside.Bottom - top)))
                     painter.Box(inside, new BoxStyle(new Fill(Colour.Mix(juice, Colour.White, 0.22f), Colour.Mix(juice, Theme.Text, 0.10f)), radius));
-                // The surface, as one sees it a little from above.
+                // The surface of the juice, seen slightly from above.
                 if (!isFull && Level > 0.1f)
                     painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9), new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), 4.5f));
                 for (var i = 0; i < 6; i++)

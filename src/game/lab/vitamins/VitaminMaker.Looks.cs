@@ -3,12 +3,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-// What is seen of the maker, and the tap on it.
+// How the vitamin maker looks, and what a tap on it does.
 public sealed partial class VitaminMaker
 {
     Works? works;
 
-    /// <summary>Nobody wants to hear a whole night's vitamins drop at once.</summary>
+    /// <summary>Whether the glasses are catching up on the time away. Nobody wants to hear the vitamins of a whole night drop at once.</summary>
     bool isCatchingUp;
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
@@ -27,10 +27,10 @@ public sealed partial class VitaminMaker
         works.IsWorking = !IsCollectorFull();
     }
 
-    /// <summary>From afar a glass is empty, has something in it, is nearly full, or full.</summary>
+    /// <summary>Returns how full a glass looks from a distance: 0 for empty, 1 for some contents, 2 for nearly full and 3 for full.</summary>
     public static int Thirds(VitaminCollectorModel glass) => glass.Ready == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
-    /// <summary>Over its glass. Whoever is elsewhere doesn't hear of it.</summary>
+    /// <summary>Shows new vitamins above their glass. A player who is elsewhere neither sees nor hears this.</summary>
     void ShowDrop(MedicineRef vitamin, int amount)
     {
         if (isCatchingUp || works is not { IsDestroyed: false } || UIController.Current is null) return;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The machine with a glass for each vitamin. They fill by themselves, also while nobody plays; the player takes the vitamins out in the info
-/// popup.
+/// The machine with a glass for each vitamin. The glasses fill by themselves, even while nobody is playing. The player takes the vitamins out in
+/// the info popup.
 /// </summary>
 public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfoSubject
 {
@@ -12,10 +12,10 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     readonly List<VitaminCollectorModel> models = [];
     BalanceableFloat fillRatioMultiplier = null!;
 
-    /// <summary>One for each vitamin there is.</summary>
+    /// <summary>The glasses, one for each vitamin.</summary>
     public IReadOnlyList<VitaminCollectorModel> vitaminModels => models;
 
-    /// <summary>Vitamins that have ever run into the glasses.</summary>
+    /// <summary>The number of vitamins that have ever flowed into the glasses.</summary>
     public int ProducedMedicines { get; private set; }
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -33,7 +33,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         return mastery;
     }
 
-    /// <summary>There is one glass for each vitamin.</summary>
+    /// <summary>Adds a glass, or replaces the one for the same vitamin.</summary>
     void Take(VitaminCollectorModel model)
     {
         model.capacityChanged += OnCapacityChanged;
@@ -83,10 +83,10 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         ShowDrop(vitamin, producedAmount);
     }
 
-    // Somebody in bed may have waited for just this one.
+    // A patient in bed may have been waiting for this vitamin.
     void OnVitaminCollected(int amount, MedicineRef vitamin) => HandlePickupParticle(Middle, isProbeTable: true);
 
-    /// <summary>Nothing runs in any more. What is still locked doesn't count.</summary>
+    /// <summary>Returns whether all glasses are full, so that nothing more flows in. Locked glasses don't count.</summary>
     public bool IsCollectorFull()
     {
         for (var i = 0; i < models.Count; i++)
@@ -94,10 +94,10 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         return true;
     }
 
-    /// <summary>Until all are full; -1 when they are, or when it doesn't stand ready yet.</summary>
+    /// <summary>Returns the seconds until all glasses are full; -1 if they already are, or if the machine isn't ready yet.</summary>
     public int GetSecondsToFullfillCollector() => state == State.working ? models.Max(static model => model.GetSecondsToFullfillCollector()) : -1;
 
-    /// <summary>The glasses fill side by side, each until it is full.</summary>
+    /// <summary>Returns the seconds until this many more vitamins have been made. The glasses fill at the same time, each until it is full.</summary>
     public override int CalcTimeToMastershipUpgrade(int vitamins) => models.Where(static model => model.IsUnlocked && model.FillRatio > 0)
         .SelectMany(static model => Enumerable.Range(model.Ready + 1, model.GetAmountToFillToMaxCapacity())
         .Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
@@ -109,13 +109,13 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public bool HasFreeSlotsForProduction() => false;
     void IProductables.AddMedicineToQueue(MedicineRef medicine) { }
 
-    // The save's own part: all glasses, each followed by "#", then "!" and the vitamins ever made: "Vitamins(0)%3.5%1%60%10%#!57". Behind
-    // another ";" stands what the machine has mastered. -----------------------------------------------------------------------
+    // The machine's own part of the save: all glasses, each followed by "#", then "!" and the number of vitamins ever made, such as
+    // "Vitamins(0)%3.5%1%60%10%#!57". The mastery follows after another ";". --------------------------------------------------
 
     public override string SaveToString() =>
         $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 
-    /// <summary>A vitamin that the text lacks, or doesn't tell of well, keeps its new and full glass.</summary>
+    /// <summary>Reads the glasses. If the text for a vitamin is missing or can't be read, its glass stays new and full.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
@@ -128,7 +128,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         string.Concat(glasses.Select(static glass => glass.SaveToString() + SEPARATOR_VITAMIN_COLLECTORS)) + SEPARATOR_VITAMIN_MAKER_DATA
             + SaveText.Join(';', produced);
 
-    /// <returns>The vitamins ever made, if the text tells.</returns>
+    /// <returns>The number of vitamins ever made; null if the text doesn't contain it.</returns>
     internal static int? ReadGlasses(string text, BalanceableFloat fillRatioMultiplier, Action<VitaminCollectorModel> take)
     {
         var parts = text.Split(SEPARATOR_VITAMIN_MAKER_DATA);

@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// One glass of the vitamin maker on its page. A tap on it, or on the button below, takes a vitamin out; held down, one after the other.
+/// One glass of the vitamin maker on its page. A tap on the glass, or on the button below it, takes a vitamin out. Holding either of them takes
+/// out one after another.
 /// </summary>
 public sealed class VitaminUI : Component
 {
@@ -69,7 +70,7 @@ public sealed class VitaminUI : Component
 
     bool IsLocked => UnlockedPanel is null;
 
-    /// <summary>The page is being shown. A new level may have opened the glass since the last time.</summary>
+    /// <summary>Called when the page is shown. A new level may have unlocked the glass since the last time.</summary>
     internal void PrepareContent()
     {
         if (IsLocked && model.IsUnlocked)
@@ -85,7 +86,7 @@ public sealed class VitaminUI : Component
         Refresh();
     }
 
-    // Only while its page is there.
+    // The card only listens to its glass while the page is shown.
     protected override void OnEnabled() => Listen();
 
     protected override void OnDisabled()
@@ -139,7 +140,7 @@ public sealed class VitaminUI : Component
 
     void OnVitaminCollected(int amount, MedicineRef vitamin) => SetupCollectButton();
 
-    /// <summary>What was paid for runs in before the player's eyes.</summary>
+    /// <summary>Shows how the vitamins that were paid for flow in.</summary>
     void Pour(float from)
     {
         isRefilling = true;
@@ -160,7 +161,7 @@ public sealed class VitaminUI : Component
 
     void CollectButtonUp() => (collectDown, releasedAt) = (false, Engine.Current.Clock.Time);
 
-    /// <summary>A click follows each press at once, and comes alone from the keyboard.</summary>
+    /// <summary>Handles a click by the keyboard. With the pointer, the press has already done the work, and the click follows at once.</summary>
     void ClickedByKey()
     {
         if (releasedAt == Engine.Current.Clock.Time) return;
@@ -178,7 +179,7 @@ public sealed class VitaminUI : Component
         for (; collectButtonDownTimer >= FirstRepeat && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
     }
 
-    /// <summary>An empty glass calls until the player has seen once what can be done about it.</summary>
+    /// <summary>Makes the button of an empty glass pulse until the player has seen once how to refill it.</summary>
     void Beckon()
     {
         var calls = model.Ready == 0 && !CacheManager.HasRefillVitaminPopupSeen(model.med.ToString());
@@ -203,7 +204,7 @@ public sealed class VitaminUI : Component
             collectDown = false;
             if (tankFullMessageSeen) return;
             tankFullMessageSeen = true;
-            // The tank stands in the hospital.
+            // The tank is in the hospital, so the maternity ward can't offer to enlarge it.
             if (firstTry && UIController.getHospital is not null)
                 BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true);
             else if (UIController.getHospital is null) BaseGameState.Display.Say(Texts.Get("TANK_FULL_FLOAT_MATERNITY"));
@@ -213,7 +214,7 @@ public sealed class VitaminUI : Component
 
     void OnInfoButtonClick() => UIController.get.Popup<VitamineCollectorInfoPopup>().Open(model, Celebrate);
 
-    /// <summary>Sparks out of a glass that has just grown.</summary>
+    /// <summary>Lets sparks fly out of a glass that has just been upgraded.</summary>
     void Celebrate()
     {
         if (!Object.IsAlive() || !Object.IsActive) return;

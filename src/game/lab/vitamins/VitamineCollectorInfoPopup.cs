@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Tells of one vitamin glass, shows what its next level brings, and leads to it.</summary>
+/// <summary>Describes a vitamin glass, shows what its next level brings, and leads to the upgrade.</summary>
 public sealed class VitamineCollectorInfoPopup : UIElement
 {
     Label StoryText = null!, shortInfoText = null!;
@@ -79,7 +79,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         {
             var celebrate = onSuccess;
             Exit();
-            // What lies below them is seen again by then.
+            // By then, both popups have closed and the player can see what is below them.
             Routines.After(Pace.PopupOut, () => celebrate?.Invoke());
         });
     }

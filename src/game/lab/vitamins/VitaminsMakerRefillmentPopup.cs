@@ -63,7 +63,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         : AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film)
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
-    /// <summary>A single one is to be had for a film, and for diamonds when there will be none today.</summary>
+    /// <summary>Offers a single vitamin for watching a film, or for diamonds if there are no more films today.</summary>
     void UpdateAdState()
     {
         adButtonState = StateNow;
@@ -97,7 +97,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         });
     }
 
-    // It fills while the player looks at it.
+    // The glass goes on filling while the popup is open.
     void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop,
         VitaminCollectorModel.VitaminSource source)
     {

@@ -8,7 +8,7 @@ public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup
     protected override EconomySource diamondSpendEconomySource => EconomySource.MissingResourcesVitaminsMaker;
     protected override EconomySource addResourceEconomySource => EconomySource.VitaminsMakerUpgrade;
 
-    /// <param name="onUpgrade">Called after the level was paid and gained.</param>
+    /// <param name="onUpgrade">Called when the level has been paid for and reached.</param>
     public void Open(VitaminCollectorModel model, Action onUpgrade)
     {
         var (level, tools) = (model.collectorLevel, model.GetAmountOfSpecialItemForUpgrade());

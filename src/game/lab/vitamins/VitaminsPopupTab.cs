@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>The page of the info popup with the vitamin maker's glasses, those that open first at the left.</summary>
+/// <summary>The page of the info popup with the vitamin maker's glasses. Those that are unlocked first are on the left.</summary>
 public sealed class VitaminsPopupTab(InfoPopUp popup) : PopupTab
 {
     public const float PageHeight = VitaminUI.Height + 2 * Edge;

@@ -3,8 +3,9 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The hospital's laboratory as the maternity ward knows it. Both houses live from one stock, and mothers want vitamins: the vitamin maker's glasses go
-/// on filling, and can be emptied into the tank. Of their lines in the record only the contents change; places and mastery stay as they were read.
+/// The hospital's laboratory as seen from the maternity ward. Both buildings share one stock, and mothers need vitamins. So the glasses of the
+/// vitamin maker go on filling here, and can be emptied into the tank. In the lines of the record only the contents change; positions and mastery
+/// are written as they were read.
 /// </summary>
 public sealed class WardStock : Feature
 {
@@ -18,17 +19,17 @@ public sealed class WardStock : Feature
 
     public override Scenes Scenes => Scenes.Maternity;
 
-    /// <summary>None without a vitamin maker.</summary>
+    /// <summary>The glasses of the vitamin maker; empty if there is none.</summary>
     public IReadOnlyList<VitaminCollectorModel> Glasses => glasses;
 
-    /// <summary>The stars of the machine.</summary>
+    /// <summary>The number of stars that the machine has for its mastery.</summary>
     public int MasteryLevel => SaveText.Read(mastery.Split('/')[0], out int level) ? Math.Max(level, 0) : 0;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(MaternityVitaminMaker), () => new MaternityVitaminMaker(this))];
 
     public override void Enter(SceneObject scene) => scene.Add(new Filling(this));
 
-    /// <summary>Goes on in each frame.</summary>
+    /// <summary>Lets the glasses fill in each frame.</summary>
     sealed class Filling(WardStock all) : Component
     {
         protected override void OnFrame()
@@ -51,7 +52,10 @@ public sealed class WardStock : Feature
 
     string? State => head.Split('/').ElementAtOrDefault(2);
 
-    /// <summary>Its tree stands for any machine; its button, and the way from a missing vitamin, are there while that works.</summary>
+    /// <summary>
+    /// Shows the tree if there is a vitamin maker, whatever its state. The button, and the way to it from a missing vitamin, are only available
+    /// while the machine works.
+    /// </summary>
     void LeadToGlasses(bool isWorking)
     {
         var map = AreaMapController.Map!;
@@ -100,7 +104,7 @@ public sealed class WardStock : Feature
     void Write(Save save)
     {
         if (save.LaboratoryObjectsData is not { } lines) return;
-        // The last record may share the old list.
+        // The last record may share the old list, so this is a copy.
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
         if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at)

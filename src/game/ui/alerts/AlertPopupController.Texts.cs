@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-// What each alert says and offers.
+// The text and buttons of each alert.
 public sealed partial class AlertPopupController
 {
     void Fill(string? customMessage, Exception? ex)
@@ -45,7 +45,7 @@ public sealed partial class AlertPopupController
                 Say(title, text, "CINEMA_CLAIM");
                 button.Clicked = OnGetRecompensationButtonCLick;
                 break;
-            // Only visits need the newer version: the player's own hospital goes on.
+            // Only visits need the newer version, so the player can go on in their own hospital.
             case AlertType.NEW_VERSION:
                 Say("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "OK");
                 button.Clicked = () => { NewVersion.OpenPage(); Exit(); };
@@ -72,7 +72,7 @@ public sealed partial class AlertPopupController
         button.Says(buttonKey);
     }
 
-    /// <summary>Nobody answers a machine whose clock is wrong.</summary>
+    /// <summary>Shows another message if the request failed because the computer's clock is wrong.</summary>
     void HandleAmazonRuntimeException(Exception? ex)
     {
         if (ex is null || !CloudTables.IsClockWrong(ex)) return;

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Tells the player that the game can't go on as usual. While one alert is shown only a graver one takes its place. Most end in the loading
-/// scene, which begins anew.
+/// Tells the player that the game can't go on as usual. An open alert can only be replaced by a more serious one. Most alerts end in the loading
+/// scene, which starts the game again.
 /// </summary>
 public sealed partial class AlertPopupController : UIElement
 {
@@ -19,19 +19,19 @@ public sealed partial class AlertPopupController : UIElement
 
     public bool IsComing => opening is { IsRunning: true };
 
-    // It would lie over what keeps the game from going on.
+    // Otherwise a celebration would cover the alert.
     public override bool HoldsCelebration => true;
 
-    /// <summary>The player must choose.</summary>
+    /// <summary>Does nothing, because the player must choose a button.</summary>
     public override void OnBackKey() { }
 
-    /// <summary>The kind shown last.</summary>
+    /// <summary>The type of the alert that was shown last.</summary>
     public AlertType Type { get; private set; }
 
     /// <summary>Called once if the player doesn't want what an optional alert offers.</summary>
     public Action? Refused { get; set; }
 
-    /// <summary>Entered by the compensation gifts.</summary>
+    /// <summary>Set by the feature that gives compensation gifts.</summary>
     public ICompensation? Compensation { get; set; }
 
     protected override void Build()
@@ -44,7 +44,7 @@ public sealed partial class AlertPopupController : UIElement
         button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
-    /// <summary>Above 0 for what must be read whatever else is shown: from then on nothing is stored, or no hospital stands.</summary>
+    /// <summary>Returns how serious an alert is. Above 0, it must always be read, because nothing is stored any more or there is no hospital.</summary>
     static int Gravity(AlertType type) => type switch
     {
         AlertType.PLAYED_ELSEWHERE => 3,
@@ -58,7 +58,7 @@ public sealed partial class AlertPopupController : UIElement
         AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
         var hub = UIController.Current;
         hub?.CloseActiveHover();
-        // An alert that is shown already must stay to be answered, so this is decided before all popups are closed.
+        // An alert that is already open must stay until it is answered, so this is decided before all popups are closed.
         while (Gravity(type) > 0 && IsComing) yield return Routines.NextFrame;
         var replaces = IsVisible && Gravity(type) > Gravity(Type);
         if ((IsVisible || IsComing) && !replaces) yield break;
@@ -71,7 +71,7 @@ public sealed partial class AlertPopupController : UIElement
             while (opening.IsRunning) yield return Routines.NextFrame;
         }
         yield return Routines.NextFrame;
-        // A graver one has come meanwhile.
+        // A more serious alert has opened in the meantime.
         if (Type != type) yield break;
         Fill(customMessage, ex);
         whenDone?.Invoke();
@@ -84,7 +84,7 @@ public sealed partial class AlertPopupController : UIElement
             Exit();
             return;
         }
-        // What was played since the last save is fine, except where the game was stopped for it.
+        // Progress since the last save is sound and is saved, except after an alert that has stopped the game.
         if (Type is not (AlertType.CRITICAL_LOCAL or AlertType.NON_ACTIVE or AlertType.PLAYED_ELSEWHERE)) CacheManager.CacheSave(fromPause: true);
         LoadingGame.Restart();
     }
@@ -118,10 +118,10 @@ public sealed partial class AlertPopupController : UIElement
     public void NoSmoothExit() => base.Exit(true);
 }
 
-/// <summary>A present by which the makers say sorry or thank you.</summary>
+/// <summary>A gift from the developers, to apologise or to say thank you.</summary>
 public interface ICompensation
 {
-    /// <summary>Keys of its title and text.</summary>
+    /// <summary>The keys of the gift's title and message.</summary>
     (string Title, string Message) Texts { get; }
 
     void ClaimGifts();

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Tells what was earned on this device while the hospital went on elsewhere.</summary>
+/// <summary>Tells the player what was earned on this device while the hospital was played elsewhere.</summary>
 public sealed class SetAsidePopup : UIElement
 {
     SpokenText speech = null!;
@@ -14,7 +14,7 @@ public sealed class SetAsidePopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 
-    /// <summary>If there are any, and not while a lesson speaks: its words would stand over these.</summary>
+    /// <summary>Shows the news, if there is any, as soon as no lesson is speaking. The lesson's text would cover it.</summary>
     public static void TellNews()
     {
         if (GivenUpRecords.News is not null) Routines.Run(HospitalUIController.Surprise(Open), realTime: true);
@@ -27,7 +27,7 @@ public sealed class SetAsidePopup : UIElement
         }
     }
 
-    /// <param name="news">Whole sentences.</param>
+    /// <param name="news">The message, in whole sentences.</param>
     public void Open(string news)
     {
         speech.Text.Text = news;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Warns that a linked account must be connected again, which the settings do.</summary>
+/// <summary>Warns that a linked account must be connected again, and leads to the settings, where this can be done.</summary>
 public sealed class WarningInfoPopup : UIElement
 {
     public override UIElementType uiElementType => UIElementType.fb_noSupport;

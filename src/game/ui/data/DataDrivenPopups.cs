@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Holds the record that a popup shows, beside the popup on the same object.</summary>
+/// <summary>Holds the data that a popup shows. It is a component of the same object as the popup.</summary>
 public abstract class BaseUIController<DataType, PopupUI> : Component where DataType : class where PopupUI : UIElement
 {
     protected DataType? data { get; private set; }
@@ -15,7 +15,7 @@ public abstract class BaseUIController<DataType, PopupUI> : Component where Data
 
     public virtual void DeInitialize() => OnViewDeInitialize();
 
-    /// <summary>Only for a popup that was initialised.</summary>
+    /// <summary>Replaces the data of an open popup. Does nothing if the popup wasn't initialised.</summary>
     public virtual void RefreshDataWhileOpened(DataType dataType)
     {
         if (data is null) return;
@@ -30,14 +30,14 @@ public abstract class BaseUIController<DataType, PopupUI> : Component where Data
     protected abstract void OnRefreshDataWhileOpened();
 }
 
-/// <summary>What tabs and server-made content start a screen by.</summary>
+/// <summary>The interface through which tabs and content from the server open a screen.</summary>
 public interface IPopupInicializer
 {
     void Initialize(Action? onSuccess, Action? onFailure);
     void DeInitialize();
 }
 
-/// <summary>Prepares the record of a popup, then opens it. Without a record nothing opens.</summary>
+/// <summary>Prepares the data of a popup, then opens the popup. Nothing opens if there is no data.</summary>
 public abstract class BaseUIInitializer<DataType, PopupUI, PopupController> : Component, IPopupInicializer
     where DataType : class where PopupUI : UIElement where PopupController : BaseUIController<DataType, PopupUI>
 {
@@ -59,13 +59,13 @@ public abstract class BaseUIInitializer<DataType, PopupUI, PopupController> : Co
 
     public virtual void DeInitialize() { }
 
-    /// <summary>Finds or makes the controller when the initialiser's own object has none.</summary>
+    /// <summary>Finds or creates the controller if the initialiser's own object has none.</summary>
     protected abstract PopupController AddPopupControllerRuntime();
     protected abstract DataType? PreparePopupData();
     protected virtual void Refresh(DataType dataType) => popupController?.RefreshDataWhileOpened(dataType);
 }
 
-/// <summary>One way of filling a view from a record.</summary>
+/// <summary>One way of filling a view with data.</summary>
 public abstract class BaseUIElementStrategy<UIElementData, View>
 {
     public virtual void SetupPopupAccordingToData(UIElementData data, View uiElement) => ClearPopup(uiElement);

@@ -9,17 +9,17 @@ public enum LockedFeature
     MaternityWard = 7, NurseRoom = 8
 }
 
-/// <summary>What a renovation takes.</summary>
+/// <summary>The price of a renovation.</summary>
 /// <param name="Items">Special items that are needed too.</param>
-/// <param name="Description">The term that says what one gets for it.</param>
+/// <param name="Description">The key of the text that says what the player gets for it.</param>
 public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null,
     string Description = "");
 
-/// <summary>What players are told of a feature before it is open.</summary>
-/// <param name="Name">The term of its name.</param>
-/// <param name="Picture">Its building.</param>
-/// <param name="LockedInfo">The term that says from which level on it opens.</param>
-/// <param name="UnlockLevel">As it stands in that text.</param>
+/// <summary>What players are told about a feature before it is unlocked.</summary>
+/// <param name="Name">The key of its name.</param>
+/// <param name="Picture">The model of its building.</param>
+/// <param name="LockedInfo">The key of the text that says at which level the feature is unlocked.</param>
+/// <param name="UnlockLevel">The level as it is written in that text.</param>
 sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", string UnlockLevel = "")
 {
     static readonly Dictionary<LockedFeature, FeatureNews> all = new()
@@ -33,11 +33,11 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
         [LockedFeature.NurseRoom] = new("MATERNITY_NURSE_ROOM", "Site(nurseRoom)"),
     };
 
-    /// <summary>Null for what is never announced.</summary>
+    /// <summary>Returns the news about a feature; null if the feature is never announced.</summary>
     public static FeatureNews? Of(LockedFeature feature) => all.GetValueOrDefault(feature);
 
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
-    /// <summary>The feature that a level opens.</summary>
+    /// <summary>Returns the feature that is unlocked at a level; null if there is none.</summary>
     public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
 }

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Stands before a building of the map that isn't open yet: says from which level on it will be, or asks whether to renovate it.
-/// It takes nothing itself: the building that opened it pays and begins.
+/// Shown for a building on the map that isn't open yet. It says at which level the building is unlocked, or asks whether to renovate it. The
+/// popup takes no payment itself: the building that opened it does that and begins the renovation.
 /// </summary>
 public sealed class LockedFeatureArtPopUpController : UIElement
 {
@@ -20,7 +20,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 520);
-        // Buildings are wide and low in their square pictures.
+        // The pictures are square, but the buildings in them are wide and low.
         var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 232, 16, 16).Outside();
         art = new Picture("Art", well).Centre(At.Middle, 300, 300);
         specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.Strip(0, WordsHeight, 256, 24);
@@ -33,10 +33,10 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         Button Main(string name, Paintwork look) => new Button(name, sheet, look) { TextSize = Theme.MainButtonText }.Pin(At.Bottom, 240, 58, y: -18);
     }
 
-    /// <param name="canUnlock">The building may be renovated now.</param>
-    /// <param name="isComingSoon">The level is reached, and the feature is still announced only.</param>
-    /// <param name="confirmation">The player wants the renovation.</param>
-    /// <param name="price">What it takes, where it can be had.</param>
+    /// <param name="canUnlock">Whether the building can be renovated now.</param>
+    /// <param name="isComingSoon">Whether the player has reached the level, but the feature has only been announced so far.</param>
+    /// <param name="confirmation">Called when the player wants the renovation.</param>
+    /// <param name="price">The price of the renovation, if it is available.</param>
     public void Open(LockedFeature feature, bool canUnlock, bool isComingSoon = false, Action? confirmation = null, RenovationPrice? price = null)
     {
         if (VisitingController.Visiting) return;
@@ -86,7 +86,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         Add(currency, price.Amount, price.Currency == ResourceType.Diamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
         foreach (var (item, amount) in price.Items!) Add(MedicineIcons.Of(item), amount, player.GetCureCount(item));
 
-        // Of what is missing one reads how much is there.
+        // If there isn't enough of something, the label also shows how much the player has.
         void Add(IconArt icon, int amount, int held)
         {
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);

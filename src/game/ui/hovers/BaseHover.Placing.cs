@@ -2,44 +2,44 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-// Where the panel lies. It follows its target and stops at the edges of the screen.
+// The position of the panel. It follows its target and stops at the edges of the screen.
 public abstract partial class BaseHover
 {
-    /// <summary>Free room between the target and the panel's tip.</summary>
+    /// <summary>The gap between the target and the panel's tip.</summary>
     const float Distance = 18;
 
-    // From the target's point to its lowest and highest corners.
+    // The offsets from the target's position to its lowest and highest corners.
     Vector3 reachDown, reachUp;
 
-    // The side is chosen once: a panel that jumps while the map moves under it would be hard to hit.
+    // The side is chosen only once, because a panel that jumps while the map moves under it would be hard to hit.
     bool hasSide;
 
-    /// <summary>How far the panel would lie beyond the screen if it didn't stop at the edges.</summary>
+    /// <summary>How far the panel would extend beyond the screen if it didn't stop at the edges.</summary>
     Vector2 overhang;
 
-    /// <summary>The map ends and can't make way for it: it lies in the middle and stays there until it is opened again.</summary>
+    /// <summary>Whether the panel is centred because the map can't move any further. It stays there until it is opened again.</summary>
     bool isAdjustedForBounds;
 
-    /// <summary>Over this point of the world.</summary>
+    /// <summary>Places the panel over a point of the world.</summary>
     public void SetWorldPointHovering(Vector3 pos) => SetWorldPointHovering(pos, pos, pos);
 
-    /// <summary>The same for a large thing, which the panel leaves in sight if it can.</summary>
-    /// <param name="front">The thing's corner that is lowest on the screen.</param>
-    /// <param name="back">The highest one.</param>
+    /// <summary>Places the panel over a large object, which it doesn't cover if possible.</summary>
+    /// <param name="front">The object's lowest corner on the screen.</param>
+    /// <param name="back">The object's highest corner on the screen.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
     {
         (position, reachDown, reachUp, mode, hasSide, isAdjustedForBounds) = (pos, front - pos, back - pos, HoverMode.StayAtWorldPoint, false, false);
         UpdateAccordingToMode();
     }
 
-    /// <summary>Over a thing, wherever it goes.</summary>
+    /// <summary>Places the panel over an object and follows it.</summary>
     public void SetFollowingObject(SceneObject obj)
     {
         (tr, reachDown, reachUp, mode, hasSide, isAdjustedForBounds) = (obj, default, default, HoverMode.FollowGameObject, false, false);
         UpdateAccordingToMode();
     }
 
-    /// <summary>At a place of the canvas, counted from its middle.</summary>
+    /// <summary>Places the panel at a point of the canvas, measured from its centre.</summary>
     public void SetScreenPointHovering(Vector2 pos)
     {
         mode = HoverMode.StayAtPoint;
@@ -52,7 +52,7 @@ public abstract partial class BaseHover
         Holder.Offset = newPosition;
     }
 
-    /// <summary>Before each drawn picture, so that the panel moves with the map under it.</summary>
+    /// <summary>Updates the position before each frame is drawn, so that the panel moves with the map under it.</summary>
     protected override void OnEnabled() => Engine.Current.Ui.Placing += UpdateAccordingToMode;
     protected override void OnDisabled() => Engine.Current.Ui.Placing -= UpdateAccordingToMode;
 
@@ -62,7 +62,7 @@ public abstract partial class BaseHover
         else if (mode == HoverMode.FollowGameObject && tr.IsAlive()) SetWorldPosition(tr.WorldPosition);
     }
 
-    /// <summary>Below the target, or above it where there is more room.</summary>
+    /// <summary>Places the panel below the target, or above it if there is more room.</summary>
     void SetWorldPosition(Vector3 worldPosition)
     {
         if (isAdjustedForBounds) return;
@@ -91,7 +91,10 @@ public abstract partial class BaseHover
         isAdjustedForBounds = true;
     }
 
-    /// <summary>Where it may lie, and how large. Too large for a small window, it shrinks to four fifths, or as far as it must.</summary>
+    /// <summary>
+    /// Returns the area in which the panel must stay, its size and its scale. A panel that is too large for the window shrinks to four fifths, or
+    /// further if necessary.
+    /// </summary>
     (Rect Limits, Vector2 Size, float Scale) Fit()
     {
         var (canvas, size) = (Engine.Current.Ui.CanvasSize, Holder.Size);
@@ -107,7 +110,7 @@ public abstract partial class BaseHover
     Vector2 CornerAt(Vector3 place, Vector2 size) =>
         new(Engine.Current.Ui.CanvasAt(place).X - size.X / 2, IsAbove ? AboveOf(place) - size.Y : BelowOf(place));
 
-    /// <param name="shift">What the map will have moved by then.</param>
+    /// <param name="shift">How far the map will have moved by then.</param>
     bool BelongsAbove(Vector3 place, Vector2 shift)
     {
         var (limits, size, _) = Fit();
@@ -115,17 +118,17 @@ public abstract partial class BaseHover
         return below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
     }
 
-    /// <summary>The place of the map over which it hangs.</summary>
+    /// <summary>The point on the map over which the panel is placed; null if it isn't placed over one.</summary>
     internal Vector3? Target => mode == HoverMode.StayAtWorldPoint ? position : null;
 
-    /// <summary>Moves the map so far that the panel and its target are both in sight.</summary>
+    /// <summary>Moves the map just far enough to bring both the panel and its target into view.</summary>
     public void MoveCameraToShow()
     {
-        // What hangs in the hand holds the map still.
+        // The map must not move while the player is dragging an object over it.
         if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, 0.5f);
     }
 
-    /// <summary>The same for what lies far away: the map moves there, and just as much further as the panel needs.</summary>
+    /// <summary>Does the same for a distant point. The map moves there, and only as much further as the panel needs.</summary>
     public void MoveCameraToShow(Vector3 there)
     {
         var ui = Engine.Current.Ui;
@@ -143,15 +146,15 @@ public abstract partial class BaseHover
             camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(way)), seconds, false, false, 7);
     }
 
-    /// <summary>Where the target lies along the panel's edge, counted from its left end.</summary>
+    /// <summary>The position of the target along the panel's edge, measured from the left end.</summary>
     protected float Tip { get; private set; }
 
-    /// <summary>The panel lies over its target, and its tip shows down.</summary>
+    /// <summary>Whether the panel is above its target, so that its tip points down.</summary>
     protected bool IsAbove { get; private set; }
 
     internal bool LiesAbove => IsAbove;
 
-    /// <summary>While a tool is in the player's hand, what lies behind the panel must be seen.</summary>
+    /// <summary>Makes the panel transparent while the player is dragging a tool, so that the map behind it can be seen.</summary>
     internal void MakeWay(bool isInTheWay)
     {
         const float seeThrough = 0.25f;
@@ -161,12 +164,12 @@ public abstract partial class BaseHover
 
     Action? Placed;
 
-    /// <summary>Makes the white bubble with a tip that shows at the target.</summary>
+    /// <summary>Makes the white bubble with a tip that points at the target.</summary>
     protected Panel MakeBubble(float width, float height)
     {
         Holder.Size = new Vector2(width, height);
         var bubble = new Panel("Bubble", Holder, Theme.Bubble).Fill();
-        // Within the bubble, so that what the bubble holds lies over its tip.
+        // The tip is a child of the bubble, so that the bubble's contents are drawn over it.
         var tip = new Drawing("Tip", bubble, PaintTip).Fill();
         var (lastTip, wasAbove) = (Tip, IsAbove);
         Placed = () =>

@@ -4,17 +4,17 @@ namespace Wendmoor.SimpleUI;
 
 public enum HoverMode
 {
-    /// <summary>Over a thing, wherever it goes.</summary>
+    /// <summary>Over an object, which the panel follows.</summary>
     FollowGameObject = 0,
-    /// <summary>At a place of the screen.</summary>
+    /// <summary>At a point of the screen.</summary>
     StayAtPoint = 1,
-    /// <summary>Over a place of the map.</summary>
+    /// <summary>Over a point on the map.</summary>
     StayAtWorldPoint = 2,
 }
 
 /// <summary>
-/// The base of the panels over a tapped thing on the map, one of which is open at a time. A kind says what it shows in
-/// <see cref="Build"/> and <see cref="ShowOwner"/>. A room or machine opens its own with <c>OpenPanel&lt;TeaHover&gt;()</c>; for anything else:
+/// The base class of the panels that open over a tapped object on the map, one at a time. Subclasses define what they show in
+/// <see cref="Build"/> and <see cref="ShowOwner"/>. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. For anything else:
 /// <code>
 /// var hover = UIController.get.Hover&lt;TeaHover&gt;();
 /// hover.Initialize();
@@ -23,7 +23,10 @@ public enum HoverMode
 /// </summary>
 public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 {
-    /// <summary>Nothing more can be done in the open panel. Whoever plays by keys goes back to the map: each further Enter would only say it again.</summary>
+    /// <summary>
+    /// Says why nothing more can be done in the open panel. If the player uses the keyboard, the panel also closes, because each further Enter
+    /// would only repeat the message.
+    /// </summary>
     public static void SayFull(Toast why)
     {
         BaseGameState.Display.Say(why);
@@ -36,11 +39,14 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 
     public Guid ID { get; private set; }
 
-    /// <summary>Tell apart what its buttons spend diamonds on.</summary>
+    /// <summary>These IDs distinguish what the panel's buttons spend diamonds on.</summary>
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
-    /// <summary>Who asks when the player wants a further place or less time. Taps for one of them confirm one another, taps for both never.</summary>
+    /// <summary>
+    /// The panel as the source of a purchase: another place, or less time. A second tap for the same purchase confirms it, but a tap for the
+    /// other one doesn't.
+    /// </summary>
     protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
 
@@ -55,10 +61,10 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         return this;
     }
 
-    /// <summary>The room or machine that it belongs to, outlined as long as it is open.</summary>
+    /// <summary>The room or machine to which the panel belongs. It is outlined while the panel is open.</summary>
     public RotatableObject? Owner { get; private set; }
 
-    /// <summary>The whole panel, which hangs over its target.</summary>
+    /// <summary>The element that contains the whole panel.</summary>
     public Element Holder => (Element)Object;
 
     /// <summary>The visible frame, kept within the screen.</summary>
@@ -66,7 +72,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 
     public bool IsOpen => UIController.Current?.ActiveHover == this;
 
-    /// <summary>Makes a hover, closed.</summary>
+    /// <summary>Creates a hover, which is closed at first.</summary>
     public static T Make<T>(Element layer) where T : BaseHover, new()
     {
         var hover = new T();
@@ -77,17 +83,17 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         return hover;
     }
 
-    /// <summary>Puts together what the hover shows; called once.</summary>
+    /// <summary>Called once to build the contents of the hover.</summary>
     protected virtual void Build() { }
 
-    /// <summary>Shows what its <see cref="Owner"/> has now; called whenever that opens it.</summary>
+    /// <summary>Called whenever the <see cref="Owner"/> opens the hover, to show the owner's current state.</summary>
     protected virtual void ShowOwner() { }
 
     public virtual void InitializeID() => ID = IDiamondTransactionMaker.NewID();
     public virtual Guid GetID() => ID;
     public virtual void EraseID() => ID = Guid.Empty;
 
-    /// <summary>Opens the hover for something on the map.</summary>
+    /// <summary>Opens the hover for an object on the map.</summary>
     protected virtual void Initialize(RotatableObject owner)
     {
         if (Owner != owner) LeaveOwner();
@@ -110,7 +116,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (left.IsAlive()) left.SetBorderActive(false);
     }
 
-    /// <summary>Opens the hover; a placing call follows.</summary>
+    /// <summary>Opens the hover. The caller must place it afterwards.</summary>
     public virtual void Initialize()
     {
         InitializeID();
@@ -125,11 +131,11 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
-        // There from the first step: whoever leads the player to what is in it would otherwise point beside it for a moment.
+        // The panel is slightly visible from the start. Otherwise a guide that points at something in it would miss for a moment.
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 
-    /// <summary>For hovers with queues, whose frame is as long as the queue.</summary>
+    /// <summary>Adapts the frame to the length of the queue, for hovers that have one.</summary>
     public virtual void SetHoverFrame(int queueSize) { }
 
     public virtual void Close()

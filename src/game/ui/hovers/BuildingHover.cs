@@ -8,7 +8,7 @@ public sealed class BuildingHover : BaseHover
 
     public RotatableObject? rotatable => Owner;
 
-    /// <summary>The shared hover; none outside a scene with a map.</summary>
+    /// <summary>The shared hover; null outside a scene with a map.</summary>
     public static BuildingHover? activeHover => UIController.Current?.Hover<BuildingHover>();
 
     protected override void Build()
@@ -18,7 +18,7 @@ public sealed class BuildingHover : BaseHover
         work = new SpeedUp(bubble, OnSpeedUpClick).Strip(1, SpeedUp.Natural, -18, 20);
     }
 
-    /// <summary>Opens the hover for an object; it still wants a place.</summary>
+    /// <summary>Opens the hover for an object. The caller must place it afterwards.</summary>
     public static BuildingHover Open(float buildTime, RotatableObject rotatable, string name)
     {
         var hover = UIController.get.Hover<BuildingHover>();

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The panel over a room that examines one person after another: who is examined and for how long, who comes next, and the way to those in bed who
-/// should be here. Kinds name the people and sell the time.
+/// The panel over a room that examines one patient after another. It shows who is being examined and for how long and who comes next, and leads
+/// to patients in bed who should be examined here. Subclasses provide the patients and sell the time.
 /// </summary>
 public abstract class ExaminationHover : MastershipHover
 {
@@ -20,30 +20,30 @@ public abstract class ExaminationHover : MastershipHover
     Icon sign = null!;
     int shownSeconds;
 
-    /// <summary>What the machine looks into.</summary>
+    /// <summary>The icon for what the machine examines.</summary>
     protected abstract IconArt Sign { get; }
 
     protected abstract WorkQueue Places { get; }
 
-    /// <summary>Pictures of those who have been sent, the one who is examined first.</summary>
+    /// <summary>The portraits of the patients who have been sent here, beginning with the one being examined.</summary>
     protected abstract IReadOnlyList<string> People { get; }
 
-    /// <summary>Beyond so many people a clock says that some wait.</summary>
+    /// <summary>If there are more patients than this, a clock shows that some are waiting.</summary>
     protected virtual int WithoutClock => 1;
 
-    /// <summary>The key of what goes on.</summary>
+    /// <summary>The key of the status text.</summary>
     protected abstract string Status { get; }
 
-    /// <summary>Seconds that are left of the examination, those that it takes in all, and what finishing it costs.</summary>
+    /// <summary>The remaining seconds of the examination, its whole length in seconds, and the price for finishing it now.</summary>
     protected abstract (float Left, float Length, int Price) Work { get; }
 
-    /// <summary>How many in their beds should be sent here.</summary>
+    /// <summary>The number of patients in bed who should be sent here.</summary>
     protected abstract int InBed { get; }
 
     protected abstract void HealNow();
     protected abstract void EnlargeQueue();
 
-    /// <summary>Leads to the card of one who should be here.</summary>
+    /// <summary>Opens the card of a patient who should be sent here.</summary>
     protected abstract void ShowCard();
 
     protected override void Build()
@@ -71,7 +71,7 @@ public abstract class ExaminationHover : MastershipHover
         ShowQueue();
     }
 
-    /// <summary>Shows anew who is examined and who waits.</summary>
+    /// <summary>Updates who is being examined and who is waiting.</summary>
     public virtual void ShowQueue()
     {
         var people = People;
@@ -81,7 +81,7 @@ public abstract class ExaminationHover : MastershipHover
         status.Text = Texts.Get(Status);
         status.Pin(At.TopLeft, people.Count == 0 ? 220 : 222, people.Count == 0 ? 102 : 24, 124, people.Count == 0 ? 10 : 6);
 
-        // The first place is that of the card.
+        // The first place of the queue is on the card, not in the row.
         patientContainer.Show(Places.Size - 1, WorkQueue.Most - 1, Places.Cost, (slot, i) => Show(slot, people.ElementAtOrDefault(i + 1), Waits));
         ShowWaiting();
         ShowTime();
@@ -91,14 +91,14 @@ public abstract class ExaminationHover : MastershipHover
     {
         slot.Style = portrait is null ? Theme.LockedTile : taken;
         if (portrait is null) return;
-        // Down on the edge, which cuts the shoulders off.
+        // The portrait is at the lower edge, which cuts off the shoulders.
         var side = slot.Size.X - 6;
         new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(At.Bottom, side, side, y: -3);
     }
 
     void ShowWaiting()
     {
-        // Nobody else can be sent to where every place is taken.
+        // Nobody else can be sent here if every place is taken.
         ShowPatientCard.Active = People.Count < Places.Size;
         card.Size = card.Size with { X = ShowPatientCard.Active ? CardWidth : Width - 32 };
         var counter = InBed;
@@ -124,7 +124,7 @@ public abstract class ExaminationHover : MastershipHover
         if (work.Active) work.Show(shownSeconds, length, price);
     }
 
-    /// <summary>Where the last one who was sent is shown.</summary>
+    /// <summary>The element that shows the patient who was sent here last; null if there is none.</summary>
     protected Element? LastPlace => People.Count switch
     {
         0 => null,
@@ -135,7 +135,7 @@ public abstract class ExaminationHover : MastershipHover
     void ButtonSeePatientCards()
     {
         if (InBed == 0) return;
-        // The card looks for the room over which this panel still hangs.
+        // The panel must still be open here, because the card looks for the room to which it belongs.
         ShowCard();
         Close();
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>In a panel: a few things at a time out of many, with arrows to the others and a dot for each page.</summary>
+/// <summary>Part of a panel: shows many items a few at a time, with arrows to the others and a dot for each page.</summary>
 public sealed class Pages : Element
 {
     const float Arrows = 50, Edge = 14, Dots = 34, NoDots = 18, MostPulse = 1.2f;
@@ -19,7 +19,7 @@ public sealed class Pages : Element
     Pulses? beckoning;
     bool dotsAreAbove;
 
-    /// <param name="make">Puts the thing with this number into the row.</param>
+    /// <param name="make">Adds the item with this index to the row.</param>
     public Pages(string name, SceneObject parent, int perPage, Action<Element, int> make) : base(name, parent)
     {
         (this.perPage, this.make) = (perPage, make);
@@ -33,16 +33,16 @@ public sealed class Pages : Element
             new Button(name, this, Theme.Blue) { IsRound = true, Icon = sign, Clicked = () => Leaf(by) }.Pin(at, 44, 44, x, -6);
     }
 
-    /// <summary>From 0.</summary>
+    /// <summary>The index of the current page.</summary>
     public int Current { get; private set; }
 
     public int Count => Math.Max(1, (total + perPage - 1) / perPage);
 
-    /// <summary>The dots leave the edge that the things point at.</summary>
+    /// <summary>Whether the dots are above the items. They are kept away from the edge towards which the items point.</summary>
     public bool DotsAreAbove { get => dotsAreAbove; set { if (dotsAreAbove == value) return; dotsAreAbove = value; LayOut(); } }
 
-    /// <param name="calls">Whether a thing wants to be seen: the arrows tell on which side there is one.</param>
-    /// <param name="comesBack">To the page that was shown last; else it begins with the first.</param>
+    /// <param name="calls">Whether an item needs attention. The arrows show on which side there is one.</param>
+    /// <param name="comesBack">Whether to show the same page as before. Otherwise the first page is shown.</param>
     public void Show(int total, Func<int, bool> calls, bool comesBack = true)
     {
         (this.total, this.calls) = (total, calls);
@@ -50,8 +50,8 @@ public sealed class Pages : Element
         ShowPage();
     }
 
-    /// <summary>Both arrows pulse until the player has turned a page.</summary>
-    /// <param name="turned">Once he has.</param>
+    /// <summary>Makes both arrows pulse until the player has turned a page.</summary>
+    /// <param name="turned">Called when the player has turned a page.</param>
     public void Beckon(Action turned)
     {
         beckoning?.Destroy();
@@ -88,8 +88,8 @@ public sealed class Pages : Element
         dots.Pin(DotsAreAbove ? At.Top : At.Bottom, 0, 12, y: DotsAreAbove ? 16 : -16);
     }
 
-    /// <summary>Looks again whether there is something on the other pages that wants to be seen.</summary>
-    // With two pages both arrows lead to the same, so one is enough.
+    /// <summary>Updates the marks on the arrows, which show that an item on another page needs attention.</summary>
+    // With two pages, both arrows lead to the same page, so one mark is enough.
     public void MarkOtherPages()
     {
         bool isBefore = false, isAfter = false;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>In a panel: the places of a queue in a row, and behind them the next one, which can be bought.</summary>
+/// <summary>Part of a panel: the places of a queue in a row, followed by a button that buys another one.</summary>
 public sealed class QueueSlots : Element
 {
     const float Side = 72, Gap = 6;
@@ -11,7 +11,7 @@ public sealed class QueueSlots : Element
     readonly Action buyNext;
     readonly Icon clock;
 
-    /// <param name="width">Into which the row has to fit when no more places can be bought.</param>
+    /// <param name="width">The width into which the row must fit, even with the maximum number of places.</param>
     public QueueSlots(string name, SceneObject parent, float width, Action buyNext) : base(name, parent)
     {
         (this.width, this.buyNext) = (width, buyNext);
@@ -19,13 +19,13 @@ public sealed class QueueSlots : Element
         clock = new Icon("Waiting", parent, Icons.Clock) { Stands = true }.Centre(At.TopLeft, 30, 30, 8, 6);
     }
 
-    /// <summary>A clock at the corner: there are some who wait.</summary>
+    /// <summary>Whether a clock in the corner shows that somebody is waiting.</summary>
     public bool HasClock { set => clock.Active = value; }
 
-    /// <summary>Shows the queue anew.</summary>
-    /// <param name="most">Places that there can be in the end.</param>
-    /// <param name="price">In diamonds, for one more.</param>
-    /// <param name="fill">Puts into a place what stands there.</param>
+    /// <summary>Rebuilds the row.</summary>
+    /// <param name="most">The maximum number of places.</param>
+    /// <param name="price">The price of another place, in diamonds.</param>
+    /// <param name="fill">Fills the place with this index.</param>
     public void Show(int places, int most, int price, Action<Panel, int> fill)
     {
         while (Children.Count > 0) Children[^1].Destroy();

@@ -1,11 +1,11 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>In a panel over something that works: how long that takes, and a button that finishes it for diamonds.</summary>
+/// <summary>Part of a panel: shows how long some work takes, with a button that finishes it for diamonds.</summary>
 public sealed class SpeedUp : Element
 {
     const float Bar = 28, Press = 52, WidestButton = 200;
 
-    /// <summary>As high as <see cref="Natural"/>, or higher.</summary>
+    /// <summary>Creates the element, which must be at least as high as <see cref="Natural"/>.</summary>
     public SpeedUp(SceneObject parent, Action pressed) : base("Work", parent)
     {
         Progress = new ProgressBarController("Progress", this) { convertToTime = true }.Strip(0, Bar);
@@ -16,19 +16,19 @@ public sealed class SpeedUp : Element
 
     public ProgressBarController Progress { get; }
 
-    /// <summary>Pulses while it costs nothing.</summary>
+    /// <summary>The button that finishes the work. It pulses while this is free.</summary>
     public Button Button { get; }
 
     float left;
 
-    /// <summary>The price falls with the time that is left.</summary>
+    /// <summary>Updates the remaining time and the price, which falls with it.</summary>
     public void Show(float left, float length, int price)
     {
-        // That is the next in the queue.
+        // This is the next item in the queue.
         if (left > this.left || length != Progress.MaxValue) Button.Offer = new object();
         this.left = left;
         if (Progress.MaxValue != length) Progress.SetMaxValue(length);
-        // Whole seconds: the bar is painted anew for each change.
+        // The value is rounded to whole seconds, because the bar is repainted at every change.
         var done = (int)length - (int)left;
         if (Progress.actualValue != done) Progress.SetValue(done);
         Button.Text = price > 0 ? Texts.Get("FINISH_FOR", price) : Texts.InCapitals(Texts.Get("FREE"));

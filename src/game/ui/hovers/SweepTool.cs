@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A tool drawn out of a panel that works on whatever it comes over, so that one drag fills many tables or harvests a row of beds.</summary>
+/// <summary>A tool that is dragged out of a panel and works on everything it passes. One drag fills many tables or harvests a row of beds.</summary>
 public abstract class SweepTool : DraggedPicture
 {
     protected const float Size = 76;
@@ -13,32 +13,32 @@ public abstract class SweepTool : DraggedPicture
     Vector2 place;
     bool isKnown;
 
-    // Above the finger, so that it doesn't hide what it works on.
+    // The tool is above the finger, so that it doesn't hide what it works on.
     protected SweepTool(Element frame) => (Frame, Aside) = (frame, new Vector2(0, Size * -0.35f));
 
     protected Element Frame { get; }
 
-    /// <summary>What there is to know of it, beside it.</summary>
+    /// <summary>Information about the tool, shown beside it.</summary>
     protected Panel? Info { get; private set; }
 
-    /// <summary>It has left the place where it was taken.</summary>
+    /// <summary>Whether the tool has left the place where it was picked up.</summary>
     internal bool IsDragged { get; private set; }
 
-    /// <summary>The tops of what it works on. The pointer shows at them and not at the ground, which is seen behind.</summary>
+    /// <summary>The height of the objects on which the tool works. The player points at their tops, not at the ground behind them.</summary>
     protected abstract float Height { get; }
 
-    /// <summary>Not when a visit began.</summary>
+    /// <summary>Whether the tool can still be used. It can't if a visit has begun.</summary>
     protected abstract bool CanWork { get; }
 
-    /// <summary>It has come to this place of the map. A quick finger leaves none out.</summary>
+    /// <summary>Called for each place on the map that the tool passes. None is skipped, even if the finger moves quickly.</summary>
     protected abstract void Cross(Vector2 place);
 
     protected static Element MakeFrame(string name) => new Element(name, Engine.Current.Ui.Toasts).Centre(At.TopLeft, Size, Size);
 
     protected Panel MakeInfo() => Info = new Panel("Info", Frame, Theme.Tooltip) { BlocksPointer = false }.Centre(At.Middle, InfoSize.X, InfoSize.Y);
 
-    /// <param name="source">The pressed element out of which it comes.</param>
-    /// <param name="ended">The player has let go.</param>
+    /// <param name="source">The pressed element from which the tool is dragged.</param>
+    /// <param name="ended">Called when the tool has been put away.</param>
     protected static T Take<T>(Element source, T tool, Action ended) where T : SweepTool
     {
         tool.Ended = ended;
@@ -58,7 +58,7 @@ public abstract class SweepTool : DraggedPicture
         base.Follow();
         IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, taken) > TapRange;
         if (Info is null) return;
-        // Beside the tool: what it is drawn to lies above it.
+        // The information is beside the tool, because the objects to which the tool is dragged are above it.
         var at = Frame.Offset;
         var aside = (Size + InfoSize.X) / 2 + 4;
         Info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));

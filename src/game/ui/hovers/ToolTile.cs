@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A tile out of which the player draws a <see cref="SweepTool"/> over the map. Nobody has to: a click or Enter uses it where the panel
-/// belongs.
+/// A tile from which the player drags a <see cref="SweepTool"/> over the map. Dragging isn't necessary: a click or Enter uses the tool on the
+/// object to which the panel belongs.
 /// </summary>
 public sealed class ToolTile : Component
 {
@@ -13,10 +13,10 @@ public sealed class ToolTile : Component
 
     readonly BaseHover hover;
 
-    /// <summary>A patient waits for it.</summary>
+    /// <summary>The icon which shows that a patient is waiting for the medicine.</summary>
     readonly Icon isNeeded;
 
-    /// <summary>Tells that the tile wants to be drawn to the map; hops towards it.</summary>
+    /// <summary>An arrow that hops towards the map, to show that the tool can be dragged there.</summary>
     readonly Element? arrow;
 
     SweepTool? tool;
@@ -47,14 +47,14 @@ public sealed class ToolTile : Component
                 hover.MakeWay(true);
             },
             Dragged = static _ => { },
-            // A shaky tap is one.
+            // A tap during which the pointer moves slightly is still a tap.
             DragEnded = _ => { if (tool.IsAlive() && !tool.IsDragged && !Engine.Current.Input.WasInterrupted) use!(); },
         };
     }
 
-    /// <summary>Makes the panel with its picture, to which the caller adds what else stands there.</summary>
-    /// <param name="take">Puts the tool into the player's hand; hears out of which element, and what to call when it is put away.</param>
-    /// <param name="use">Does at one place what the tool does.</param>
+    /// <summary>Creates the tile with its picture. The caller adds the rest of its contents.</summary>
+    /// <param name="take">Starts the drag. It receives the element from which the tool is dragged, and a callback for when the tool is put away.</param>
+    /// <param name="use">Uses the tool once, without a drag.</param>
     public static Panel Make(Element parent, string name, Vector2 size, Func<Element, Element> picture, BaseHover hover,
         Func<Element, Action, SweepTool> take, Action use)
     {
@@ -63,7 +63,7 @@ public sealed class ToolTile : Component
         return tile;
     }
 
-    /// <summary>Shows what the next levels bring.</summary>
+    /// <summary>Creates the tile of a medicine that is unlocked at a later level.</summary>
     public static Panel MakeLocked(Element parent, MedicineRef medicine, Vector2 size, Func<Element, Element> picture, BaseHover hover)
     {
         var tile = new Panel(medicine.ToString(), parent, Theme.LockedTile) { PointerDown = _ => MedicineLockedTooltip.Open(medicine) }.Sized(size.X, size.Y);
@@ -71,7 +71,7 @@ public sealed class ToolTile : Component
         return tile;
     }
 
-    /// <summary>Somebody in bed still lacks it.</summary>
+    /// <summary>Marks the tile if a patient in bed still needs the medicine.</summary>
     public static void Mark(Panel tile, MedicineRef medicine) =>
         tile.Get<ToolTile>()!.isNeeded.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
 

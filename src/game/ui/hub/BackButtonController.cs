@@ -2,31 +2,31 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>What the back key closes before popups, as the tutorial's overlay. Entered in <see cref="BackButtonController.Overlays"/>.</summary>
+/// <summary>An overlay that the back key closes before any popup, such as the tutorial's. Add it to <see cref="BackButtonController.Overlays"/>.</summary>
 public interface IBackKeyOverlay
 {
     bool IsActive { get; }
     void BackButtonClicked();
 
-    /// <summary>It does something with Enter itself.</summary>
+    /// <summary>Whether the overlay handles Enter itself.</summary>
     bool TakesEnter => IsActive;
 }
 
 /// <summary>
-/// Gives Escape one meaning at a time: it puts away what lies on top, and where nothing does it offers to leave the game. Enter and Space go on where
-/// a popup leaves one way, and show the ring where there are more.
+/// Gives Escape one meaning at a time: it closes whatever is on top, or offers to leave the game if nothing is open. Enter and Space press the
+/// button of a popup that has only one way on. If there are several, they show the keyboard ring.
 /// </summary>
 public sealed class BackButtonController : Component
 {
-    /// <summary>Preference: who plays by keys has been told of Tab.</summary>
+    /// <summary>Preference: whether a player who uses the keyboard has been told about Tab.</summary>
     const string KeysTold = "keys_told";
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>Where the ring has come by Enter alone, and not by a choice of the player's.</summary>
+    /// <summary>The element to which Enter alone has moved the keyboard ring, rather than a choice of the player.</summary>
     Element? offered;
 
-    /// <summary>So long after Enter a panel has opened by it.</summary>
+    /// <summary>A panel that opens within this many seconds after Enter was opened by it.</summary>
     const float PanelsOpenWithin = 1.5f;
 
     Element? panel;
@@ -38,7 +38,7 @@ public sealed class BackButtonController : Component
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // Whoever has only pressed Enter goes on with the lesson that comes now, and needn't know of the ring yet.
+        // A player who has only pressed Enter continues with the lesson that begins now, and doesn't need to know about the ring yet.
         if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || IsTaught))
         {
             if (Focus.Element == offered) Focus.LetGo();
@@ -53,7 +53,7 @@ public sealed class BackButtonController : Component
         else BeginInPanel();
     }
 
-    /// <summary>Who has opened a panel with Enter, as the hand showed, sees what the next Enter does there.</summary>
+    /// <summary>Shows the ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.</summary>
     void BeginInPanel()
     {
         if (Focus.Start != panel) (panel, isPanelNew) = (Focus.Start, Focus.Start is not null);
@@ -62,12 +62,12 @@ public sealed class BackButtonController : Component
         else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsTaught && Focus.Begin()) Offer();
     }
 
-    /// <summary>What hangs in the hand takes Enter, and so does whoever shows the player around.</summary>
+    /// <summary>Whether Enter is needed for something else: an object that is being placed, or a guide who is speaking.</summary>
     static bool IsBusy => AreaMapController.Map?.Dragged is not null || Guides.IsSpeaking;
 
     bool IsTaught => Overlays.Exists(static overlay => overlay.TakesEnter);
 
-    /// <summary>Whoever reads with a key goes on with it, unless the keys have chosen something else.</summary>
+    /// <summary>Continues when the player presses Enter or Space, unless something else has been selected with the keyboard.</summary>
     void GoOn()
     {
         if (Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;

@@ -1,13 +1,13 @@
 namespace Wendmoor.SimpleUI;
 
-// What keeps the game from going on.
+// Alerts that keep the game from going on.
 public abstract partial class BaseUIController
 {
     public AlertPopupController alertPopUp => Popup<AlertPopupController>();
     public ExitPopUp ExitPopUp => Popup<ExitPopUp>();
     public WarningInfoPopup WarningNoFBPopup => Popup<WarningInfoPopup>();
 
-    /// <param name="owner">The alert's opening ends with this component.</param>
+    /// <param name="owner">The component that runs the opening of the alert. The opening stops if the component is destroyed.</param>
     public static void ShowInternetConnectionProblemPopup(Component owner) => Alert(owner, AlertType.NO_INTERNET_CONNECTION, null);
     public static void ShowServerConnectionProblemPopup(Component owner, string message) => Alert(owner, AlertType.SERVER_CONNECTION_PROBLEM, message);
     public static void ShowMaintenancePopup(Component owner, string message) => Alert(owner, AlertType.MAINTENANCE, message);
@@ -16,7 +16,7 @@ public abstract partial class BaseUIController
     public static void ShowNonActivePopup(Component owner, string message) => Alert(owner, AlertType.NON_ACTIVE, message);
     public static void ShowOptionalRestartPopup(Component owner, string message) => Alert(owner, AlertType.OPTIONAL_RESTART, message);
 
-    /// <summary>An answer of the server, even a refusal, is no lost connection and shows nothing.</summary>
+    /// <summary>Shows an alert if the connection has failed. If the server has answered, even with a refusal, only a wrong clock is reported.</summary>
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
         if (CloudTables.HasAnswered(ex) && !CloudTables.IsClockWrong(ex)) return;

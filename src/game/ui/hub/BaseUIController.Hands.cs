@@ -1,17 +1,17 @@
 namespace Wendmoor.SimpleUI;
 
-// What the player holds while something wants an answer. No popup sees to that itself.
+// What happens to the things that the player is dragging when a popup opens. Popups don't have to deal with this themselves.
 public abstract partial class BaseUIController
 {
-    /// <summary>Drawn out of a panel, to be let go somewhere.</summary>
+    /// <summary>The thing that the player is dragging out of a panel; null if there is none.</summary>
     internal DraggedPicture? InHand { get => field.IsAlive() ? field : null; set; }
 
-    /// <summary>Something is open that has the pointer and the keys: what hangs over the map waits where it is.</summary>
+    /// <summary>Whether something is open that takes the pointer and the keyboard. An object that is being placed on the map waits where it is.</summary>
     public bool WantsAnswer => isAnyPopupActive() || Get<BackButtonController>()!.Overlays.Exists(static overlay => overlay.IsActive);
 
     /// <summary>
-    /// Nobody sees what a thing out of a panel would do under the popup: it goes back unused. What hangs over the map stays there, and no button that
-    /// is let go drops it.
+    /// Interrupts what the player is dragging. A thing from a panel goes back unused, because nobody would see what it does under the popup. An
+    /// object over the map stays where it is, and isn't dropped when the button is released.
     /// </summary>
     void MakeHandsWait()
     {

@@ -7,7 +7,7 @@ public abstract partial class BaseUIController
 
     public List<Element> ActiveHighlights { get; } = [];
 
-    /// <summary>Lays a glow of its own shape over an element; it goes with the element.</summary>
+    /// <summary>Lays a glow over an element, in the shape of the element. The glow disappears together with it.</summary>
     public Element CreateHighlightImage(Element sourceImage)
     {
         CheckHighlightsList();

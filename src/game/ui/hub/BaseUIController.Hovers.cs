@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-// The one panel over the map.
+// The panel over the map, of which only one is open at a time.
 public abstract partial class BaseUIController
 {
-    /// <summary>Room that hovers leave free below them, and beside the main screen's buttons, which lie over them.</summary>
+    /// <summary>The space that hovers leave free below them, and beside the main screen's buttons, which would cover them.</summary>
     const float HoverMargin = 12, ButtonsMargin = 10;
 
-    /// <summary>The counters at the top lie over the panels.</summary>
+    /// <summary>The height of the counters at the top, which would cover the panels.</summary>
     const float CountersHeight = 74;
 
     readonly Dictionary<Type, BaseHover> hovers = [];
 
     public BaseHover? ActiveHover { get; private set; }
 
-    /// <summary>The scene's one hover of a kind.</summary>
+    /// <summary>Returns the scene's hover of this type. It is created at its first use.</summary>
     public T Hover<T>() where T : BaseHover, new()
     {
         if (hovers.GetValueOrDefault(typeof(T)) is not T { IsDestroyed: false } hover)
@@ -23,16 +23,16 @@ public abstract partial class BaseUIController
         return hover;
     }
 
-    /// <summary>Out of sight while a popup is open.</summary>
+    /// <summary>Whether the hover is hidden because a popup is open.</summary>
     public bool IsHidingActiveHover { get; private set; }
 
-    /// <summary>A tool of the garden or the probe tables that is at work.</summary>
+    /// <summary>The tool of the garden or the probe tables that is in use.</summary>
     public SceneObject? ActiveTool { get; set; }
 
-    /// <summary>The layer in which hovers lie.</summary>
+    /// <summary>The layer that contains the hovers.</summary>
     public Element hoversParent => Engine.Current.Ui.World;
 
-    /// <summary>Within this part of the canvas a hover must fit.</summary>
+    /// <summary>The part of the canvas into which a hover must fit.</summary>
     public Rect hoverLimits
     {
         get
@@ -81,7 +81,7 @@ public abstract partial class BaseUIController
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
     }
 
-    /// <summary>Where the camera must look so that the hover's frame lies within the screen.</summary>
+    /// <summary>Returns the point at which the camera must look so that the hover's frame is within the screen.</summary>
     public virtual Vector3 GetCameraPositionForHover(Element hoverFrame)
     {
         var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);

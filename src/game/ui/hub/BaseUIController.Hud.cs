@@ -6,35 +6,35 @@ public interface ISlidingDrawer
     bool IsVisible { get; }
     void ToggleVisible();
 
-    /// <summary>Closed and out of use, as while visiting.</summary>
+    /// <summary>Closes the drawer and disables it, as during a visit, or enables it again.</summary>
     void BlockDrawer(bool block);
 }
 
-/// <summary>The list of the player's aims, which makes room for popups and panels.</summary>
+/// <summary>The list of the player's objectives, which makes room for popups and panels.</summary>
 public interface IObjectivesPanel
 {
     bool IsSlidIn { get; }
 
-    /// <summary>Slid out for a while only.</summary>
+    /// <summary>Whether the list has only slid out for a while.</summary>
     bool IsHiddenTemporarily { get; }
     void SlideIn(float delay);
     void SlideOut();
     void HideTemporary();
 
-    /// <summary>Back to its button, if it is out.</summary>
+    /// <summary>Slides the list back to its button if it is open.</summary>
     void GoBack()
     {
         if (IsSlidIn) SlideOut();
     }
 }
 
-// What the main screen lends to popups, hovers and visits.
+// The parts of the main screen that popups, hovers and visits use.
 public abstract partial class BaseUIController
 {
-    /// <summary>The drawers of this scene, each entered by its own feature.</summary>
+    /// <summary>The drawers of this scene. Each feature adds its own.</summary>
     public List<ISlidingDrawer> Drawers { get; } = [];
 
-    /// <summary>Taps that miss the drawer must not open something behind it.</summary>
+    /// <summary>Whether a drawer is open. Taps that miss it must not open something behind it.</summary>
     public bool IsDrawerOpen => Drawers.Exists(static drawer => drawer.IsVisible);
 
     public void CloseDrawers()
@@ -43,7 +43,7 @@ public abstract partial class BaseUIController
             if (drawer.IsVisible) drawer.ToggleVisible();
     }
 
-    /// <summary>Entered by its own feature; null where there is none.</summary>
+    /// <summary>Set by the feature that owns the list; null if there is none.</summary>
     public IObjectivesPanel? ObjectivesPanel { get; set; }
 
     /// <summary>Closes drawers and slides the objectives out before something opens over the map.</summary>
@@ -60,7 +60,7 @@ public abstract partial class BaseUIController
         panel.HideTemporary();
     }
 
-    /// <summary>Not over a panel that comes back from behind a popup: its own end brings them.</summary>
+    /// <summary>Brings the objectives back, unless a panel reappears that was hidden by a popup. In that case they return when the panel closes.</summary>
     internal void ReturnObjectives()
     {
         if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(0);

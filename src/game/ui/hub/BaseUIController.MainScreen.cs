@@ -13,25 +13,25 @@ public abstract partial class BaseUIController
     /// <summary>Counts medicines that fly to the stock.</summary>
     public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
 
-    /// <summary>Opens the shop at coins; entered by the shop. Until then the counter has no plus.</summary>
+    /// <summary>Opens the shop's page with coins. It is set by the shop; until then the counter has no plus button.</summary>
     public Action? ButtonBuyCoins { get; set { field = value; coinCounter.Buy = value; } }
 
-    /// <summary>The same at diamonds.</summary>
+    /// <summary>The same for diamonds.</summary>
     public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.Buy = value; } }
 
-    /// <summary>The same at packs, in which there is energy, too.</summary>
+    /// <summary>The same for packs, which also contain energy.</summary>
     public Action? ButtonBuyBundle { get; set { field = value; energyCounter.Buy = value; } }
 
-    /// <summary>Shows what the next level brings; entered by that screen.</summary>
+    /// <summary>Shows what the next level brings. It is set by the screen that does this.</summary>
     public Action? ButtonXPBar { get; set; }
 
-    /// <summary>Opens the settings; entered by them.</summary>
+    /// <summary>Opens the settings. It is set by their feature.</summary>
     public Action? ButtonSettings { get; set; }
 
     /// <summary>Opens the questions and answers.</summary>
     public Action? ButtonHelp { get; set; }
 
-    /// <summary>Shows a new level; closing it gives the gifts. Entered by the celebration.</summary>
+    /// <summary>Celebrates a new level. The gifts fly to their counters when the celebration is closed. It is set by the screen that does this.</summary>
     public Action<LevelNews>? Celebrate { get; set; }
 
     internal void BuildMainScreen(Element holder)
@@ -55,11 +55,11 @@ public abstract partial class BaseUIController
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
-    /// <summary>Leads back to where the player came from, once, when the shop closes; set by whoever makes way for it.</summary>
+    /// <summary>Called once when the shop closes, to return to where the player came from. Set by the screen that made way for the shop.</summary>
     public Action? AfterShop { get; set; }
 
-    /// <summary>The player has too few diamonds for something: opens the shop, or says that it is closed.</summary>
-    /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
+    /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>
+    /// <param name="makeWay">Closes whatever would cover the shop. Not called if the shop is closed.</param>
     public void BuyDiamonds(Action? makeWay = null)
     {
         if (ButtonBuyDiamonds is not null)
@@ -70,7 +70,7 @@ public abstract partial class BaseUIController
         OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
     }
 
-    /// <summary>To be called by the shop when it has closed.</summary>
+    /// <summary>Must be called by the shop when it has closed.</summary>
     public void ShopClosed()
     {
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;

@@ -6,10 +6,10 @@ public sealed record Visit(string Name, int Level, string UserID);
 // In a friend's hospital the main screen shows only what can be done there.
 public abstract partial class BaseUIController
 {
-    /// <summary>Null at home.</summary>
+    /// <summary>The current visit; null at home.</summary>
     public Visit? Visit { get; private set; }
 
-    /// <summary>The main screen has changed to a visit, or (null) back to home; features show or hide what is theirs.</summary>
+    /// <summary>Raised when the main screen changes to a visit, or back home (null), so that features can show or hide their parts of it.</summary>
     public event Action<Visit?>? VisitChanged;
 
     public virtual void SetVisitingUI(string name, int lvl, string userID) => Change(new Visit(name, lvl, userID));
@@ -19,7 +19,7 @@ public abstract partial class BaseUIController
     void Change(Visit? visit)
     {
         Visit = visit;
-        // Its object goes with the hospital that is left.
+        // The hover's object disappears together with the hospital that the player leaves.
         CloseActiveHover();
         foreach (var drawer in Drawers) drawer.BlockDrawer(visit is not null);
         SetCounters(visit is null);

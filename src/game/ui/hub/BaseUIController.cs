@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public abstract partial class BaseUIController : Component
 {
-    /// <summary>The scene's build menu, which brings itself.</summary>
+    /// <summary>The scene's build menu, which registers itself here.</summary>
     public IDrawer? drawer { get; internal set; }
 
     readonly Dictionary<Type, UIElement> popups = [];
@@ -14,10 +14,10 @@ public abstract partial class BaseUIController : Component
     /// <summary>Open popups, the newest last.</summary>
     public List<UIElement> ActivePopUps { get; } = [];
 
-    /// <summary>Those that asked for the fade, in the order in which they got it.</summary>
+    /// <summary>The popups that asked for the fade, in the order in which they got it.</summary>
     public List<UIElement> ActivePopUpsWithFade { get; } = [];
 
-    /// <summary>The scene's one popup of a kind.</summary>
+    /// <summary>Returns the scene's popup of this type. It is created at its first use.</summary>
     public T Popup<T>() where T : UIElement, new()
     {
         if (popups.GetValueOrDefault(typeof(T)) is not T { IsDestroyed: false } popup)
@@ -25,16 +25,16 @@ public abstract partial class BaseUIController : Component
         return popup;
     }
 
-    /// <summary>The popup, if it was ever opened in this scene.</summary>
+    /// <summary>Returns the popup of this type if it has ever been opened in this scene; otherwise null.</summary>
     public T? KnownPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>Covers everything while another hospital comes, or the player's own again.</summary>
+    /// <summary>Covers everything while another hospital, or the player's own, is being loaded.</summary>
     public LoadingPopUpController LoadingPopup { get; private set; } = null!;
 
-    /// <summary>Covers the scene while the player waits for what a tap has asked for.</summary>
+    /// <summary>Covers the scene while the player waits for something that a tap has requested.</summary>
     public PreloaderView Preloader { get; private set; } = null!;
 
-    /// <summary>Puts together what is always there.</summary>
+    /// <summary>Creates the parts that are always there.</summary>
     internal virtual void Build(Element holder)
     {
         Fade.Make(Engine.Current.Ui.Popups);
@@ -45,13 +45,13 @@ public abstract partial class BaseUIController : Component
         BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
 
-    // An alert closes what has held it so far, and is there a moment later.
+    // An alert closes the popup that has held the celebration back so far, and opens a moment later.
     bool IsCelebrationHeld() =>
         ActivePopUps.Exists(static popup => popup.HoldsCelebration) || KnownPopup<AlertPopupController>() is { IsComing: true };
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;
 
-    /// <summary>The one that takes strokes and keys; none while the map is seen.</summary>
+    /// <summary>The popup that receives swipes and keys; null while the map is in view.</summary>
     public UIElement? TopPopUp => ActivePopUps.LastOrDefault();
 
     public void AddActivePopUp(UIElement popup, bool hasFade, bool preservesHovers)
@@ -95,8 +95,8 @@ public abstract partial class BaseUIController : Component
         Fade.isClickable = owner.isFadeClickable;
     }
 
-    /// <param name="ignoreUpdateRewardPopup">Also leaves an open alert where it is.</param>
-    /// <param name="but">Stays open.</param>
+    /// <param name="ignoreUpdateRewardPopup">Whether to keep open what the player must see, such as an alert.</param>
+    /// <param name="but">A popup that stays open.</param>
     public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? but = null)
     {
         Preloader.Exit();
@@ -105,7 +105,7 @@ public abstract partial class BaseUIController : Component
                 Listeners.Tell(ActivePopUps[i].Exit, true, "the closing of all popups");
     }
 
-    /// <summary>The player tapped beside the popup.</summary>
+    /// <summary>Called when the player taps beside the popup.</summary>
     public virtual void FadeClicked()
     {
         if (ActivePopUps.Count == 0 || ActivePopUps.Exists(static popup => popup.KeepsFadeFromClosing)) return;

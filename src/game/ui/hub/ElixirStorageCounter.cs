@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Slides in while medicines fly to or from the stock, and counts each as it arrives. Callers say how many to expect and report
-/// every arrival; what it shows trails the real amount by those under way.
+/// Appears while medicines fly to or from the stock, and counts each one as it arrives. Callers announce how many to expect and report every
+/// arrival. The number shown lacks the medicines that are still on their way.
 /// </summary>
 public sealed class ElixirStorageCounter : Component, IGiftable
 {
@@ -36,24 +36,24 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        // Beside the popups: over their middle it would hide a new level's number, and higher up the cross of the large ones.
+        // The counter is beside the popups. Over their middle it would hide the number of a new level, and higher up the close button of large popups.
         return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
-    /// <summary>Expects arrivals that are added to the stock as they come.</summary>
+    /// <summary>Expects medicines that are added to the stock as they arrive.</summary>
     public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: 0);
 
     public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
 
-    /// <summary>Expects arrivals that the stock holds already.</summary>
+    /// <summary>Expects medicines that are already in the stock.</summary>
     public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
 
-    /// <summary>Expects arrivals, counting on from <see cref="SetCounterStartAmount"/>.</summary>
+    /// <summary>Expects medicines, and counts on from the amounts stored by <see cref="SetCounterStartAmount"/>.</summary>
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 
-    /// <summary>Remembers both amounts before a box of rewards is opened.</summary>
+    /// <summary>Stores both amounts before a box of rewards is opened.</summary>
     public void SetCounterStartAmount()
     {
         SetTempAmounts(true, 0);
@@ -63,7 +63,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
         Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
-    /// <summary>So many have arrived.</summary>
+    /// <summary>Called when this many medicines have arrived.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
     {
         Shown(isTankElixir) += medicineAmount;
@@ -77,7 +77,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     void Expect(int amount, bool isTank, bool updateSprite, int? under)
     {
-        // What was announced before lies in the stock as well, and hasn't arrived yet.
+        // Medicines that were announced earlier are in the stock too, but haven't arrived yet.
         if (under is { } coming) SetTempAmounts(isTank, Coming(isTank) + coming);
         Coming(isTank) += amount;
         if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);
@@ -90,7 +90,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         Fade(1);
     }
 
-    /// <summary>Wide popups have their cross here in some windows: then it hangs below that.</summary>
+    /// <summary>In some windows, the close button of a wide popup is in this place. The counter then moves below it.</summary>
     void LeaveCross()
     {
         const float Between = 6;
@@ -112,7 +112,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         storageBar.Look = shown >= most ? Theme.Red : Theme.Green;
     }
 
-    // It stays a moment after the last arrival, and as long as a new level is celebrated. It goes when the next popup opens.
+    // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If another popup opens, it goes at once.
     IEnumerator<float> Hide()
     {
         var popups = OpenPopups;

@@ -4,39 +4,39 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>What a reward is; it decides the icon and the counter to which it flies. The numbers are saved.</summary>
+/// <summary>The type of a reward, which determines its icon and the counter to which it flies. The numbers are saved.</summary>
 public enum GiftType
 {
     Coin = 0, Diamond = 1, Exp = 2, Panacea = 3, Medicine = 4, Special = 5, Drawer = 6, Booster = 7, Case = 8, PositiveEnergy = 9,
     GlobalEventPersonal = 10, BloodTest = 11, Reputation = 12,
 }
 
-/// <summary>Where rewards of some kinds arrive. A feature with a counter or button of its own enters it in the <see cref="GiftSystem"/>.</summary>
+/// <summary>A place where rewards of some types arrive. A feature with its own counter or button registers it in the <see cref="GiftSystem"/>.</summary>
 public interface IGiftable
 {
-    /// <summary>On the canvas.</summary>
+    /// <summary>Returns the position on the canvas.</summary>
     Vector2 GetPosition();
     void RunItemAddedAnimation();
 }
 
 /// <summary>
-/// Shows rewards: their icons fly to the counters that receive them. It gives nothing itself: callers add the reward and may hang on
-/// to the flight's start and end.
+/// Shows rewards as icons that fly to the counters that receive them. It doesn't give anything itself: callers add the reward, and can pass
+/// callbacks for the start and end of the flight.
 /// </summary>
 public sealed class GiftSystem : Component
 {
-    /// <summary>For whoever wants a mark without a number.</summary>
+    /// <summary>The amount to pass for an icon without a number.</summary>
     public const int NoNumber = int.MaxValue;
 
     readonly Dictionary<GiftType, IGiftable> giftables = [];
 
-    /// <summary>Enters where rewards of a kind arrive.</summary>
+    /// <summary>Registers the place where rewards of a type arrive.</summary>
     public void Receive(GiftType type, IGiftable place) => giftables[type] = place;
 
-    /// <summary>Flies from a point of the map to the counter of its kind. Nothing flies for an amount of 0.</summary>
-    /// <param name="picture">The name of a model to show in place of the kind's own icon.</param>
-    /// <param name="setAsLast">Over everything else that flies.</param>
-    /// <param name="to">Where on the map it arrives, for what has no counter.</param>
+    /// <summary>Shows a reward that flies from a point on the map to the counter for its type. An amount of 0 shows nothing.</summary>
+    /// <param name="picture">The name of a model to show instead of the type's icon.</param>
+    /// <param name="setAsLast">Whether the reward is drawn over everything else that flies.</param>
+    /// <param name="to">The point on the map where the reward arrives, if there is no counter for it.</param>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, Vector3? to = null)
     {
@@ -46,7 +46,7 @@ public sealed class GiftSystem : Component
         if (!setAsLast) icon.SiblingIndex = 0;
     }
 
-    /// <summary>The same to a given point of the canvas.</summary>
+    /// <summary>Does the same, but the reward flies to a given point of the canvas.</summary>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, Vector2 to, int amount, float delay, float duration, Vector3 startScale,
         Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
     {
@@ -54,11 +54,11 @@ public sealed class GiftSystem : Component
             Fly(type, StartAt(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
     }
 
-    /// <summary>What comes off the map of the maternity ward sets out from the middle of the view.</summary>
+    /// <summary>Returns where a flight begins. Rewards from the map of the maternity ward start in the middle of the view.</summary>
     static Func<Vector2> StartAt(Vector3 worldPos) => UIController.Current is null or HospitalUIController
         ? () => Engine.Current.Ui.CanvasAt(worldPos) : static () => Engine.Current.Ui.CanvasSize / 2;
 
-    /// <summary>Flies from a point of the canvas to the counter of its kind.</summary>
+    /// <summary>Shows a reward that flies from a point of the canvas to the counter for its type.</summary>
     public void CreateGiftParticleUI(GiftType type, Vector2 from, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null) =>
         Fly(type, () => from, PlaceOf(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
@@ -68,7 +68,7 @@ public sealed class GiftSystem : Component
         string? picture = null, Action? start = null, Action? end = null) =>
         Fly(type, () => from, () => to, amount < 1 ? NoNumber : amount, delay, 1.75f, startScale.X, endScale.X, picture, start, end);
 
-    // Where they arrive ---------------------------------------------------------------------------------------------------
+    // Where rewards arrive ------------------------------------------------------------------------------------------------
 
     IGiftable? GiftableOf(GiftType type) => giftables.TryGetValue(type, out var known) ? known : UIController.Current is not { } hub ? null : type switch
     {
@@ -83,7 +83,10 @@ public sealed class GiftSystem : Component
     /// <summary>The button that leads the player home from a visit.</summary>
     public IGiftable? WayHome { get; set; }
 
-    /// <summary>On a visit the counters are away, and the host's level stands where the player's was: what they would take in flies home.</summary>
+    /// <summary>
+    /// Returns the counter, or the button that leads home if the counter is hidden. That is the case during a visit, when the host's level
+    /// replaces the player's.
+    /// </summary>
     IGiftable OrHome<T>(T counter) where T : Element, IGiftable => counter.Active || WayHome is not { } home ? counter : home;
 
     Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
@@ -94,7 +97,10 @@ public sealed class GiftSystem : Component
     int inTheAir;
     float inTheAirSince;
 
-    /// <summary>Something is still on its way to its counter, and the player should see it arrive. Nobody has to wait for a flock that never ends.</summary>
+    /// <summary>
+    /// Whether a reward is still on its way to its counter, where the player should see it arrive. Nobody has to wait longer than a few seconds,
+    /// even if new rewards keep coming.
+    /// </summary>
     public bool IsAnyInTheAir => inTheAir > 0 && Engine.Current.Clock.RealTime < inTheAirSince + LongestFlight;
 
     // The flight ----------------------------------------------------------------------------------------------------------
@@ -117,13 +123,13 @@ public sealed class GiftSystem : Component
         Vector2 Way(float t)
         {
             var (a, b) = (from ??= start(), target());
-            // With its middle on the screen no part of the curve leaves it.
+            // If the middle point is on the screen, no part of the curve leaves it.
             var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
         }
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
         {
-            // A tool in its glow hides whatever flies close by.
+            // The glow of a tool hides icons that fly close to it.
             var (art, apart) = (MedicineIcons.Named(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
             for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(art, Way, delay + i * apart, seconds);
         }
@@ -133,19 +139,19 @@ public sealed class GiftSystem : Component
             if (passed <= 0) return;
             var t = Ease.InOut(passed);
             icon.Offset = Way(t);
-            // It is still to be seen when the counter takes it in.
+            // The icon is still visible when it reaches the counter.
             icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), 1 - (passed - 0.85f) / 0.65f);
-            // Special things swell on their way.
+            // Special items grow during the flight.
             var swell = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
             icon.Zoom = float.Lerp(startScale, endScale, t) * whole * swell;
         }, delay: delay);
-        // What hangs on the flight must not wait for a picture: start and arrival are a matter of game time.
+        // The callbacks must not depend on the drawing, so they run in game time.
         if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
         Routines.After(delay + seconds, () =>
         {
             inTheAir--;
             icon.Destroy();
-            // Something may be given only now, whatever the counter does.
+            // The reward may be given only in this callback, so it must run even if the counter fails.
             try { GiftableOf(type)?.RunItemAddedAnimation(); }
             finally { onEnd?.Invoke(); }
         });
@@ -154,7 +160,7 @@ public sealed class GiftSystem : Component
 
     const int MostCompanions = 4;
 
-    /// <summary>Several coins or tools are seen to be several: smaller ones fly along behind the first.</summary>
+    /// <summary>Adds a smaller icon that flies behind the first one, so that several coins or tools look like several.</summary>
     static void Accompany(IconArt art, Func<float, Vector2> way, float delay, float seconds)
     {
         var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.LooksChance);
@@ -168,7 +174,7 @@ public sealed class GiftSystem : Component
         }, delay: delay).Done = icon.Destroy;
     }
 
-    /// <summary>How far a flight swings out to its left; below 0 to its right.</summary>
+    /// <summary>Returns how far a flight curves to its left, or to its right if negative.</summary>
     static float Bend(GiftType type)
     {
         var (least, most) = VisitingController.Visiting ? (-1.5f, 0f) : type switch
@@ -197,11 +203,11 @@ public sealed class GiftSystem : Component
 
     // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>So far over its place the mark of what was spent begins.</summary>
+    /// <summary>How far above its place the mark for a payment begins.</summary>
     const float Above = 125;
 
     /// <summary>Shows "-amount" where something was spent.</summary>
-    /// <param name="pos">On the map, or on the canvas.</param>
+    /// <param name="pos">A position on the map or on the canvas.</param>
     public void CreateItemUsed(Vector3 pos, int amount, float delay, IconArt icon, bool isWorldSpace = true)
     {
         if (amount < 1)
@@ -210,12 +216,12 @@ public sealed class GiftSystem : Component
             return;
         }
         var ui = Engine.Current.Ui;
-        // As narrow as a laboratory table: one drag may spend on a whole row of them.
+        // The mark is as narrow as a laboratory table, because one drag may spend something on a whole row of tables.
         var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 40, 40);
         new Icon("Icon", mark, icon) { Stands = true }.Fill();
         if (amount != NoNumber)
             new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 14);
-        // It comes down on the place.
+        // The mark comes down on the place.
         mark.Animate(1.25f, t =>
         {
             var left = 1 - Ease.Soft(t);
@@ -225,7 +231,7 @@ public sealed class GiftSystem : Component
         mark.DestroyAfter(delay + 1.3f);
     }
 
-    /// <summary>A little burst where something is picked up.</summary>
+    /// <summary>Shows a small burst of particles where something is picked up.</summary>
     public void SpawnPickUpParticle(Vector3 pos, bool newCurePatient)
     {
         var burst = new SceneObject("pick-up", Object) { WorldPosition = pos };

@@ -23,13 +23,13 @@ public sealed partial class HospitalUIController
         base.OnDisabled();
     }
 
-    // The record has been read, and its hospital is still to be built and shown: this comes before all else that opens by itself.
+    // Called when the record has been read, but before the hospital is built and shown. So this comes before everything else that opens by itself.
     void Greet()
     {
         if (UpdateRewardPopUp.Reward(GameState.Get())) Run(Surprise(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
     }
 
-    /// <summary>Nobody is taught anything before that, so it doesn't wait for hands to rest.</summary>
+    /// <summary>Greets a new player. Lessons only begin after that, so the greeting doesn't wait until the player pauses.</summary>
     void Welcome()
     {
         SplashScreenController.OpenForNew();
@@ -42,12 +42,12 @@ public sealed partial class HospitalUIController
         }
     }
 
-    /// <summary>The player is at home and looks at nothing but the map.</summary>
+    /// <summary>Whether the player is at home and nothing but the map is in view.</summary>
     public bool IsMapInView =>
         !WantsAnswer && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
-    /// <summary>The same, without an open panel or a toast, and nobody speaks to them or is about to.</summary>
+    /// <summary>Whether only the map is in view, without an open panel or a toast, and no guide is speaking or about to speak.</summary>
     public bool IsQuiet =>
         IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking && MessageController.instance?.lastMessage?.isEnded() != false;
 }

@@ -1,21 +1,21 @@
 namespace Wendmoor.SimpleUI;
 
-// What opens though nobody has asked for it.
+// Things that open although the player hasn't asked for them.
 public sealed partial class HospitalUIController
 {
-    /// <summary>Seconds without a press. Whoever is busy on the map would press what comes under the hand.</summary>
+    /// <summary>The seconds that must pass after the last press. A player who is busy on the map would otherwise press what opens there.</summary>
     const float Rest = 1.2f;
 
     static readonly PerRun<List<Turn>> line = new(static () => []);
 
     /// <summary>
-    /// Opens something of itself, after all that came into the line before it, as soon as the player looks at nothing but the map and the hands rest:
+    /// Opens something by itself, after everything that was queued before it, as soon as only the map is in view and the player pauses:
     /// <code>Run(HospitalUIController.Surprise(Open), realTime: true)</code>
     /// </summary>
-    /// <param name="open">Looks whether there is still a reason.</param>
-    /// <param name="isOver">Ends the waiting, for what can only come soon.</param>
-    /// <param name="isPresent">Comes before all that isn't: somebody has just promised it.</param>
-    /// <param name="after">Seconds in which it only keeps its place in the line.</param>
+    /// <param name="open">Opens it. Must check first whether there is still a reason.</param>
+    /// <param name="isOver">Whether to stop waiting, for something that only makes sense if it opens soon.</param>
+    /// <param name="isPresent">Whether this is a present that the player has just been promised. Presents open before everything else.</param>
+    /// <param name="after">The seconds during which it only keeps its place in the queue.</param>
     public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null, bool isPresent = false, float after = 0)
     {
         var (engine, all, turn) = (Engine.Current, line.Value, new Turn(isPresent));
@@ -41,6 +41,6 @@ public sealed partial class HospitalUIController
         public bool IsPresent => isPresent;
     }
 
-    /// <summary>Something opens as soon as the hands rest.</summary>
+    /// <summary>Whether something opens as soon as the player pauses.</summary>
     public bool IsAboutToSurprise => line.Value.Count > 0 && IsQuiet;
 }

@@ -1,9 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The hub of the hospital's interface. Features add their popups and buttons in parts of their own.</summary>
+/// <summary>The hub of the hospital's interface. Features add their own popups and buttons.</summary>
 public sealed partial class HospitalUIController : BaseUIController
 {
-    /// <summary>While true a tap beside a popup does nothing.</summary>
+    /// <summary>Whether taps beside a popup are ignored.</summary>
     public bool FadeBlocked { get; private set; }
 
     public void BlockFade(bool isBlocked) => FadeBlocked = isBlocked;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Slides the main screen out of sight and back. It starts hidden, and the loaded hospital brings it in.</summary>
+/// <summary>Slides the main screen out of view and back. It is hidden at first, and appears when the hospital has been loaded.</summary>
 public class HospitalUIPrefabController : Component
 {
     sealed class Slot { public HospitalUIPrefabController? Controller; }
@@ -21,10 +21,10 @@ public class HospitalUIPrefabController : Component
 
     protected override void OnCreated() => slot.Value.Controller = this;
 
-    /// <summary>True while hidden.</summary>
+    /// <summary>Returns whether the main screen is hidden.</summary>
     public bool GetState() => isHidden;
 
-    /// <param name="withCounters">Without them coins and diamonds stay in sight, for screens that spend them.</param>
+    /// <param name="withCounters">Whether to hide the counters too. Screens that spend coins or diamonds keep them in view.</param>
     public virtual void HideMainUI(bool withCounters = true)
     {
         this.withCounters = withCounters;
@@ -54,7 +54,7 @@ public class HospitalUIPrefabController : Component
     void Move(float to, bool counters)
     {
         foreach (var (part, way) in screen.Parts) Slide(part, way * to);
-        // Counters that an earlier hiding left in sight are there already.
+        // Counters that stayed in view are already in place.
         if (counters || to == 0) Slide(screen.Counters, new(0, -110 * to));
     }
 

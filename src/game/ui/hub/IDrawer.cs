@@ -10,46 +10,46 @@ public interface IDrawer : ISlidingDrawer
 {
     SceneObject SceneObject { get; }
 
-    /// <summary>A new object has left the drawer and is in the player's hand.</summary>
+    /// <summary>Called when the player has begun to drag a new object out of the drawer.</summary>
     Action<RotatableObject>? StartedDraggingEvent { get; set; }
 
-    /// <summary>Opens or closes it without telling anybody.</summary>
+    /// <summary>Opens or closes the drawer without notifying anybody.</summary>
     void SetVisible(bool visible);
 
-    /// <summary>The next opening returns to where the player was.</summary>
+    /// <summary>Sets whether the drawer returns to the place where the player last was when it is opened again.</summary>
     void SetOpenAtLast(bool open);
 
     void SwitchToTab(int index);
 
-    /// <summary>Opens it where a type lies that the player may build; else nothing happens, and it says so.</summary>
+    /// <summary>Opens the drawer at a type that the player may build. Otherwise it does nothing and returns false.</summary>
     bool ShowItem(string tag) => false;
 
     /// <summary>Marks types as new.</summary>
     void AddBadgeForItems(IEnumerable<Rotations> list);
 
-    /// <summary>The player has turned something; the next decoration begins that way.</summary>
+    /// <summary>Called when the player has rotated something. The next decoration starts with the same rotation.</summary>
     void SetLastRotation(Rotation rotation);
 
-    /// <summary>Prices, limits or badges may have changed.</summary>
+    /// <summary>Called when prices, limits or badges may have changed.</summary>
     void UpdatePrices(UpdateType updateType);
 
     // The object on its way from the drawer to the map -----------------------------------------------------------------------
 
-    /// <summary>Makes an object of a type under the pointer and gives it to the player's hand.</summary>
+    /// <summary>Creates an object of a type under the pointer, for the player to drag.</summary>
     void GenerateSimpleRotatableItem(Rotations rotations);
 
-    /// <summary>The drag has ended, however it did.</summary>
+    /// <summary>Called when the drag has ended, for whatever reason.</summary>
     void ResetDrawerDragableObject();
 
     bool IsDraggingAnything();
     bool IsDragingObjectDummy();
 
-    /// <summary>Its tile as (x, 0, y); zero when there is none.</summary>
+    /// <summary>Returns the object's tile as (x, 0, y); zero if there is no object.</summary>
     Vector3 DragingObjectPosition();
     HospitalArea DragingObjectArea();
 }
 
-/// <summary>Something was taken from the drawer and placed. Two are equal when their tags are.</summary>
+/// <summary>Describes an object that was taken from the drawer and placed. Two of these are equal if their tags are.</summary>
 public sealed class ObjectBuiltArgs(string tag = "") : EventArgs
 {
     public string Tag { get; } = tag;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The player's level in its star, and how far the next one is.</summary>
+/// <summary>Shows the player's level in a star, and the progress towards the next one.</summary>
 public sealed class LevelBar : Element, IGiftable
 {
     readonly ProgressBar bar;
@@ -26,7 +26,7 @@ public sealed class LevelBar : Element, IGiftable
     public void ShowExperience(int now, int needed)
     {
         var share = needed > 0 ? (float)now / needed : 1;
-        // A new level's bar fills from its beginning; it never runs back.
+        // At a new level, the bar fills from the beginning. It never runs backwards.
         if (share < experience) bar.Value = 0;
         bar.Roll(experience = share);
         bar.Text = string.Create(CultureInfo.InvariantCulture, $"{now}/{needed}");

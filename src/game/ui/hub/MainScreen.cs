@@ -7,9 +7,9 @@ namespace Wendmoor.SimpleUI;
 public enum HudPlace { Left, Right, BottomLeft, BottomRight }
 
 /// <summary>
-/// What lies over the map while nothing else is open: level, counters, and the buttons of the features, each of which adds its own:
+/// The elements over the map while nothing else is open: the level, the counters, and the buttons that the features add:
 /// <code>hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "QUESTS", quests.Open);</code>
-/// There is room for all of them: a side that is full begins a second column, and what no longer fits into a corner goes to the side above it.
+/// There is room for all of them: a full side begins a second column, and buttons that no longer fit into a corner go to the side above it.
 /// </summary>
 public sealed class MainScreen
 {
@@ -17,10 +17,10 @@ public sealed class MainScreen
     const float CornerMargin = 26;
     const int MostInCorner = 5;
 
-    // The sides lie between level and counters above and the corners' buttons below.
+    // The sides are between the level and counters at the top and the corner buttons at the bottom.
     const float SidesBegin = 96, SidesEnd = 146;
 
-    // At the right, the stock shows below the counters what comes in.
+    // On the right, the counter for the stock appears below the other counters.
     const float BelowStock = 32;
 
     readonly Dictionary<HudPlace, Element> places = [];
@@ -56,14 +56,14 @@ public sealed class MainScreen
     public LevelBar LevelBar { get; }
     public Element Counters { get; }
 
-    /// <summary>Everything that slides away while the main screen is hidden, with the way out that it takes.</summary>
+    /// <summary>The parts that slide away while the main screen is hidden, and the way each of them moves.</summary>
     internal IEnumerable<(Element Part, Vector2 WayOut)> Parts =>
     [
         (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-400, 0)), (edges[HudPlace.Right], new(400, 0)),
         (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
     ];
 
-    /// <summary>How far the buttons in a lower corner reach into the screen; those of a side reach less far than one of them.</summary>
+    /// <summary>Returns how far the buttons in a lower corner extend into the screen. Those of a side extend less far than one of these.</summary>
     internal float WidthOf(HudPlace corner)
     {
         var (buttons, shown) = (places[corner].Children, 0);
@@ -72,7 +72,7 @@ public sealed class MainScreen
         return CornerMargin + Math.Max(shown, 1) * (CornerButton + CornerGap) - CornerGap;
     }
 
-    /// <summary>Whether a button or panel lies over some of that part of the canvas.</summary>
+    /// <summary>Returns whether a button or panel covers any part of this area of the canvas.</summary>
     internal bool Covers(Rect area)
     {
         return Parts.Any(part => Lies(part.Part));
@@ -83,10 +83,10 @@ public sealed class MainScreen
 
     internal UICounterScript AddCounter(string name, IconArt icon, float width) => new(name, Counters, icon, width);
 
-    /// <summary>A round button with its name across its lower edge.</summary>
+    /// <summary>Adds a round button with its name across the lower edge.</summary>
     /// <param name="textKey">The key of its name.</param>
-    /// <param name="atHome">Whether it is of use in the player's own hospital.</param>
-    /// <param name="onVisits">Whether it is of use in another player's hospital.</param>
+    /// <param name="atHome">Whether the button is shown in the player's own hospital.</param>
+    /// <param name="onVisits">Whether the button is shown in another player's hospital.</param>
     public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked,
         bool atHome = true, bool onVisits = false)
     {
@@ -99,7 +99,7 @@ public sealed class MainScreen
     }
 
     /// <summary>
-    /// A panel at the screen's side, above that side's buttons, which move down for it while it is active:
+    /// Adds a panel at a side of the screen, above that side's buttons, which move down while the panel is active:
     /// <code>var goals = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", 260, 150);</code>
     /// </summary>
     public Element AddPanel(HudPlace side, string name, float width, float height)
@@ -109,7 +109,7 @@ public sealed class MainScreen
         return panel;
     }
 
-    /// <summary>The season's; it makes way for a minute to whoever looks at a box that is for sale.</summary>
+    /// <summary>The button of the season. It makes way for a minute when the player looks at a box that is for sale.</summary>
     public HudButton? EventButton { get; set; }
 
     bool isVisiting;
@@ -121,7 +121,7 @@ public sealed class MainScreen
             foreach (var child in place.Children) (child as HudButton)?.Show(isVisiting);
     }
 
-    /// <summary>Stands beside the counters, but leads away from the screens that lift them.</summary>
+    /// <summary>The settings button. It is beside the counters, but is hidden when a screen lifts them, because it would lead away from there.</summary>
     internal Button Settings { get; set; } = null!;
 
     /// <summary>Lifts the counters over the popups, for screens that spend coins or diamonds.</summary>
@@ -141,14 +141,14 @@ public sealed class MainScreen
     public void ExpBarToBack() => LevelBar.SetParent(Holder);
 }
 
-/// <summary>A button of the main screen, with a badge for what waits behind it.</summary>
+/// <summary>A button of the main screen, with a badge for anything new behind it.</summary>
 public sealed class HudButton : Button, IGiftable
 {
     internal HudButton(string name, Element parent, Paintwork look, IconArt icon, string textKey, float size) : base(name, parent, look)
     {
         (IsRound, Icon) = (true, icon);
         Size = new(size, size);
-        // Both hang out of the disc, and belong to it: a tap on them must not reach the land behind.
+        // Both labels extend beyond the disc but belong to the button, so a tap on them must not reach the map behind.
         new Label("Name", this, Theme.Raised(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.Says(textKey).Centre(At.Bottom, size + 28, 24, 0, 2);
         timeLeft = new Label("Left", this, Theme.Raised(Theme.Smallest, look.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
@@ -156,14 +156,14 @@ public sealed class HudButton : Button, IGiftable
 
     public Badge Badge { get; }
 
-    /// <summary>Shows that what is behind it is sold, or it would pass for one of the presents beside it.</summary>
+    /// <summary>Marks the button as an offer for sale. Otherwise it would look like one of the presents beside it.</summary>
     public HudButton ForSale()
     {
         new Icon("For sale", this, ShopIcons.Note) { Stands = true }.Centre(At.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);
         return this;
     }
 
-    /// <summary>How long what is behind it takes, or lasts, below its name; empty when no clock runs.</summary>
+    /// <summary>The remaining time, shown below the name; empty if no clock is running.</summary>
     public string TimeLeft
     {
         get => timeLeft.Text;
@@ -175,7 +175,7 @@ public sealed class HudButton : Button, IGiftable
 
     internal bool AtHome, OnVisits;
 
-    /// <summary>Whether its feature is open to the player yet.</summary>
+    /// <summary>Whether the player has unlocked the button's feature.</summary>
     public bool IsUnlocked { get; set { field = value; Show(isVisiting); } } = true;
 
     bool isVisiting;
@@ -190,7 +190,7 @@ public sealed class HudButton : Button, IGiftable
 
     public void RunItemAddedAnimation() => this.Animate(Pace.Appear, t => Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
-    /// <summary>Slides it out of the screen's side and back, while something else needs the room.</summary>
+    /// <summary>Slides the button off the side of the screen while something else needs the room, or back again.</summary>
     public void SetEventButtonVisible(bool setVisible)
     {
         var (from, to) = (Shift, setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0));
@@ -199,7 +199,7 @@ public sealed class HudButton : Button, IGiftable
 
     double backAt;
 
-    /// <summary>Does so for some seconds, which begin anew with each call.</summary>
+    /// <summary>Slides the button off the screen for some seconds. Each call restarts that time.</summary>
     public void StepAside(float seconds)
     {
         if (Shift == Vector2.Zero) SetEventButtonVisible(false);

@@ -1,12 +1,12 @@
 namespace Wendmoor.SimpleUI;
 
-// For screens whose parts may be missing: each says so in the log instead of failing. No screen of today is of that kind; the set is kept for
-// those that are put together from outside.
+// Setters for screens whose parts may be missing. They write an error to the log instead of failing. No present screen needs them; they are kept
+// for screens that are put together from outside.
 public sealed partial class UIController
 {
     const string FontWithOutline = "FONTS/FONT_STROKE";
 
-    // How amounts look that are fine, missing or just won.
+    // The colours of amounts that are sufficient, missing or just won.
     public static readonly Colour darkGrayColor = new(0x28, 0x2A, 0x2A), redColor = new(0xFF, 0, 0), magentaColor = new(0xEC, 0x56, 0xC2);
     public const float pinkOutlineThickness = 0.15f;
 
@@ -25,7 +25,7 @@ public sealed partial class UIController
     public static void SetTMProUGUITextOutlineColor(Label? text, Colour outlineColor) => Restyle(text, style => style with { Outline = outlineColor });
     public static void SetTMProUGUITextUnderlayColor(Label? text, Colour underlayColor) => Restyle(text, style => style with { Shadow = underlayColor });
 
-    /// <param name="thickness">A share of the text's size.</param>
+    /// <param name="thickness">The thickness as a share of the text's size.</param>
     public static void SetTMProUGUITextOutlineThickness(Label? text, float thickness) =>
         Restyle(text, style => style with { OutlineWidth = thickness * style.Size });
 
@@ -35,7 +35,7 @@ public sealed partial class UIController
     public static void SetTMProUGUITextUnderlayActive(Label? text, bool setActive) =>
         Restyle(text, style => style with { Shadow = !setActive ? default : style.Shadow.A > 0 ? style.Shadow : style.Outline });
 
-    /// <summary>Letters have an outline, or none: each of the two is a term of its own, "FONTS/FONT_STROKE" and "FONTS/FONT_NO_STROKE".</summary>
+    /// <summary>Switches the outline of the letters on or off. Each has its own term: "FONTS/FONT_STROKE" and "FONTS/FONT_NO_STROKE".</summary>
     public static void SetLocalizeSecondaryTerm(Label? localize, string secondaryTerm)
     {
         if (localize.IsAlive()) SetTMProUGUITextOutlineActive(localize, secondaryTerm == FontWithOutline);
@@ -55,7 +55,7 @@ public sealed partial class UIController
         With(image, nameof(image), icon => icon.Art = spriteToSet);
     }
 
-    /// <summary>Whatever the button did before, it does this now.</summary>
+    /// <summary>Replaces whatever the button did when it was clicked.</summary>
     public static void SetButtonOnClickActionSecure(Button? button, Action onClick) => With(button, nameof(button), known =>
     {
         known.Listeners.Clear();

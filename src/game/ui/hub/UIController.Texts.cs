@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Wendmoor.SimpleUI;
 
-// Times and lines as texts.
+// Formats times and breaks texts into lines.
 public sealed partial class UIController
 {
-    /// <summary>As "1 h 2 min " in the player's language: seconds show only below an hour.</summary>
+    /// <summary>Formats a time such as "1 h 2 min " in the player's language. Seconds are left out if there are hours.</summary>
     public static string GetFormattedTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
@@ -14,7 +14,7 @@ public sealed partial class UIController
         return text.Length > 0 ? text : Texts.Get("TIME/SECONDS", 0);
     }
 
-    /// <summary>As "1h 2m " in the player's language, for small places; never less than "1s".</summary>
+    /// <summary>Formats a time such as "1h 2m " in the player's language, for small places. The shortest time is "1s".</summary>
     public static string GetFormattedShortTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
@@ -31,7 +31,7 @@ public sealed partial class UIController
         return text.Length > 0 ? text : Texts.Get("TIME_SHORT/SECONDS", 1);
     }
 
-    /// <summary>As "2h", where there is room for one unit.</summary>
+    /// <summary>Formats a time such as "2h", for places with room for only one unit.</summary>
     public static string GetRoughTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 1));
@@ -39,10 +39,10 @@ public sealed partial class UIController
             : time.Minutes > 0 ? Texts.Get("TIME_SHORT/MINUTES", time.Minutes) : Texts.Get("TIME_SHORT/SECONDS", time.Seconds)).Trim();
     }
 
-    // The text of each unit ends with the gap before the next one, where the language has one.
+    // The text of each unit ends with the space before the next one, if the language has one.
     static string Part(string key, int number) => number == 0 ? "" : Texts.Get(key, number);
 
-    /// <summary>Breaks a text into lines of at most so many letters, where it can.</summary>
+    /// <summary>Breaks a text into lines of at most this many characters, if possible.</summary>
     public static string DivideStringIntoLines(string? toDivide, int maxLineLength)
     {
         if (maxLineLength < 1 || string.IsNullOrEmpty(toDivide)) return "";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A number of the main screen, with its icon and, where more can be had, a plus.</summary>
+/// <summary>A number on the main screen, with its icon and, if the player can get more, a plus button.</summary>
 public sealed class UICounterScript : Element, IGiftable
 {
     const float Height = 40;
@@ -11,7 +11,7 @@ public sealed class UICounterScript : Element, IGiftable
     readonly Icon icon;
     readonly Button plus;
 
-    /// <summary>Less than the player has while something is on its way there.</summary>
+    /// <summary>The number that is shown. It is lower than the real amount while something is still flying there.</summary>
     public int Shown { get; private set; }
 
     public UICounterScript(string name, SceneObject parent, IconArt art, float width) : base(name, parent)
@@ -25,7 +25,7 @@ public sealed class UICounterScript : Element, IGiftable
         Buy = null;
     }
 
-    /// <summary>Where more can be had; without such a place there is no plus.</summary>
+    /// <summary>Called when the plus button is pressed. If null, there is no plus button.</summary>
     public Action? Buy
     {
         set
@@ -35,7 +35,7 @@ public sealed class UICounterScript : Element, IGiftable
         }
     }
 
-    /// <summary>The amount, without motion.</summary>
+    /// <summary>Shows an amount at once, without an animation.</summary>
     public void SetValue(int fill)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(Shown));
@@ -46,7 +46,7 @@ public sealed class UICounterScript : Element, IGiftable
     public void CountTo(int to)
     {
         var from = Shown;
-        // Also when it passes the new amount just now, on its way to another.
+        // This also applies if the counter is just passing the new amount on its way to another one.
         if (from == to) SetValue(to);
         else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(Shown));
     }

@@ -2,12 +2,12 @@ namespace Wendmoor.Hospital;
 
 public enum InfoType { Doctor = 0, Machine = 1, Diagnose = 2, VitaminMaker = 3 }
 
-/// <summary>A room or machine on the map that tells the info popup more than its type's record does.</summary>
+/// <summary>A room or machine on the map that tells the info popup more than the record of its type does.</summary>
 public interface IInfoSubject
 {
-    /// <summary>Patients cured or diagnosed here, or medicines made.</summary>
+    /// <summary>The number of patients cured or diagnosed here, or of medicines made.</summary>
     int WorkDone { get; }
 
-    /// <summary>Opens its own panel over it, when the player turns to it.</summary>
+    /// <summary>Called when the player turns to this object in the popup, to open its panel on the map.</summary>
     void ShowPanel();
 }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-// The first page: picture and counter at the left, words and numbers at the right. The second is that of the mastery.
+// The first page, with picture and counter on the left and words and numbers on the right. The second page is about the mastery.
 public sealed partial class InfoPopUp
 {
     Picture image = null!;
@@ -37,7 +37,7 @@ public sealed partial class InfoPopUp
         var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20).Lit();
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
-        // However few they are, words and numbers stand together beside the picture.
+        // Words and numbers stay together beside the picture, however few there are.
         var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
         who = Words("Who", Theme.Body(18));
         what = Words("What", Theme.Body(16, Theme.TextSoft));
@@ -88,7 +88,7 @@ public sealed partial class InfoPopUp
         (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, own is not null || ownTab is not null);
         for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
         ownBookmark?.SetBookmarkSelected(shown == OwnTab);
-        // It may be at work there while the mastery rises.
+        // A page that is already open isn't selected again, because it may be busy while the mastery rises.
         if (ownTab is not null && ownTab.Object.Active != (shown == OwnTab)) ownTab.SetTabSelected(shown == OwnTab);
         bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.HasBegun);
         if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(own!);
@@ -117,7 +117,7 @@ public sealed partial class InfoPopUp
         ownBookmark = new PopupBookmark("Own", bookmarkRow, wanted.Icon, wanted.Key, 170) { Clicked = () => BookmarkClicked(OwnTab) };
     }
 
-    /// <summary>Over the lower edge of the picture.</summary>
+    /// <summary>Shows the stars of the mastery over the lower edge of the picture.</summary>
     void ShowStars(MasterableProperties? own)
     {
         activeStars?.Destroy();
@@ -127,9 +127,9 @@ public sealed partial class InfoPopUp
         activeStars.SetStarsVisible(own.MasteryLevel);
     }
 
-    // What a type's own page is made of -----------------------------------------------------------------------------------
+    // The contents of a type's page ---------------------------------------------------------------------------------------
 
-    /// <summary>What it is and does, by the keys of the words, and how much it has done.</summary>
+    /// <summary>Says what the room or machine is and does, using the keys of the texts, and how much it has done.</summary>
     internal void Tell(string? whoKey, string headingKey = "", string counterKey = "", int? count = null)
     {
         if (whoKey is null) (who.Text, what.Text) = (what.Text, "");
@@ -138,11 +138,11 @@ public sealed partial class InfoPopUp
         if (count is { } done) counter.Text = Texts.Get(counterKey, Texts.Number(done));
     }
 
-    /// <summary>Where the page's numbers and pictures go.</summary>
+    /// <summary>The element for the page's numbers and pictures.</summary>
     internal Element Facts => facts;
 
-    /// <summary>One number with its icon and what it means.</summary>
-    /// <param name="number">What special days call it; <see cref="StandardEventKeys.generalData"/> for what they never change.</param>
+    /// <summary>Adds a number with its icon and a caption.</summary>
+    /// <param name="number">The key by which special days change the number; <see cref="StandardEventKeys.generalData"/> if they never do.</param>
     internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys number)
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);

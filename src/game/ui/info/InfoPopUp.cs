@@ -2,26 +2,23 @@ using System.Numerics;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>
-/// Tells about a working room or machine: what it is, what it does and gives. Arrows lead to the others of its kind, and the camera
-/// follows.
-/// </summary>
+/// <summary>Says what a working room or machine is, does and gives. Arrows lead to the others of its kind, and the camera follows.</summary>
 public sealed partial class InfoPopUp : UIElement
 {
     readonly HashSet<RotatableObject> read = [];
     List<RotatableObject> built = [];
     int currentIndex = -1, currentTabID;
 
-    /// <summary>The last one is that of the type, where it has one.</summary>
+    /// <summary>The indices of the pages. The last one only exists for types that have a page of their own.</summary>
     public const int InfoTab = 0, MasteryTab = 1, OwnTab = 2;
 
     public override UIElementType uiElementType => UIElementType.info;
 
-    /// <summary>Null for a kind of room that has only a few words, as the wards.</summary>
+    /// <summary>Null for rooms that have only a short text, such as the wards.</summary>
     public InfoType? CurrentType { get; private set; }
     public ShopRoomInfo? CurrentInfo { get; private set; }
 
-    /// <summary>What a tap on a working room does that has no panel of its own.</summary>
+    /// <summary>Opens the popup for a working room that has been tapped and has no panel of its own.</summary>
     /// <param name="tabID">The page to begin with.</param>
     public static void ShowFor(RotatableObject tapped, int tabID = InfoTab)
     {
@@ -58,9 +55,9 @@ public sealed partial class InfoPopUp : UIElement
 
     protected override void OnCreated()
     {
-        // The rooms count as unread again, for a new task.
+        // For a new task, the rooms count as unread again.
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
-        // Doctors pay more or less now.
+        // The doctors now pay more or less.
         BoosterManager.Instance.Changed += RefreshPopup;
     }
 
@@ -88,7 +85,7 @@ public sealed partial class InfoPopUp : UIElement
 
     internal IReadOnlyList<RotatableObject> Built => built;
 
-    /// <summary>The one that is told of; null when it has gone meanwhile.</summary>
+    /// <summary>The room or machine that is described; null if it has disappeared in the meantime.</summary>
     internal RotatableObject? Current => currentIndex < built.Count && built[currentIndex].IsAlive() ? built[currentIndex] : null;
 
     public void ButtonNext() => Turn(1);

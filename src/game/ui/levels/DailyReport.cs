@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Comes out of the fax machine for whoever was away for a while. A lesson, or the celebration of a level, takes its place. It also stands behind the
-/// level's star, as <see cref="NextLevelPopUp"/>.
+/// Shows the report, with the sound of a fax machine, to a player who was away for a while. A lesson or a new level takes its place. The report
+/// can always be opened by a tap on the level bar, in <see cref="NextLevelPopUp"/>.
 /// </summary>
 public sealed class DailyReport : Feature
 {
@@ -14,7 +14,7 @@ public sealed class DailyReport : Feature
     {
         coming?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
-        // Whoever comes over from the maternity ward was there all the time.
+        // A player who comes from the maternity ward was never away.
         if (Guides.AreThere && arrival.IsMoveIn && level >= FirstLevel && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence)
             coming = Run(HospitalUIController.Surprise(static hub => hub.Popup<DailyReportPopUp>().Open(), isOver: () =>
                 Guides.IsPointing || Guides.IsSpeaking || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
@@ -23,7 +23,7 @@ public sealed class DailyReport : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
 }
 
-/// <summary>The report by itself, which rolls up slowly.</summary>
+/// <summary>The report in a popup of its own, in which it scrolls up slowly.</summary>
 public sealed class DailyReportPopUp : UIElement
 {
     const float Width = 640, Highest = 632, Pause = 1.75f, Rolls = 2.5f;
@@ -38,7 +38,7 @@ public sealed class DailyReportPopUp : UIElement
         content.SetData();
         Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
         SoundsController.Instance.PlayFaxMachine();
-        // Only what has been laid out can roll.
+        // The content can only scroll after its layout has been calculated.
         _ = content.Area;
         if (content.Range <= 0) return;
         content.NormalisedPosition = 1;

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// All that a level brings, in one list: first the gifts, then the new feature, medicines on their way to the patient, and new types.
-/// What the game doesn't have yet is left out.
+/// Lists everything that a level brings: first the gifts, then the new feature, the medicines with their way to the patient, and the new types.
+/// Anything that the game doesn't have yet is left out.
 /// </summary>
 public sealed class LevelNewsList : ScrollView
 {
@@ -17,8 +17,8 @@ public sealed class LevelNewsList : ScrollView
 
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
-    /// <summary>The new pairs of rooms, and whatever gifts are added.</summary>
-    /// <param name="words">The term of what is said to it.</param>
+    /// <summary>Shows the new pairs of rooms in the maternity ward. The gifts are added afterwards.</summary>
+    /// <param name="words">The key of the text at the top.</param>
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
     {
         Clear();
@@ -60,18 +60,18 @@ public sealed class LevelNewsList : ScrollView
         Scroll = 0;
     }
 
-    /// <summary>As much of the list as there is room for, without a row that is cut off.</summary>
+    /// <summary>Returns the height of as much of the list as there is room for, without cutting off a row.</summary>
     public float HeightWithin(float room)
     {
         var whole = WholeHeight;
         if (whole <= room) return whole;
-        // The sheet may still be growing or shrinking.
+        // The sheet may still be growing or shrinking, so the positions are scaled.
         var list = Content.Area;
         var rows = gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1)));
         return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * whole / list.Height + 2).Where(end => end <= room).DefaultIfEmpty(room).Max();
     }
 
-    /// <summary>A heading with room for content below it; hidden while there is none.</summary>
+    /// <summary>Makes a heading with an element for content below it. Both are hidden while there is no content.</summary>
     Element Section(string name, string textKey, Layout layout)
     {
         var section = new Element($"{name} section", Content) { Layout = Layout.Column(8), Fits = Fit.Both, Active = false };
@@ -82,7 +82,7 @@ public sealed class LevelNewsList : ScrollView
     void AddChain(MedicineDatabaseEntry medicine)
     {
         if (!LevelUpUnlockChain.Shows(medicine) || !unlockedItems.Add(medicine.Name)) return;
-        // What stands in the row needs no tile of its own.
+        // The machine and the room are part of the row, so they don't need tiles of their own.
         if (medicine.ProducedInTag is { } machine) unlockedItems.Add(machine);
         if (medicine.DoctorRoomTag is { } room) unlockedItems.Add(room);
         new LevelUpUnlockChain(medicine.reference.ToString(), news).SetChain(medicine);
@@ -123,7 +123,7 @@ public sealed class LevelNewsList : ScrollView
 
     static string NameOf(Gift gift) => gift.Medicine?.ToString() ?? gift.Type.ToString();
 
-    /// <summary>Where a gift is shown; in the middle of the list when it is scrolled away.</summary>
+    /// <summary>Returns where a gift is shown, or the middle of the list if the gift is out of view.</summary>
     public Vector2? PlaceOf(Gift gift)
     {
         var list = Area;
@@ -139,7 +139,7 @@ public sealed class LevelNewsList : ScrollView
         return tile;
     }
 
-    /// <summary>A few gifts move together, so that the news below them is seen too.</summary>
+    /// <summary>Puts a few gifts into one row, so that the news below them is visible too.</summary>
     void PutInOneRow()
     {
         const float room = Columns * (TileWidth + Space);
@@ -149,8 +149,8 @@ public sealed class LevelNewsList : ScrollView
     }
 
     /// <summary>Lets all tiles pop up one by one, the gifts first.</summary>
-    /// <param name="after">Seconds until the first.</param>
-    /// <param name="within">Seconds from the first to the last.</param>
+    /// <param name="after">The seconds until the first tile appears.</param>
+    /// <param name="within">The seconds between the first and the last tile.</param>
     public IEnumerator<float> PopIn(float after, float within)
     {
         const float BetweenTiles = 0.15f;
@@ -167,7 +167,7 @@ public sealed class LevelNewsList : ScrollView
         }
     }
 
-    /// <summary>Glides through what lies further down.</summary>
+    /// <summary>Scrolls to the end of the list and back, to show what is further down.</summary>
     public IEnumerator<float> ShowEnd()
     {
         if (Range <= 0) yield break;
@@ -186,7 +186,7 @@ public sealed class LevelNewsList : ScrollView
         _ => Icons.Gift,
     };
 
-    /// <summary>Glides from the end of the list to its beginning in two seconds, so that nothing is missed.</summary>
+    /// <summary>Scrolls slowly from the end of the list to its beginning, so that the player doesn't miss anything.</summary>
     public void ScrollUpEffect()
     {
         _ = Area;

@@ -10,7 +10,7 @@ public sealed class LevelUpNewFeature : Panel
         new Label("Name", this, Theme.Bold(28, Theme.TextGift)) { Align = Align.Left }.Says(news.Name).Fill(210, 0, 20, 0);
     }
 
-    /// <summary>Nothing at levels that open no feature.</summary>
+    /// <summary>Adds the announcement if the level opens a feature.</summary>
     public static void AddFor(int level, SceneObject parent)
     {
         if (FeatureNews.OpenedAt(level) is { } news) _ = new LevelUpNewFeature(parent, news);

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Celebrates a new level: what is new, and the gifts. They are the player's already; closing it only lets them fly to where they are
-/// counted, and tells those who waited for it.
+/// Celebrates a new level by showing what is new and the gifts. The gifts already belong to the player. When the popup closes, they only fly to
+/// their counters, and code that waits for the end of the celebration is notified.
 /// </summary>
 public class LevelUpPopUpController : UIElement
 {
@@ -23,7 +23,7 @@ public class LevelUpPopUpController : UIElement
     public override bool AwaitsAnswer => lvlUPOpened;
     public override Button? OnlyWay => continueButton;
 
-    /// <summary>The whole opening has been seen.</summary>
+    /// <summary>Whether the opening has been shown to its end.</summary>
     public bool lvlUPOpened { get; private set; }
 
     public event EventHandler? levelUpPopupClosed;
@@ -48,7 +48,7 @@ public class LevelUpPopUpController : UIElement
     public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);
-        // The fade comes late; a tap on the map meanwhile would open another popup over this one.
+        // The fade appears late. Until then, a tap on the map would open another popup over this one.
         Screen.BlocksPointer = true;
         Frame.Alpha = 0;
         Show(isFadeIn: false, preservesHovers: true, () =>
@@ -68,7 +68,7 @@ public class LevelUpPopUpController : UIElement
         shownLevel = player.GetLevelSceneDependent();
         number.Text = $"{shownLevel}";
         ShowNews(shownLevel, medicines, machines);
-        // Several levels may have come at once: all that they brought is shown, each kind once.
+        // The player may have gained several levels at once. All their gifts are shown, with one tile for each kind.
         foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
             contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
         foreach (var extra in player.ExtrasToShow)
@@ -80,7 +80,7 @@ public class LevelUpPopUpController : UIElement
 
     IEnumerator<float> OpenSequence()
     {
-        // What the player has just earned would fly over the gifts.
+        // Rewards that the player has just earned would fly over the gifts.
         while (ReferenceHolder.Current?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         Appear();
         yield return Routines.RealSeconds(1);
@@ -95,7 +95,7 @@ public class LevelUpPopUpController : UIElement
         lvlUPOpened = true;
     }
 
-    /// <summary>The sheet pops up, on it the star grows, and then one tile after another.</summary>
+    /// <summary>Shows the sheet, the star that grows on it, and then one tile after another.</summary>
     void Appear()
     {
         (Frame.Alpha, continueButton.IsInteractive) = (1, true);
@@ -129,7 +129,7 @@ public class LevelUpPopUpController : UIElement
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
     }
 
-    /// <summary>Closes it without what follows a celebration.</summary>
+    /// <summary>Closes the popup without the steps that usually follow a celebration.</summary>
     public void CallBaseExit(bool hidePopupWithShowMainUI) => base.Exit(hidePopupWithShowMainUI);
 
     public override void DisableOnEnd()

@@ -29,7 +29,7 @@ sealed class WardLevelPopUp : UIElement
     }
 }
 
-/// <summary>How the ward shows its levels.</summary>
+/// <summary>Sets up how the ward shows its levels.</summary>
 sealed class WardLevels : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;
@@ -40,7 +40,7 @@ sealed class WardLevels : Feature
         hub.Celebrate = news => hub.Popup<LevelUpPopUpControllerMaternity>().Open(news.Medicines, news.Machines);
     }
 
-    /// <summary>The rooms, and the decorations that come as gifts.</summary>
+    /// <summary>Lists the new rooms, and the decorations that are gifts.</summary>
     public static void Fill(LevelNewsList list, int level, IReadOnlyList<Rotations> rooms)
     {
         var words = $"MATERNITY_LEVEL_UP/{level}";

@@ -1,6 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>How a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures. In the ward, where a mother goes next.</summary>
+/// <summary>
+/// Shows how a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures. In the maternity ward, it shows where
+/// a mother goes next.
+/// </summary>
 public sealed class LevelUpUnlockChain : Element
 {
     public const float TileWidth = 160, Height = 116, Space = 28;
@@ -8,7 +11,7 @@ public sealed class LevelUpUnlockChain : Element
     public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
 
-    /// <summary>Whether a medicine has a row of its own: it is one, and it can be made.</summary>
+    /// <summary>Returns whether a medicine has a row of its own. It must be a real medicine, and the game must already have the machine for it.</summary>
     public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
         && GameData.Current.Shop.Find(medicine.ProducedInTag)?.WaitsFor is null;
 
@@ -23,7 +26,7 @@ public sealed class LevelUpUnlockChain : Element
         else if (GameData.Current.Shop.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
     }
 
-    /// <summary>From the collector over the tables to the first elixir: the road on which everything begins.</summary>
+    /// <summary>Shows how everything begins: from the panacea collector via the tables to the first elixir.</summary>
     public void SetPanaceaChain()
     {
         Add("Collector", NewsTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)
@@ -35,7 +38,7 @@ public sealed class LevelUpUnlockChain : Element
             .PointerDown = _ => TextTooltip.Open(elixir.reference, cures: false, producedIn: true, showProductionTime: true);
     }
 
-    /// <summary>A waiting room, and the labour room that follows it.</summary>
+    /// <summary>Shows a waiting room and the labour room that follows it.</summary>
     public void SetMaternityChain(ShopRoomInfo room, ShopRoomInfo labour)
     {
         Add(room, isNew: true);
@@ -55,7 +58,7 @@ public sealed class LevelUpUnlockChain : Element
         var isFirst = Children.Count == 0;
         var tile = new NewsTile(name, this, Theme.BlueTile, picture, Texts.Get(titleKey), TileWidth, Height);
         if (isNew) tile.New.Text = Texts.Get("NEW");
-        // The arrow lies over the gap before the tile, and over both its neighbours' edges.
+        // The arrow covers the gap before the tile, and the edges of the tiles on both sides.
         if (!isFirst)
             new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }
                 .Centre(At.Left, 34, 34, -Space / 2);

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>What the next level will bring, and on a second page the hospital's report. A tap on the level's bar opens and closes it.</summary>
+/// <summary>Shows what the next level will bring, and the hospital's report on a second page. A tap on the level bar opens and closes it.</summary>
 public sealed class NextLevelPopUp : UIElement
 {
     const float Highest = 610;
@@ -18,7 +18,7 @@ public sealed class NextLevelPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(640, Highest, titleHeight: 132);
-        // It grows downwards only: the tabs stay under the pointer.
+        // The popup only grows downwards, so that the tabs stay under the pointer.
         (Frame.Pivot, Frame.Offset) = (At.Top, new(0, -Highest / 2));
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),
@@ -28,11 +28,11 @@ public sealed class NextLevelPopUp : UIElement
         (tabs[0].Clicked, tabs[1].Clicked) = (() => ShowTab(0), () => ShowTab(1));
     }
 
-    /// <summary>The tap on the level's bar.</summary>
+    /// <summary>Called when the player taps the level bar.</summary>
     public void Toggle()
     {
         if (!IsVisible) Show();
-        // Still coming, it was called by a double click.
+        // While the popup is still opening, this is the second tap of a double click.
         else if (!IsAnimating) ButtonExit();
     }
 
@@ -52,13 +52,13 @@ public sealed class NextLevelPopUp : UIElement
             .Where(medicine => medicine.minimumLevel == level).Select(static medicine => medicine.reference);
         nextLevelContent.Show(level, [.. medicines], AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(level));
         foreach (var gift in BaseGameState.GiftsOfLevel(level)) nextLevelContent.AddGift(gift);
-        // What it will be is drawn when the level is reached.
+        // The gift is chosen at random when the player reaches the level.
         if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", null, Icons.Gift), Texts.Get("SURPRISE"));
         FitSheet();
         nextLevelContent.ScrollUpEffect();
     }
 
-    /// <param name="tabID">0 the next level, 1 the report.</param>
+    /// <param name="tabID">0 for the next level, 1 for the report.</param>
     public void ShowTab(int tabID)
     {
         if (tabID is not (0 or 1)) return;

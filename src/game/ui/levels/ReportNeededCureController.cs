@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A medicine that patients wait for: the way to whoever makes it, and the price for having all that is missing of it at once.</summary>
+/// <summary>A medicine that patients are waiting for. One button leads to the machine that makes it, another buys all that is missing.</summary>
 sealed class ReportNeededCureController : Panel
 {
     readonly UIElement popup;
@@ -10,7 +10,7 @@ sealed class ReportNeededCureController : Panel
     readonly int amount, price;
     readonly Action showAnew;
 
-    /// <param name="showAnew">The whole list.</param>
+    /// <param name="showAnew">Shows the whole list again.</param>
     public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action showAnew)
         : base(medicine.ToString(), parent, Theme.Tile)
     {
@@ -41,13 +41,13 @@ sealed class ReportNeededCureController : Panel
             { What = medicine, Stands = () => IsInteractive && IsMissing, Deliver = Receive }.Take(popup);
     }
 
-    /// <summary>While somebody reads, a guest may leave or a friend help out.</summary>
+    /// <summary>Whether the medicine is still missing. While the player is reading, a guest may leave or a friend may help out.</summary>
     bool IsMissing => MedicineBadgeHintsController.Get().GetMedicineNeededToHealCountFromNeededMedicines(medicine) >= amount;
 
-    /// <summary>With this medicine somebody in bed can be cured at last: hearts rise.</summary>
+    /// <summary>Adds the medicine. If a patient in bed can now be cured, hearts rise.</summary>
     void Receive()
     {
-        // Its place stays empty until the medicine is there: another price that comes under the hand at once would be paid as well.
+        // The tile's place stays empty until the medicine has arrived. If another price moved there at once, a second click would pay that as well.
         IsInteractive = false;
         this.Animate(Pace.Appear, t => Alpha = 1 - t, channel: nameof(Alpha));
         Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: showAnew);

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The hospital's report: a kind word, the medicines for which patients wait, and what has been done since its first day.</summary>
+/// <summary>The hospital's report: a kind word, the medicines that patients are waiting for, and what has been done since its first day.</summary>
 public sealed class ReportPopupController : ScrollView
 {
     const int Columns = 4;
@@ -15,7 +15,7 @@ public sealed class ReportPopupController : ScrollView
     readonly Button more;
     bool showsAll;
 
-    /// <param name="popup">What it leads to closes this popup.</param>
+    /// <param name="popup">The popup that contains the report. It closes when the player goes on from here to something else.</param>
     public ReportPopupController(string name, SceneObject parent, UIElement popup) : base(name, parent)
     {
         this.popup = popup;
@@ -53,7 +53,7 @@ public sealed class ReportPopupController : ScrollView
     public void SetData()
     {
         showsAll = false;
-        // Which kind word it is changes nothing in the game.
+        // The choice of the kind word doesn't affect the game, so it uses the random numbers for appearances.
         CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.LooksChance.Between(11, 16)}");
         var player = GameState.Get();
         foreach (var (number, count) in counters) number.Text = $"{count(player)}";
@@ -70,7 +70,7 @@ public sealed class ReportPopupController : ScrollView
     {
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
-        // What can be made at once comes first.
+        // Medicines that can be made now come first.
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
             .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.NameOfMaker(needed.Medicine) is null).ToList();

@@ -2,18 +2,21 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows hints on the label that carries it while the player waits, none again before all others were shown.</summary>
+/// <summary>Shows hints on its label while the player waits. No hint is repeated until all the others have been shown.</summary>
 public sealed class LoadingHintController : Component
 {
     const int HintDuration = 5;
 
-    /// <summary>Kept out of the draw.</summary>
+    /// <summary>The number of a hint that is never chosen.</summary>
     const int NeverShown = 13;
 
     /// <summary>Preference: how many of <see cref="First"/> this player has seen.</summary>
     const string Greeted = "hasBeenGreeted";
 
-    /// <summary>Whoever has never seen a room is greeted before being told what to do with one, and whoever has no mouse must know of Tab.</summary>
+    /// <summary>
+    /// The first hints for a new player. Somebody who has never seen a room is greeted before reading what to do with one, and somebody without a
+    /// mouse must know about Tab.
+    /// </summary>
     static readonly string[] First = ["HINT_GREETING", "HINT_KEYS"];
 
     readonly List<int> freeIDs = [], takenIDs = [];
@@ -39,7 +42,7 @@ public sealed class LoadingHintController : Component
     {
         while (true)
         {
-            // The player's language is known only after the first picture.
+            // The player's language isn't known until the first frame has been drawn.
             Text.Says(NextOfFirst() ?? GetRandomNoRepHint());
             Text.Animate(Pace.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(HintDuration);
@@ -56,14 +59,14 @@ public sealed class LoadingHintController : Component
         return First[seen];
     }
 
-    /// <summary>The key of the next hint.</summary>
+    /// <summary>Returns the key of the next hint.</summary>
     public string GetRandomNoRepHint()
     {
         if (freeIDs.Count == 0) return "";
         var place = Engine.Current.LooksChance.Below(freeIDs.Count);
         var id = freeIDs[place];
         freeIDs.RemoveAt(place);
-        // The one just shown waits for the next round, so it never comes twice in a row.
+        // The hint that was just shown is left out until the next round, so it never appears twice in a row.
         if (freeIDs.Count == 0)
         {
             freeIDs.AddRange(takenIDs);

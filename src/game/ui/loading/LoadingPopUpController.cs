@@ -1,11 +1,11 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Covers the hospital while a record is fetched or the game is about to load anew.</summary>
+/// <summary>Covers the hospital while a record is being fetched or the game is about to load again.</summary>
 public sealed class LoadingPopUpController : Component
 {
     public enum State { NONE = 1, LOADING = 2, SERVER_ERROR = 3, NO_INTERNET = 4 }
 
-    // The bar's own time: so much passes with each step, whatever the display does.
+    // The bar has its own time, which advances by the same step in each frame, whatever the frame rate.
     const float TimeStep = 0.01f, FinishTime = 0.2f, Full = 0.99f;
 
     LoadingScreen? screen;
@@ -16,9 +16,9 @@ public sealed class LoadingPopUpController : Component
     public float Progress => globalProgress;
     public bool IsOpen => screen is not null;
 
-    /// <param name="from">In hundredths.</param>
-    /// <param name="time">The larger, the slower the bar.</param>
-    /// <param name="textKey">What the player waits for.</param>
+    /// <param name="from">The progress at which the bar begins, in per cent.</param>
+    /// <param name="time">The larger this is, the slower the bar moves.</param>
+    /// <param name="textKey">The key of the text that says what the player is waiting for.</param>
     public void Open(int from, int to, float time, string textKey = "LOADING")
     {
         screen ??= new LoadingScreen();
@@ -31,7 +31,7 @@ public sealed class LoadingPopUpController : Component
 
     public void ShowProgress() => (time, globalProgress) = (0, from / 100);
 
-    /// <summary>Lets the bar run full, then uncovers the hospital.</summary>
+    /// <summary>Fills the bar, then uncovers the hospital.</summary>
     public void RunFakeLoading()
     {
         if (!IsOpen) return;
@@ -64,7 +64,7 @@ public sealed class LoadingPopUpController : Component
 
     protected override void OnDestroyed() => Exit();
 
-    /// <summary>Fast at first, then ever slower towards the end, which it never reaches.</summary>
+    /// <summary>Returns a progress that rises quickly at first and then ever more slowly towards the end, which it never reaches.</summary>
     public static float GetPartialProgress(float minProgress, float maxProgress, float deltaTime, float expectedTime) =>
         ((maxProgress - minProgress) * MathF.Atan(deltaTime * 10 / expectedTime) / (MathF.PI / 2) + minProgress) / 100;
 }

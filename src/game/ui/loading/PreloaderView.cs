@@ -3,8 +3,8 @@ namespace Wendmoor.SimpleUI;
 public enum PreloadViewMode { Defauult = 0, Ads = 1, DeltaDnaPopup = 2 }
 
 /// <summary>
-/// A word in the middle of the screen while something is fetched that the player has asked for. It takes every tap, and Escape gives up waiting; an
-/// answer that comes after that concerns nobody:
+/// Shows a short text in the middle of the screen while something that the player has requested is being fetched. It blocks all taps. Escape
+/// ends the wait, and an answer that arrives after that must be ignored:
 /// <code>
 /// hub.Preloader.Open(PreloadViewMode.DeltaDnaPopup);
 /// DecisionPointCalss.RequestImageMessage("tea_offer", message => { if (hub.Preloader.Exit()) hub.Popup&lt;TeaPopUp&gt;().Open(message); });
@@ -12,7 +12,7 @@ public enum PreloadViewMode { Defauult = 0, Ads = 1, DeltaDnaPopup = 2 }
 /// </summary>
 public sealed class PreloaderView : Component, IBackKeyOverlay
 {
-    /// <summary>Most answers are there sooner, and then nothing flickers. Too faint to be seen, it takes the taps already.</summary>
+    /// <summary>Most answers arrive sooner, so nothing flickers. Until then the view is too faint to be seen, but already blocks taps.</summary>
     const float Patience = 0.25f, Faint = 0.004f;
 
     Element? view;
@@ -26,7 +26,7 @@ public sealed class PreloaderView : Component, IBackKeyOverlay
         if (loadingText.IsAlive()) loadingText.Says(mode == PreloadViewMode.Ads ? "LOADING_VIDEO" : "LOADING");
     }
 
-    /// <returns>Whether the player still waited.</returns>
+    /// <returns>Whether the player was still waiting.</returns>
     public bool Exit()
     {
         var waited = IsOpen;

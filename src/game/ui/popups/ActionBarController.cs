@@ -5,13 +5,13 @@ public sealed record ActionBarEntry(int cash, string label, Action OnPress, bool
 
 public sealed record ActionBarData(string Name, IReadOnlyList<ActionBarEntry> Entries);
 
-/// <summary>Whoever can be asked what can be done with it.</summary>
+/// <summary>An object that can list what can be done with it.</summary>
 public interface IActionBarOwner
 {
     ActionBarData ActionBarData { get; }
 }
 
-/// <summary>Lists what can be done with a tapped object. Tapping the same one again closes it, tapping another changes over.</summary>
+/// <summary>Lists what can be done with a tapped object. A second tap on it closes the list, and a tap on another object changes the list.</summary>
 public sealed class ActionBarController : UIElement
 {
     const float Row = 56, Gap = 10;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Turns a large card by strokes. Those over the small cards, below it or at the left, only move these.</summary>
+/// <summary>Turns a large card when the player swipes. Swipes over the small cards, which are below it or on the left, only move those.</summary>
 sealed class CardSwipe(Func<bool> isHeld, Action previous, Action next) : SwipeController
 {
     const float Small = 0.28f;

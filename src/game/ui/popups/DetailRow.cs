@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Small cards below a large one or at its left, those of one group within a frame. A tap on one turns the large card to it.</summary>
+/// <summary>Small cards below a large one or to its left. Cards of a group share a frame. A tap on one shows its item on the large card.</summary>
 public sealed class DetailRow<Model> : Panel where Model : class
 {
     const float Widest = 1216, Highest = 536, Gap = 10, Inset = 6, Frames = 30;
@@ -17,7 +17,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
     Model[] models = [];
     Model? selected;
 
-    /// <param name="fill">Puts a thing into its card, and gives back what shows its changes.</param>
+    /// <param name="fill">Shows an item on its card, and returns a callback that updates the card.</param>
     public DetailRow(SceneObject parent, Vector2 small, Func<Model, Element, Action> fill,
         Func<Model, object?>? groupOf, bool isUpright) : base("Beds", parent, Theme.Frame with { Radius = 24 })
     {
@@ -26,10 +26,10 @@ public sealed class DetailRow<Model> : Panel where Model : class
         Pin(0);
     }
 
-    /// <summary>As high as a row is, and as wide as an upright list.</summary>
+    /// <summary>The height of a row, or the width of a vertical list.</summary>
     public float Thickness => (isUpright ? small.X : small.Y) + Frames;
 
-    /// <summary>The player wants to see another one.</summary>
+    /// <summary>Called when the player has chosen another item.</summary>
     public required Action<Model> Chosen { private get; init; }
 
     public void Select(Model model)

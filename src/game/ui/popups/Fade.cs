@@ -12,7 +12,7 @@ public sealed class Fade : Component
 
     public static Fade? instance => slot.Value.Fade is { IsDestroyed: false } fade ? fade : null;
 
-    /// <summary>Whether a tap on the curtain closes the popup before it.</summary>
+    /// <summary>Whether a tap on the curtain closes the popup in front of it.</summary>
     public static bool isClickable { get => slot.Value.IsClickable; set => slot.Value.IsClickable = value; }
 
     public static Fade Make(Element layer)
@@ -36,7 +36,7 @@ public sealed class Fade : Component
     public static void UpdateFadePosition(int index)
     {
         if (instance is not { } fade) return;
-        // Taking the curtain out moves what lies above it one place down.
+        // Taking out the curtain moves everything above it down by one place.
         var own = fade.curtain.SiblingIndex;
         fade.curtain.SiblingIndex = own < index ? index - 1 : index;
     }
@@ -68,7 +68,8 @@ public sealed class Fade : Component
 
     void ButtonClick()
     {
-        // A popup that takes no press yet was called by a double click, whose other half lands here, or by nobody.
+        // If the popup doesn't accept presses yet, this may be the second half of the double click that opened it. Or the popup has opened by
+        // itself, and the press was meant for something else.
         if (isClickable && UIController.Current is { ActivePopUps: not [.., { Screen.IsInteractive: false }] } hub) hub.FadeClicked();
     }
 }

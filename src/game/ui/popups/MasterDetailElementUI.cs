@@ -5,8 +5,8 @@ namespace Wendmoor.SimpleUI;
 public enum Direction { NONE = 0, NEXT = 1, PREV = 2 }
 
 /// <summary>
-/// A popup with a large card for one of several things, and below it or at its left a small one for each. Arrows, strokes and taps on the small ones
-/// turn it to another; after the last comes the first.
+/// A popup with a large card for one of several items, and a small card for each of them below it or to its left. Arrows, swipes and taps on the
+/// small cards lead to another item. The first one follows the last.
 /// </summary>
 public abstract class MasterDetailElementUI<Model> : UIElement where Model : class
 {
@@ -14,7 +14,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
 
     Button previous = null!, next = null!;
 
-    /// <summary>What the large card shows; it slides when another thing comes.</summary>
+    /// <summary>The contents of the large card. They slide when another item is shown.</summary>
     protected Element page { get; private set; } = null!;
 
     /// <summary>The small cards.</summary>
@@ -24,25 +24,25 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
 
     protected abstract IReadOnlyList<Model> GetModels();
 
-    /// <summary>Puts a thing into a small card.</summary>
-    /// <returns>Shows there what has changed.</returns>
+    /// <summary>Shows an item on a small card.</summary>
+    /// <returns>A callback that updates the card.</returns>
     protected abstract Action GetDetailCard(Model model, Element tile);
 
-    /// <summary>Shows the current thing on the large card, or that there is none.</summary>
+    /// <summary>Shows the current item on the large card, or that there is none.</summary>
     protected abstract void UpdateMasterCard();
 
-    /// <summary>Nothing turns the card now.</summary>
+    /// <summary>Whether the card can't be turned at the moment.</summary>
     protected virtual bool IsHeld => false;
 
-    /// <summary>The large card slides when it is turned.</summary>
+    /// <summary>Whether the large card slides when it is turned.</summary>
     protected virtual bool Slides => true;
 
-    /// <summary>The small cards stand at the left, and strokes go up and down.</summary>
+    /// <summary>Whether the small cards are on the left and swipes go up and down.</summary>
     protected virtual bool IsUpright => false;
 
-    /// <summary>Makes both cards; call it first.</summary>
+    /// <summary>Makes both cards. Must be called first.</summary>
     /// <param name="small">The size of a small card.</param>
-    /// <param name="groupOf">Things of one group lie in a common frame.</param>
+    /// <param name="groupOf">Returns the group of an item. Items of the same group share a frame.</param>
     protected Element MakeCards(float width, float height, Vector2 small, Func<Model, object?>? groupOf = null)
     {
         var sheet = MakeFrame(width, height);
@@ -58,7 +58,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         return sheet;
     }
 
-    /// <summary>Shows a thing at once.</summary>
+    /// <summary>Shows an item at once, without sliding.</summary>
     public void SetCurrent(Model? model)
     {
         currentModel = model;
@@ -73,7 +73,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         previous.Active = next.Active = models.Count > 1 && !IsUpright;
     }
 
-    /// <summary>Goes on with the same thing, or with the first when it is there no more.</summary>
+    /// <summary>Updates the small cards. If the current item no longer exists, the first one is shown.</summary>
     public void RefreshCollection()
     {
         var models = GetModels();
@@ -81,7 +81,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         else ShowOthers(models);
     }
 
-    /// <summary>The player has turned to another one, in whatever way.</summary>
+    /// <summary>Called when the player has turned to another item, in whatever way.</summary>
     protected virtual void Turned() { }
 
     void Turn(Direction way)
@@ -100,7 +100,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         Turned();
     }
 
-    /// <summary>The way from the current thing to another; around the end it goes on.</summary>
+    /// <summary>Returns the direction from the current item to another. The step from the last item to the first leads forwards.</summary>
     public Direction GetDirection(Model newModel)
     {
         if (currentModel is null || currentModel.Equals(newModel)) return Direction.NONE;

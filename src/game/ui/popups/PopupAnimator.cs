@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The way in which all popups come and go: the animator keeps the time, the interface's motion is what one sees.</summary>
+/// <summary>Opens and closes all popups in the same way. The animator only keeps the time; the visible movement comes from the interface toolkit.</summary>
 static class PopupAnimator
 {
     public const string IsVisible = "IsVisible";

@@ -1,11 +1,11 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Bookmarks over pages of a screen that is no tabbed popup of its own.</summary>
+/// <summary>Bookmarks over the pages of a screen that isn't a tabbed popup itself.</summary>
 public sealed class TabChangerView(string name, SceneObject parent) : Element(name, parent)
 {
     readonly List<(PopupBookmark Tab, Element Content)> tabs = [];
 
-    /// <summary>-1 while none is shown.</summary>
+    /// <summary>The index of the page that is shown; -1 if there is none.</summary>
     public int previousActive { get; private set; } = -1;
 
     public void AddTab(PopupBookmark tab, Element content)
@@ -14,13 +14,13 @@ public sealed class TabChangerView(string name, SceneObject parent) : Element(na
         content.Active = false;
     }
 
-    /// <summary>What a tap on each tab does, in their order.</summary>
+    /// <summary>Sets what a tap on each tab does, in the order of the tabs.</summary>
     public void Initialize(IReadOnlyList<Action> actions)
     {
         for (var i = 0; i < tabs.Count; i++) tabs[i].Tab.Clicked = actions[i];
     }
 
-    /// <summary>Shows a page and its tab as chosen.</summary>
+    /// <summary>Shows a page and marks its tab as selected.</summary>
     public void SetNambackActive(int active)
     {
         if (active == previousActive) return;

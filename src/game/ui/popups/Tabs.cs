@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The handle of a page. The chosen one is joined to the sheet below it and bounces when it is newly chosen.</summary>
+/// <summary>The bookmark of a page. The selected one is joined to the sheet below it, and bounces when it is selected.</summary>
 public sealed class PopupBookmark : Button
 {
     const float Height = 70, Drop = 8;
@@ -29,13 +29,13 @@ public sealed class PopupBookmark : Button
     {
         if (selected && !IsSelected) icon.Animate(Pace.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(icon.Zoom));
         IsSelected = selected;
-        // A handle that isn't chosen is lower, and its icon must leave the name room.
+        // A bookmark that isn't selected is lower, and its icon must leave room for the name.
         (icon.Size, icon.Offset) = (new(selected ? 38 : 30, selected ? 38 : 30), new(0, selected ? 25 : 20));
         background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? Chosen : Other;
         label.Style = selected ? Theme.TabText : Theme.Bold(Theme.Smallest, Theme.Blue.Outline);
     }
 
-    /// <summary>Greyed when its page isn't there yet; a tap still reaches it, to say why.</summary>
+    /// <summary>Greys out the bookmark if its page isn't available yet. It can still be tapped, so that the player is told why.</summary>
     public void SetBookmarkInteractable(bool interactable) => Grey = !interactable;
 }
 
@@ -58,10 +58,10 @@ public abstract class PopupTab : Component
     protected virtual void OnTabSwitchFromCurrent() { }
 }
 
-/// <summary>What a page of a <see cref="UIElementTabController"/> does when it is turned to.</summary>
+/// <summary>The content of a page in a <see cref="UIElementTabController"/>, which is notified when the player turns to the page or leaves it.</summary>
 public interface ITabControllerClient
 {
-    /// <summary>Prepares itself, then calls exactly one of the two.</summary>
+    /// <summary>Prepares the page, then calls exactly one of the two callbacks.</summary>
     void SetTabContentActive(Action onOpen, Action onFailOpen);
     void DeactiveTabContent();
 }
@@ -71,7 +71,7 @@ public abstract class UIElementTabController : UIElement
 {
     readonly List<(PopupBookmark Bookmark, Element Wrapper, ITabControllerClient Content)> tabs = [];
 
-    /// <summary>-1 while no page is shown.</summary>
+    /// <summary>The index of the page that is shown; -1 if there is none.</summary>
     public int currentIndex { get; private set; } = -1;
 
     /// <summary>Adds a page; a tap on its bookmark turns to it.</summary>
@@ -107,7 +107,7 @@ public abstract class UIElementTabController : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // It may open again before it is out of sight, and must fill its page anew.
+        // The popup may open again before it has disappeared, and must then fill its page again.
         if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
         currentIndex = -1;
         base.Exit(hidePopupWithShowMainUI);

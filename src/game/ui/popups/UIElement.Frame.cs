@@ -12,10 +12,10 @@ public abstract partial class UIElement
     /// <summary>The blue frame of the popup.</summary>
     protected Panel Frame => frame!;
 
-    /// <summary>The line in the frame's upper band.</summary>
+    /// <summary>The title in the upper band of the frame.</summary>
     protected string Title { set { title!.Get<Localised>()?.Destroy(); title.Text = value; } }
 
-    /// <summary>How high the frame must be for a sheet of so much content.</summary>
+    /// <summary>Returns the height that the frame needs for this much content.</summary>
     protected float HeightOf(float content) => titleHeight + content + Edge;
 
     /// <summary>Makes the blue frame in the middle of the screen, with its title and a button that closes the popup.</summary>

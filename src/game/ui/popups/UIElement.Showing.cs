@@ -2,15 +2,18 @@ namespace Wendmoor.SimpleUI;
 
 public abstract partial class UIElement
 {
-    /// <summary>Seconds after a press in which what opens is its answer, and those that a hand needs to keep from the next one.</summary>
+    /// <summary>
+    /// In seconds: how soon after a press a popup must open to count as the answer to it, and how long any other popup ignores presses, in case
+    /// the player is about to click something else.
+    /// </summary>
     const float LongestAnswer = 1, HoldsBack = 0.7f;
 
     /// <summary>Opens the popup over a dark fade.</summary>
     public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) =>
         Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
 
-    /// <summary>The routine that opens the popup; it does so in the next frame.</summary>
-    /// <param name="preservesHovers">The panel over the map comes back when all popups have closed.</param>
+    /// <summary>Returns the routine that opens the popup in the next frame.</summary>
+    /// <param name="preservesHovers">Whether the panel over the map reappears when all popups have closed.</param>
     public virtual IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
     {
         yield return Routines.NextFrame;
@@ -26,10 +29,10 @@ public abstract partial class UIElement
         whenDone?.Invoke();
     }
 
-    /// <summary>What lies under it stays when it closes, and then the main screen stays away.</summary>
+    /// <summary>Whether there are popups under this one. They stay open when it closes, and the main screen then stays hidden.</summary>
     protected static bool LiesOverOthers => UIController.Current is { ActivePopUps.Count: > 1 };
 
-    /// <param name="hidePopupWithShowMainUI">The main screen comes back, as when the player closes the popup.</param>
+    /// <param name="hidePopupWithShowMainUI">Whether the main screen reappears, as it does when the player closes the popup.</param>
     public virtual void Exit(bool hidePopupWithShowMainUI = true)
     {
         EraseID();
@@ -51,8 +54,8 @@ public abstract partial class UIElement
             Initialize(true);
         }
         IsVisible = visible;
-        // While it comes and goes it takes no press: nobody has seen yet, or sees any more, what that would choose. Before one that nobody has asked
-        // for the player may have begun a click for something else.
+        // The popup ignores presses while it opens and closes, because the player can't see yet, or no longer sees, what they would choose. If it
+        // has opened by itself, it does so for longer, because the player may have begun to click something else.
         var isAsked = Engine.Current.Input.Rest < LongestAnswer;
         Screen.Animate(isAsked ? Pace.PopupIn : HoldsBack, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
@@ -82,12 +85,12 @@ public abstract partial class UIElement
         if (!keepHeirarchyPosition) Object.SiblingIndex = 0;
     }
 
-    // Who waits for popups ------------------------------------------------------------------------------------------------
+    // Events for all popups -----------------------------------------------------------------------------------------------
 
     sealed class Heard { public Action<UIElementType>? Open, Exit; }
     static readonly PerRun<Heard> heard = new(() => new());
 
-    /// <summary>Any popup became visible, or was hidden. Whoever listens takes the handler back.</summary>
+    /// <summary>Raised when any popup has been shown or hidden. Subscribers must remove their handlers.</summary>
     public static event Action<UIElementType> onUIElementOpen { add => heard.Value.Open += value; remove => heard.Value.Open -= value; }
     public static event Action<UIElementType> onUIElementExit { add => heard.Value.Exit += value; remove => heard.Value.Exit -= value; }
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The base of every popup. One that is new to you says what it shows in <see cref="Build"/>, fills it in an opening method of
-/// its own, and is reached through the hub, which makes it at first use:
+/// The base class of every popup. A new popup creates its contents in <see cref="Build"/>, and fills them in an opening method of its own.
+/// Other code gets the popup from the hub, which makes it at its first use:
 /// <code>
 /// public sealed class TeaPopUp : UIElement
 /// {
@@ -28,29 +28,29 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
 {
     bool isInitialized;
 
-    /// <summary>A new one for each opening, so that a purchase is known to come from the same opening as the one before.</summary>
+    /// <summary>A new ID for each opening, which shows whether two purchases come from the same opening.</summary>
     public Guid PopupOpenID { get; private set; }
 
     public virtual UIElementType uiElementType => UIElementType.defaultType;
 
-    /// <summary>This popup came or went.</summary>
+    /// <summary>Raised when this popup has opened or closed.</summary>
     public event EventHandler? uiElementOpened, uiElementClosed;
 
     public virtual bool IsVisible { get; protected set; }
 
-    /// <summary>A hidden popup keeps its place among the others instead of going behind them.</summary>
+    /// <summary>Whether the popup keeps its place among its siblings while it is hidden, instead of moving behind them.</summary>
     public bool keepHeirarchyPosition { get; set; }
 
-    /// <summary>Switches its object off when it has gone.</summary>
+    /// <summary>Whether the popup's object is switched off when the popup has disappeared.</summary>
     public bool disableOnEnd { get; init; } = true;
 
-    /// <summary>While set nothing closes the popup.</summary>
+    /// <summary>Whether nothing can close the popup.</summary>
     public bool isBlockedGame { get; set; }
 
-    /// <summary>A tap beside the popup closes it.</summary>
+    /// <summary>Whether a tap beside the popup closes it.</summary>
     public bool isFadeClickable { get; set; } = true;
 
-    /// <summary>The whole screen over which the popup lies.</summary>
+    /// <summary>The element that covers the whole screen and contains the popup.</summary>
     public Element Screen => (Element)Object;
 
     /// <summary>Makes a popup in a layer, hidden until it is opened.</summary>
@@ -63,10 +63,10 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
         return popup;
     }
 
-    /// <summary>Puts together what the popup shows; called once.</summary>
+    /// <summary>Called once to build the contents of the popup.</summary>
     protected virtual void Build() { }
 
-    // Whoever fills a popup may switch its object on first; only opening shows it.
+    // The object may be switched on earlier so that the popup can be filled. Only opening the popup shows it.
     protected override void OnStarted() => Initialize(false);
 
     public void Initialize(bool setVisible)
@@ -80,32 +80,32 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public bool IsOpen() => IsVisible;
     public bool IsClosed() => !IsVisible;
 
-    /// <summary>Stands still, fully opened.</summary>
+    /// <summary>Returns whether the popup is fully open and no longer moving.</summary>
     public bool isStopVisibleAnim() => IsVisible && !IsAnimating;
 
     public virtual void InitializeID() => PopupOpenID = IDiamondTransactionMaker.NewID();
     public virtual Guid GetID() => PopupOpenID;
     public virtual void EraseID() => PopupOpenID = Guid.Empty;
 
-    /// <summary>Whether it goes when all popups are closed at once.</summary>
-    /// <param name="leavesNotices">What the player must see stays.</param>
+    /// <summary>Whether this popup closes when all popups are closed at once.</summary>
+    /// <param name="leavesNotices">Whether popups that the player must see stay open.</param>
     public virtual bool ClosesWithAll(bool leavesNotices) => true;
 
-    /// <summary>Opens it again as it stood, for whoever was busy in it when a new level was celebrated. Null for what can wait until it is asked for.</summary>
+    /// <summary>Reopens the popup as it was, for a player who was busy in it when a new level was celebrated. Null if this can wait.</summary>
     public virtual Action? ComesBack => null;
 
-    /// <summary>A level that is reached while it is open is celebrated afterwards; that would otherwise close it.</summary>
+    /// <summary>Whether a new level is celebrated only after this popup has closed. Otherwise the celebration would close it.</summary>
     public virtual bool HoldsCelebration => false;
 
-    /// <summary>Covers the map by itself until the player answers; a play goes on with that answer.</summary>
+    /// <summary>Whether the popup covers the map by itself until the player answers. An automated play then continues with that answer.</summary>
     public virtual bool AwaitsAnswer => false;
 
-    /// <summary>While it is open, a tap on the fade closes nothing.</summary>
+    /// <summary>Whether taps on the fade close nothing while this popup is open.</summary>
     public virtual bool KeepsFadeFromClosing => false;
 
-    /// <summary>What the back key does to the popup while it is the topmost.</summary>
+    /// <summary>Called when the back key is pressed while this popup is on top.</summary>
     public virtual void OnBackKey() => Exit(true);
 
-    /// <summary>The one way on, which Enter and Space press as well; null where there is a choice, or something to pay.</summary>
+    /// <summary>The only button that leads on, which Enter and Space also press. Null if the player has a choice, or has to pay for something.</summary>
     public virtual Button? OnlyWay => null;
 }

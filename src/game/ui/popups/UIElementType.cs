@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>What kind of popup it is, for those who wait for one to open or close.</summary>
+/// <summary>The types of popups, for code that waits until one of them opens or closes.</summary>
 public enum UIElementType
 {
     defaultType = 0, addFriends = 1, enterCode = 2, friendAddingResult = 3, hostPopup = 4, mainPatientCard = 5, patientCard = 6, epidemyOn = 7,
@@ -16,7 +16,7 @@ public enum UIElementType
     coinPurchaseConfirmation = 70, maternityStatus = 71, dailyQuestAndReward = 72, iapShop = 73, upgradeVip = 74, levelUp = 75,
     notificationsSettings = 76, maternityInfo = 77, patientCardMaternity = 78, baby = 79, nurseRoomMaternity = 80, vitaminCollector = 81,
     boxOpening = 82, shopDrawer = 83, friendsDrawer = 84,
-    /// <summary>Opens and closes without telling anybody.</summary>
+    /// <summary>For popups that open and close without notifying anybody.</summary>
     ignore = 85,
     loseConnection = 86, globalEventCenter = 87, eventEnded = 88, nextEventIn = 89, crossPromotion = 90, fb_noSupport = 91,
 }

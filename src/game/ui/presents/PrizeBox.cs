@@ -2,13 +2,13 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.SimpleUI;
 
-/// <param name="From">Whoever gives it, as rich text; empty when nobody does.</param>
-/// <param name="Face">The name of that one's picture.</param>
+/// <param name="From">The name of the giver, as rich text; empty if there is none.</param>
+/// <param name="Face">The name of the giver's picture.</param>
 public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
 
 /// <summary>
-/// Something that was won, and is the player's already: unwrapping it only shows it, when its turn comes. So a prize is collected in the
-/// step of whatever brought it, and stored with that:
+/// A box of prizes that already belong to the player. Unwrapping it only shows them, when the turn of the box comes. So collect the prizes
+/// in the same step as whatever brought them, so that both are saved together:
 /// <code>
 /// chest.Remove();
 /// foreach (var gift in won) gift.Collect(updateCounter: false);
@@ -16,7 +16,7 @@ public sealed record Prize(BaseGiftableResource Gift, string From = "", string F
 /// new PrizeBox(Texts.Get("UNBOXING_TREASURE"), "Case(5)", won).Unwrap();
 /// </code>
 /// </summary>
-/// <param name="Picture">The box: "Case(0)" to "Case(13)", or "Box(goodieBox)" and its like.</param>
+/// <param name="Picture">The model of the box: "Case(0)" to "Case(13)", or one like "Box(goodieBox)".</param>
 public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize> Prizes)
 {
     static readonly BaseResroucesType[] order =
@@ -25,31 +25,34 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
         BaseResroucesType.booster, BaseResroucesType.exp,
     ];
 
-    /// <summary>Things of one kind share a card, and what lies in bundles gets cards of its own. Of tools the last one comes first.</summary>
+    /// <summary>
+    /// Makes a box in which prizes of the same kind share a card, and the contents of bundles get cards of their own. Of several tools, the last
+    /// one that was won comes first.
+    /// </summary>
     public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
 
-    /// <summary>A second line, as the day for which it is.</summary>
+    /// <summary>A second line of text, such as the day to which the box belongs.</summary>
     public string Note { get; init; } = "";
 
-    /// <summary>Hands over what is in it, where that isn't the player's before the lid is off.</summary>
+    /// <summary>Called when the lid comes off, to hand over prizes that the player doesn't own before that.</summary>
     public Action? Opened { get; init; }
 
-    /// <summary>Whether it is one for the task of opening boxes, in the step that has brought it.</summary>
+    /// <summary>Whether the box counts for the task of opening boxes. It does so in the step that has brought it.</summary>
     public bool Counts { get; init; } = true;
 
-    /// <summary>Goes on with whatever comes next, when everything has been taken.</summary>
+    /// <summary>Called when everything has been taken, to go on with whatever comes next.</summary>
     public Action? Closed { get; init; }
 
-    /// <summary>Nobody has to lift the lid: the first card comes at once.</summary>
+    /// <summary>Whether the box is already open, so that the first card comes at once.</summary>
     public bool IsOpen { get; init; }
 
-    /// <summary>The next box belongs to it and comes in its place.</summary>
+    /// <summary>Whether the next box belongs to this one and takes its place.</summary>
     public bool IsFollowed { get; init; }
 
-    /// <summary>Waits until the player looks at nothing but the hospital: for what comes without a click.</summary>
+    /// <summary>Whether the box waits until only the hospital is in view. This is for boxes that appear without a click.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>Shows it, after those that came before; nothing without a screen.</summary>
+    /// <summary>Shows the box after those that came before it. Does nothing if there is no screen.</summary>
     /// <param name="after">Seconds until it is shown.</param>
     public void Unwrap(float after = 0)
     {

@@ -4,7 +4,7 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>One prize: flies out with its back to the player, turns round when it has arrived, and leaves when it is taken.</summary>
+/// <summary>The card of a prize. It flies out with its back to the player, turns round as it arrives, and leaves when it is taken.</summary>
 sealed class PrizeCard : Element
 {
     public const float Width = 168, Height = 224;
@@ -66,12 +66,12 @@ sealed class PrizeCard : Element
         if (IsTaken) return;
         (Offset, Zoom, Turn, Alpha, IsInteractive) = (at, zoom, degrees, isSeen ? 1 : 0, isSeen);
         (front.Active, back.Active) = (turned >= 0.5f, turned < 0.5f);
-        // Only about its own middle can an element shrink; a narrower one looks the same as one that turns.
+        // An element can only shrink towards its own middle. A card that becomes narrower looks the same as one that turns.
         var narrow = MathF.Abs(MathF.Cos(turned * MathF.PI));
         front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, narrow)), 0);
     }
 
-    /// <summary>Lets its icon fly to where it is counted.</summary>
+    /// <summary>Lets the icon of the prize fly to its counter.</summary>
     public void Leave()
     {
         if (IsTaken) return;

@@ -1,9 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows what was won, whoever gives it: a box, a click on its lid, a card for each prize. Boxes that come meanwhile wait for their turn,
-/// and each keeps its own prizes. All of it belongs to the player once the lid is off, so closing the popup at any moment loses nothing; the
-/// icons of what was left fly as well, for with them the counters rise.
+/// Shows what the player has won, whoever gives it: a box, and after a click on its lid, a card for each prize. Boxes that arrive in the meantime
+/// wait for their turn, and each keeps its own prizes. Everything belongs to the player once the lid is off, so closing the popup at any moment
+/// loses nothing. The icons of the remaining prizes then fly too, because the counters only rise when they arrive.
 /// </summary>
 public sealed class UnboxingPoUpController : UIElement
 {
@@ -22,7 +22,8 @@ public sealed class UnboxingPoUpController : UIElement
     public override Button? OnlyWay => stage.Lid;
     public override void OnBackKey() { }
 
-    // A level that the present has brought waits until it is unwrapped. A popup that nobody has seen yet is created a step later than that level.
+    // If the present has brought a new level, the celebration waits until the present has been unwrapped. When this popup has never been shown
+    // before, it is created a step later than that level.
     public UnboxingPoUpController() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
     protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsUnwrapping);
 
@@ -78,7 +79,7 @@ public sealed class UnboxingPoUpController : UIElement
         hint.Active = true;
     }
 
-    /// <summary>What comes next: opens the lid, hurries the card that flies, takes the one that lies there.</summary>
+    /// <summary>Does whatever comes next: opens the lid, speeds up a flying card, or takes a card that has arrived.</summary>
     public void Click()
     {
         if (shown is null) return;
@@ -92,7 +93,7 @@ public sealed class UnboxingPoUpController : UIElement
         }
     }
 
-    /// <summary>The next card, the next box, or back to the game.</summary>
+    /// <summary>Shows the next card or the next box, or returns to the game.</summary>
     void GoOn()
     {
         if (left.TryDequeue(out var prize))
@@ -136,7 +137,7 @@ public sealed class UnboxingPoUpController : UIElement
         if (!Object.IsActive) stage.Stop();
     }
 
-    /// <summary>For the gallery: one moment of an opening.</summary>
+    /// <summary>Shows one moment of an opening, for the gallery.</summary>
     internal void ShowSample(PrizeBox box, float sinceClick)
     {
         Show(box);

@@ -4,14 +4,15 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The opening of a box, from which the cards fly one after the other. All that is seen follows from three times, so a click hurries it by
-/// moving them, and the gallery can look at any moment. A duck lives in every box: it lifts the lid to see who is there, and is delighted.
+/// The opening of a box, from which the cards fly one after another. Everything visible is calculated from three times. So a click can speed up
+/// the opening by changing these times, and the gallery can show any moment. In every box there is a duck, which lifts the lid to see who is
+/// there and is delighted.
 /// </summary>
 sealed class Unwrapping : Element
 {
-    /// <summary>From the click on the lid on.</summary>
+    /// <summary>In seconds: how long after the click the lid comes off, how long a card then waits, and how long it flies.</summary>
     const float Bursts = 0.9f, CardFlies = 0.15f, CardTakes = 0.55f;
-    /// <summary>Between two pictures while nothing flies.</summary>
+    /// <summary>The seconds between two frames while nothing is flying.</summary>
     const float Waiting = 1 / 25f;
     const float LooksAtCard = 0.4f;
     const int Chimes = 6;
@@ -22,7 +23,10 @@ sealed class Unwrapping : Element
     readonly Element table;
     string box = PrizeBoxes.Chest;
 
-    /// <summary>Since the box came; and when on that clock the lid was clicked and the card was dealt, which may be long ago for whoever hurries.</summary>
+    /// <summary>
+    /// The seconds since the box arrived, and the times on this clock at which the lid was clicked and the card was dealt. If the player is in a
+    /// hurry, these two are moved into the past.
+    /// </summary>
     float now, clicked, dealt;
     int cards;
     bool isDealing, hasChimed;
@@ -36,26 +40,29 @@ sealed class Unwrapping : Element
         table = new Element("Cards", this).Fill();
     }
 
-    /// <summary>Anywhere but on the card. It rests a moment when that lies there, so that no hurried click takes one that nobody has seen.</summary>
+    /// <summary>
+    /// Receives clicks anywhere except on the card. It is off for a moment when a card has arrived, so that a hurried click doesn't take a card
+    /// that the player hasn't seen.
+    /// </summary>
     public Button Lid { get; }
 
-    /// <summary>The card lies there now.</summary>
+    /// <summary>Called when the card has arrived.</summary>
     public Action? Dealt { get; set; }
 
-    /// <summary>The last that came out of the box.</summary>
+    /// <summary>The card that came out of the box last.</summary>
     public PrizeCard? Card { get; private set; }
     public bool IsClosed { get; private set; } = true;
 
-    /// <summary>The card lies face up.</summary>
+    /// <summary>Whether the card has arrived and lies face up.</summary>
     public bool IsDealt => !IsClosed && now >= dealt + CardFlies + CardTakes;
 
-    /// <summary>Puts a closed box there.</summary>
+    /// <summary>Shows a closed box.</summary>
     public void Bring(string picture)
     {
         Clear();
         Engine.Current.Ui.Curtain = this;
         (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
-        // Nobody looks at a box for an hour.
+        // The animation ends after an hour, but nobody looks at a box for that long.
         this.Animate(Round, t => Go(t * Round), channel: nameof(Bring));
     }
 
@@ -71,7 +78,7 @@ sealed class Unwrapping : Element
         (Card, cards) = (null, 0);
     }
 
-    /// <param name="isAtOnce">The lid has been off for a while.</param>
+    /// <param name="isAtOnce">Whether the lid is already off, so that its opening isn't shown.</param>
     public void Open(bool isAtOnce)
     {
         (IsClosed, clicked) = (false, isAtOnce ? now - Bursts - 1 : now);
@@ -87,7 +94,7 @@ sealed class Unwrapping : Element
         LayOut();
     }
 
-    /// <summary>Moves on to where the card can be seen.</summary>
+    /// <summary>Skips to the moment when the card can be seen.</summary>
     public void Hurry()
     {
         var left = dealt + CardFlies + CardTakes - now;
@@ -97,7 +104,7 @@ sealed class Unwrapping : Element
         LayOut();
     }
 
-    /// <summary>The more precious, the more is to be heard.</summary>
+    /// <summary>Plays the sound of the opening. The more valuable the box, the richer the sound.</summary>
     void Burst() => SoundsController.Instance.PlaySound(box switch
     {
         PrizeBoxes.Chest => "EventChest",
@@ -109,7 +116,7 @@ sealed class Unwrapping : Element
     void Go(float time)
     {
         var isMoving = !IsClosed && !IsDealt;
-        // Soft light is dear without a graphics card, and waiting needs no more than this.
+        // Soft light takes long to draw without a graphics card, and a lower frame rate is enough while the box waits.
         if (!isMoving && time - now is > 0 and < Waiting) return;
         var before = now;
         now = time;
@@ -123,8 +130,8 @@ sealed class Unwrapping : Element
         LayOut();
     }
 
-    /// <summary>Shows one moment, for whoever takes a picture.</summary>
-    /// <param name="sinceClick">Below 0 before the lid was clicked.</param>
+    /// <summary>Shows a single moment, for pictures.</summary>
+    /// <param name="sinceClick">The seconds since the click on the lid; negative before it.</param>
     public void Freeze(float sinceClick)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(Bring));
@@ -136,7 +143,7 @@ sealed class Unwrapping : Element
 
     void LayOut()
     {
-        // It is as large as the screen, also before it was ever laid out.
+        // The element is as large as the screen, even before its first layout.
         var canvas = Engine.Current.Ui.CanvasSize;
         if (isDealing && IsDealt)
         {
@@ -146,7 +153,7 @@ sealed class Unwrapping : Element
         if (Card is { } card)
         {
             var t = Math.Clamp((now - dealt - CardFlies) / CardTakes, 0, 1);
-            // Past the duck, which wants to see it too.
+            // The card flies past the duck, so that it doesn't cover it.
             var side = cards % 2 == 0 ? 1 : -1;
             var at = Vector2.Lerp(Mouth(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Soft(t))
                 - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
@@ -163,7 +170,7 @@ sealed class Unwrapping : Element
     void Paint(Painter painter, Vector2 canvas)
     {
         var (area, mouth, light, since) = (Square(canvas), Mouth(canvas), PrizeBoxes.LightOf(box), IsClosed ? -1 : now - clicked);
-        // Before anybody clicks, whoever is in there looks out now and then.
+        // Before the click, the duck looks out now and then.
         var restless = 0.42f * MathF.Pow(MathF.Max(0, MathF.Sin(now * 2.1f)), 4);
         var quiver = since < 0 ? restless : since < Bursts ? MathF.Max(restless, MathF.Pow(since / Bursts, 1.5f)) : 0;
         var burst = since < 0 ? 0 : Math.Clamp((since - Bursts) / 0.25f, 0, 1);
@@ -172,7 +179,7 @@ sealed class Unwrapping : Element
         painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
             new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
 
-        // It drops in, gathers itself before each hop, and gives a little when the lid is gone.
+        // The box drops in, trembles before the lid comes off, and gives a little when it is gone.
         var fall = MathF.Max(0, 1 - now / 0.35f);
         var shake = MathF.Sin(now * 46) * 3.2f * quiver;
         var squash = 1 + (isShut ? 0.03f * quiver * MathF.Sin(now * 23) : 0.07f * MathF.Sin(burst * MathF.PI));
@@ -186,7 +193,7 @@ sealed class Unwrapping : Element
             PrizeBoxes.Paint(painter, box, PrizeBoxes.Front, area);
             if (isShut)
             {
-                // The duck pushes it up at one side.
+                // The duck pushes the lid up on one side.
                 var lift = Peeks(quiver);
                 using (painter.Turn(new Vector2(area.X + BoxSide * 0.16f, mouth.Y), 1, -9 * lift))
                     PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
@@ -223,7 +230,7 @@ sealed class Unwrapping : Element
         painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
     }
 
-    /// <summary>Light that stands over the open box, brightest at its rim.</summary>
+    /// <summary>Paints the light over the open box, which is brightest at the rim.</summary>
     static void Beam(Painter painter, Vector2 mouth, Colour light, float burst)
     {
         using var all = painter.Fade(burst * 0.75f);

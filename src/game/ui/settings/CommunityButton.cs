@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Leads to one of the game's communities. The first visit to each is worth three diamonds.</summary>
+/// <summary>Opens one of the game's community pages. The first visit to each of them earns diamonds.</summary>
 sealed class CommunityButton : Button
 {
     const int Reward = 3;
@@ -10,7 +10,7 @@ sealed class CommunityButton : Button
     readonly int id;
     readonly DiamondMark marker;
 
-    /// <param name="id">The place of its reward in the player's record.</param>
+    /// <param name="id">The index of its reward in the player's record.</param>
     public CommunityButton(string name, SceneObject parent, IconArt icon, int id) : base(name, parent, Theme.Blue)
     {
         (this.id, Icon, TextSize, Size) = (id, icon, 16, new(138, 58));
@@ -30,7 +30,7 @@ sealed class CommunityButton : Button
     }
 }
 
-/// <summary>Promises diamonds at a button's upper corner; gone when there are none.</summary>
+/// <summary>Promises diamonds in the upper corner of a button. It is hidden if there are none.</summary>
 sealed class DiamondMark : Element
 {
     readonly Label amount;

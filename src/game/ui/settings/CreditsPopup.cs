@@ -3,11 +3,11 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Who made the game, in a list that scrolls by itself; its content is <c>content/credits.json</c>.</summary>
+/// <summary>Shows who made the game, in a list that scrolls by itself. Its content is in <c>content/credits.json</c>.</summary>
 public sealed class CreditsPopup : UIElement
 {
-    /// <param name="title">A term.</param>
-    /// <param name="names">Terms, or names that are the same in every language.</param>
+    /// <param name="title">The key of the heading.</param>
+    /// <param name="names">Text keys, or names that are the same in every language.</param>
     sealed record Section(string title, string[] names);
 
     Label version = null!, rights = null!;
@@ -43,13 +43,13 @@ public sealed class CreditsPopup : UIElement
     });
 }
 
-/// <summary>Scrolls a list slowly to its end, once each time that it is shown, and then back to its beginning.</summary>
+/// <summary>Scrolls a list slowly to its end each time it is shown, and then returns to the beginning.</summary>
 public sealed class CreditsAutoScroll : Component
 {
     public float timeToStartScrolling { get; init; } = 3;
     public float timeToResetScrollingPosition { get; init; } = 3;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float scrollVelocity { get; init; } = 15;
 
     ScrollView List => (ScrollView)Object;
@@ -65,7 +65,7 @@ public sealed class CreditsAutoScroll : Component
         yield return Routines.RealSeconds(timeToStartScrolling);
         while (List.NormalisedPosition < 1 && List.Range > 0)
         {
-            // Anew in each frame, also after the player's hand has moved the list.
+            // The velocity is set again in each frame, in case the player has moved the list.
             List.Velocity = scrollVelocity;
             yield return Routines.NextFrame;
         }

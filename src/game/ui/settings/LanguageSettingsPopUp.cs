@@ -2,10 +2,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lets the player choose a language, and says how much of the game speaks it.</summary>
+/// <summary>Lets the player choose a language, and says how much of the game has been translated into it.</summary>
 public sealed class LanguageSettingsPopUp : UIElement
 {
-    // How each language calls itself, in the order of the list of languages.
+    // The name of each language in that language, in the order of the list of languages.
     static readonly string[] ownNames =
     [
         "English", "Français", "Deutsch", "Italiano", "Español", "Русский", "Português", "繁體中文", "简体中文", "Türkçe", "日本語", "한국어",
@@ -41,7 +41,7 @@ public sealed class LanguageSettingsPopUp : UIElement
 
     static readonly TextStyle plain = Theme.Bold(20), raised = Theme.Raised(20, Theme.Blue.Outline);
 
-    /// <summary>In whole hundredths, as it is said.</summary>
+    /// <summary>Returns how much has been translated, rounded to whole per cent as in the text.</summary>
     static float ShareOf(string code) => MathF.Round(Texts.Book.ShareOf(code), 2);
 
     static string StateOf(string code)
@@ -56,7 +56,7 @@ public sealed class LanguageSettingsPopUp : UIElement
         whenDone?.Invoke();
     });
 
-    /// <param name="language">Its English name.</param>
+    /// <param name="language">The English name of the language.</param>
     public void ButtonLanguage(string language)
     {
         LanguageManager.ApplyLanguage(language, updateTranslation: true);
@@ -68,7 +68,7 @@ public sealed class LanguageSettingsPopUp : UIElement
     public void SetSelectedLanguage()
     {
         var chosen = Languages.NameOf(Texts.Language);
-        // How far each has come is worth a word only while one lacks something.
+        // How much has been translated is only shown while at least one language is incomplete.
         hint.Active = buttons.Values.Any(static one => ShareOf(one.Code) < 1);
         Frame.Size = Frame.Size with { Y = hint.Active ? Height : Height - HintHeight };
         foreach (var (name, (button, label, state, code, check)) in buttons)
@@ -77,14 +77,14 @@ public sealed class LanguageSettingsPopUp : UIElement
             (button.Look, label.Style, state.Style) = isChosen
                 ? (Theme.Blue, raised, Theme.Bold(Theme.Smallest, Colour.White))
                 : (Theme.White, plain, Theme.Small);
-            // The words are in the chosen language too.
+            // This text must be in the chosen language too.
             state.Text = hint.Active ? StateOf(code) : "";
             label.Strip(0, 28, hint.Active ? 12 : 23, 12);
         }
     }
 }
 
-/// <summary>The button with which a page of the settings leads back to them.</summary>
+/// <summary>The button that leads from a page of the settings back to the main one.</summary>
 static class SettingsBack
 {
     public static Button Add(Element frame, UIElement page) => new Button("Back", frame, Theme.White)

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Asks what the player thinks of the game, on its page in the store. For now nobody is asked: see <see cref="ShouldShowRate"/>.</summary>
+/// <summary>Asks the player to rate the game on its page in the store. At present nobody is asked: see <see cref="ShouldShowRate"/>.</summary>
 public sealed class RatePopUp : UIElement
 {
     const string Rated = "Rated", LastRateLevel = "LastRateLevel";
@@ -14,10 +14,10 @@ public sealed class RatePopUp : UIElement
     public override UIElementType uiElementType => UIElementType.rate;
     public override bool KeepsFadeFromClosing => true;
 
-    /// <param name="levelRestriction">The level at which the question would come.</param>
+    /// <param name="levelRestriction">The level at which the player would be asked.</param>
     public static bool ShouldShowRate(int levelRestriction) => false;
 
-    /// <summary>Asks when the time for it has come.</summary>
+    /// <summary>Asks the player if it is time to do so.</summary>
     public static void Offer(int levelRestriction)
     {
         if (ShouldShowRate(levelRestriction)) BaseGameState.Display.Show(static hub => hub.Popup<RatePopUp>().Show());

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Sound, music, and the way to all other settings, to help and to the game's pages. What is changed is kept at once.</summary>
+/// <summary>Has switches for sound and music, and leads to all other settings, the help and the game's web pages. Changes are saved at once.</summary>
 public sealed class SettingsPopup : UIElement
 {
     const float Choices = 22, Community = 124, About = 40;
@@ -46,7 +46,7 @@ public sealed class SettingsPopup : UIElement
             new Button("Copy id", about) { Look = null, Clicked = () => CopyId(code) }.Fill();
         }
 
-        // Sound and music say for themselves whether they are on.
+        // Sound and music have no text key here, because their text depends on whether they are on.
         ChoiceButton Choice(string name, IconArt icon, Action? clicked, string textKey = "")
         {
             var button = new ChoiceButton(name, grid, icon) { Clicked = clicked }.Sized(278, 64);
@@ -93,7 +93,7 @@ public sealed class SettingsPopup : UIElement
         };
     }
 
-    /// <summary>Only pages and accounts that there are have a button, and the sheet is as high as what is left.</summary>
+    /// <summary>Shows only the buttons of pages and accounts that exist, and adapts the height of the sheet.</summary>
     void ShowPages()
     {
         foreach (var (button, address) in links) button.Active = !string.IsNullOrEmpty(address());
@@ -135,7 +135,7 @@ public sealed class SettingsPopup : UIElement
         Keep();
     }
 
-    // The switches are thrown by what was posted before.
+    // The sound and music settings are changed by callbacks that were posted earlier, so this must be posted too.
     static void Keep() => Engine.Current.MainThread.Post(Preferences.Flush);
 
     public void SetSoundButton(bool soundEnabled) => Switch(sound, soundEnabled, soundEnabled ? "SETTINGS_SOUND_ON" : "SETTINGS_SOUND_OFF");
@@ -143,7 +143,7 @@ public sealed class SettingsPopup : UIElement
 
     static void Switch(ChoiceButton button, bool isOn, string textKey)
     {
-        // Green as every switch that is on.
+        // Green, like every switch that is on.
         button.Look = isOn ? Theme.Green : Theme.White;
         button.Words.Says(textKey).Style = isOn ? Theme.Raised(18, Theme.Green.Outline) : Theme.Bold(18, Theme.TextSoft);
         (button.Sign.Grey, button.Sign.Stands) = (!isOn, isOn);
@@ -159,7 +159,7 @@ public sealed class SettingsPopup : UIElement
         UIController.get.Popup<T>().Show();
     }
 
-    /// <summary>A sign, and beside it what the button does or how it is switched.</summary>
+    /// <summary>A button with an icon, and beside it what the button does or whether it is switched on.</summary>
     sealed class ChoiceButton : Button
     {
         public ChoiceButton(string name, Element parent, IconArt sign) : base(name, parent, Theme.White)

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The settings, where players find help, and the question how they like the game: on every main screen.</summary>
+/// <summary>Adds the settings, the help and the request to rate the game to every main screen.</summary>
 sealed class SettingsScreens : Feature
 {
     const int LevelWithQuestion = 9, LevelWithQuests = 10;

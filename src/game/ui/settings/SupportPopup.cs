@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Questions that players ask, with answers that fold out, and what others need who are to help: the support code and the player's facts.
-/// The questions stand in <c>content/questions.json</c>, their texts under the same names.
+/// Shows questions that players ask, with answers that fold out, and what somebody needs to help the player: the support code and facts about the
+/// player. The questions are listed in <c>content/questions.json</c>, and their texts have the same names.
 /// </summary>
 public sealed class SupportPopup : UIElement
 {
@@ -63,7 +63,7 @@ public sealed class SupportPopup : UIElement
     {
         code.Text = AnalyticsGeneralParameters.supportCode ?? "";
         letter.Active = HelpShiftManager.HasConversation;
-        // From there only the alert itself leads on.
+        // If an alert has led here, the player can only go on from the alert itself.
         back.Active = UIController.Current?.KnownPopup<AlertPopupController>() is not { IsVisible: true };
         whenDone?.Invoke();
     });

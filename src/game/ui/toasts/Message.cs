@@ -33,7 +33,7 @@ public sealed class Message : Component
         timeout = Pace.Toast;
         var room = Engine.Current.Ui.CanvasSize.X - 40;
         var width = text.Measure(float.PositiveInfinity).X + 56;
-        // A long one takes two lines instead of running out of the screen.
+        // A long text takes two lines instead of running off the screen.
         pill.Size = width <= room ? new Vector2(width, 48) : new Vector2(room, 76);
         pill.Active = true;
         pill.SetAsLast();
@@ -43,7 +43,7 @@ public sealed class Message : Component
         pill.Animate(Pace.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(pill.Zoom));
     }
 
-    /// <summary>What it says is no longer so.</summary>
+    /// <summary>Removes the toast early, because its text is no longer true.</summary>
     public void End()
     {
         if (isEnded()) return;

@@ -13,10 +13,10 @@ public sealed class MessageBoxController : UIElement
     Label text = null!;
     Action<Answer>? click;
 
-    /// <summary>What was pressed last; nothing yet is 0.</summary>
+    /// <summary>The button that was pressed last; 0 if none has been pressed yet.</summary>
     public Answer Result { get; private set; }
 
-    /// <summary>Those that can be pressed.</summary>
+    /// <summary>The buttons that are shown.</summary>
     public Answer Buttons
     {
         get;
@@ -54,7 +54,7 @@ public sealed class MessageBoxController : UIElement
         click?.Invoke(button);
     }
 
-    /// <summary>Leaving is an answer too: the one that changes least.</summary>
+    /// <summary>Leaving counts as the answer that changes least.</summary>
     public override void OnBackKey()
     {
         foreach (var answer in (Answer[])[Answer.Cancel, Answer.No, Answer.OK])

@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows toasts: the many small refusals and confirmations of the game. Most are addressed by a number, whose text has the key
+/// Shows toasts, which are the many short refusals and confirmations of the game. Most of them have a number, and the key of their text is
 /// "TOAST/number".
 /// </summary>
 public sealed class MessageController : Component
@@ -19,7 +19,7 @@ public sealed class MessageController : Component
 
     public Message? lastMessage { get; private set; }
 
-    /// <summary>The key of a numbered toast's text.</summary>
+    /// <summary>Returns the key of a numbered toast's text.</summary>
     static string KeyOf(int id) => $"TOAST/{id}";
 
     protected override void OnCreated()
@@ -37,7 +37,7 @@ public sealed class MessageController : Component
         ShowMessage(toUpperCase ? Texts.InCapitals(text) : text);
     }
 
-    /// <summary>Takes the place of the toast that was shown longest ago.</summary>
+    /// <summary>Shows a text in place of the toast that was shown longest ago.</summary>
     public void ShowMessage(string text)
     {
         lastMessage = messageQueue.Dequeue();
@@ -48,14 +48,14 @@ public sealed class MessageController : Component
     public void ShowLockedMastershipMessage() => ShowMessage(Texts.Get("UNLOCK_MASTERSHIP", BundleManager.GetMastershipMinLevel()));
 
     /// <summary>
-    /// Shows the toast when the finger is lifted, or Enter pressed in its place: a refusal is said once, not for every tile that a thing is
-    /// moved over. Escape means that nothing was asked for.
+    /// Shows the toast when the mouse button is released or Enter is pressed. So a refusal is shown only once, and not for every tile over which
+    /// an object is moved. Escape cancels the toast.
     /// </summary>
     public void ShowMessageWithoutStacking(int id) => stacked_id = isOverride ? override_id : id;
 
     public void DisableStackedMessage() => stacked_id = 0;
 
-    /// <summary>From now on every numbered toast says this instead.</summary>
+    /// <summary>Replaces every numbered toast with this one from now on.</summary>
     public void OverrideAllMessagesTo(int id) => (isOverride, override_id) = (true, id);
 
     public void DisableOverrideMessages() => (isOverride, override_id) = (false, -1);

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Says for a moment that something was reached. It is in nobody's way, and waits until the one before it has been read.</summary>
+/// <summary>Briefly announces that the player has achieved something. It doesn't block anything, and waits until the last one has been read.</summary>
 public static class NewsBanner
 {
     const float Stays = 3.5f, Height = 84, Look = 0.25f;
@@ -8,7 +8,7 @@ public static class NewsBanner
     sealed class Slot { public Element? Banner; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
-    /// <param name="name">For tests and plays.</param>
+    /// <param name="name">The name of the element, for tests and plays.</param>
     public static void Show(string name, IconArt icon, string title, string info)
     {
         if (slot.Value.Banner.IsAlive())

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Where the first picture of the game looks, and what is to be seen there; places are those of the map.</summary>
+/// <summary>What the title screen shows of the map. All positions are on the map.</summary>
 /// <param name="size">Half of the visible height, in tiles.</param>
-/// <param name="sleeper">Who snores.</param>
-/// <param name="lights">Place, height and reach of each, in tiles.</param>
+/// <param name="sleeper">The position of the person who snores.</param>
+/// <param name="lights">The position, height and reach of each light, in tiles.</param>
 sealed record NightView(float x, float y, float size, float[] sleeper, float[][] fireflies, float[][] lights);
 
-/// <summary>What moves while all sleep: fireflies, and somebody's breath.</summary>
+/// <summary>Everything that moves while the hospital sleeps: fireflies, and the breath of a sleeper.</summary>
 sealed class NightLife(Element screen, NightView view)
 {
     const float Breath = 4.2f;
@@ -27,7 +27,7 @@ sealed class NightLife(Element screen, NightView view)
         var fly = new Drawing("Firefly", Over(home), Paint).Centre(At.Middle, 24, 24);
         Round();
 
-        // Eights of different sizes, each in its own time.
+        // Each firefly flies a figure of eight with its own size and speed.
         void Round() => fly.Animate(7 + number % 5, t =>
         {
             var turn = (t + number * 0.37f) * MathF.Tau;
@@ -41,7 +41,7 @@ sealed class NightLife(Element screen, NightView view)
         }
     }
 
-    /// <summary>A z rises from the bed, again and again.</summary>
+    /// <summary>Lets a "z" rise from the bed again and again.</summary>
     void Breathe(float delay)
     {
         var sign = new Label("Z", Over(view.sleeper), Theme.Raised(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(At.Middle, 60, 60);

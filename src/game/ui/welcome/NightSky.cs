@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Moon and stars over the far end of the land, where the night swallows it.</summary>
+/// <summary>The moon and the stars over the far end of the map, which is hidden by the night.</summary>
 static class NightSky
 {
     const int Stars = 46, Twinkles = 3;
@@ -12,14 +12,14 @@ static class NightSky
 
     public static void AddTo(Element screen)
     {
-        // Twice, so that the far end is quite dark, and the middle hardly.
+        // There are two layers, so that the far end is very dark but the middle hardly is.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
             new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.Strip(0, height);
         for (var i = 0; i < Twinkles; i++) Twinkle(new Drawing("Stars", screen, Some(i)).Strip(0, Height), i);
         new Drawing("Moon", screen, PaintMoon).Centre(At.TopRight, 300, 300, -150, 96);
     }
 
-    /// <summary>The same stars every night, each at its place of the window's width.</summary>
+    /// <summary>Returns a function that paints some of the stars. They are always the same, and spread over the whole width of the window.</summary>
     static Action<Painter, Vector2> Some(int part) => (painter, size) =>
     {
         for (var i = part; i < Stars; i += Twinkles)

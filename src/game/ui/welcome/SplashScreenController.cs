@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The first picture of the game: its name over the hospital, which sleeps, and all time with it. A click or any key wakes it, and the morning
-/// of the first day begins. Nobody sees it twice.
+/// The title screen: the name of the game over the sleeping hospital, where time stands still. A click or any key wakes the hospital, and the
+/// morning of the first day begins. Nobody sees this screen twice.
 /// </summary>
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
-    /// <summary>Preference: somebody has begun.</summary>
+    /// <summary>Preference: whether the player has already left the title screen.</summary>
     const string Seen = "title_seen";
 
     const float Morning = 1.8f, Waking = 0.3f, Departure = 0.6f, Crickets = 0.3f;
@@ -26,10 +26,10 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     PlayingSound? crickets;
     bool isAwake;
 
-    /// <summary>Shows it to whoever has never been here.</summary>
+    /// <summary>Shows the title screen to a new player.</summary>
     public static void OpenForNew()
     {
-        // What is more urgent opens over it.
+        // Anything more urgent opens on top of it.
         if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsStillToCome && !Preferences.Has(Seen)
             && AreaMapController.HomeMapLoaded && BaseGameState.Running is { hospitalLevel: 1 })
             _ = new SplashScreenController(new Element("Title", Engine.Current.Ui.Hud) { BlocksPointer = true }.Fill());
@@ -57,7 +57,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         crickets = engine.Sounds.Play("Bugs", Crickets, loops: true);
         (camera.BlockUserInput, camera.MaxZoom) = (true, view.size + 1);
         camera.MoveToPoint(new Vector3(view.x, 0, view.y));
-        // It is on its way in already, behind the loading picture.
+        // The camera has already begun to zoom in behind the loading picture, so this replaces that movement.
         camera.SmoothZoom(view.size, 0.01f, false);
     }
 
@@ -69,7 +69,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     bool IBackKeyOverlay.IsActive => !IsDestroyed && UIController.Current is not { TopPopUp: not null };
     void IBackKeyOverlay.BackButtonClicked() => Wake();
 
-    /// <summary>The eyes open, the name goes, and while it gets light the view glides in to where the player begins.</summary>
+    /// <summary>Opens the eyes in the name and lets the name disappear. While it gets light, the camera moves to where the player begins.</summary>
     void Wake()
     {
         if (isAwake) return;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The game's name as on its box: each letter stands a little crooked, like toys on a shelf. Where it is written with two o, these are its
-/// eyes, and sleep.
+/// The name of the game as on its box, with letters that are slightly crooked, like toys on a shelf. If the name is written with two o's, these
+/// are its eyes, which are closed while it sleeps.
 /// </summary>
 sealed class TitleName(Element parent) : Element("Name", parent)
 {
@@ -14,7 +14,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
 
     static readonly TextStyle Face = Theme.Bold(Height, Fill.Of(0xFFFFFF, 0xFFE3A0));
 
-    // From the widest to what lies on top.
+    // The layers of each letter, from the widest at the bottom to the one on top.
     static readonly TextStyle[] Coats =
     [
         Face with { Fill = Deep, OutlineWidth = Height * 0.105f, Outline = Deep, Shadow = Deep, ShadowOffset = new(0, Height * 0.07f), ShadowSoftness = 1 },
@@ -25,7 +25,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
     static readonly IconArt Lid = new(IconArt.Disc(50, 50, 38, Fill.Of(0xFFF8E2, 0xFFECC0)),
         IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", Deep, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", Deep, 3.5f));
 
-    /// <summary>1 while it sleeps, 0 when its eyes are open.</summary>
+    /// <summary>1 while the eyes are closed, 0 when they are open.</summary>
     public float Lids { get; set => Draw(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)
@@ -56,7 +56,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
         }
     }
 
-    /// <summary>The letters stand on a low hill.</summary>
+    /// <summary>Returns how far down a letter is moved, so that the letters stand on a low hill.</summary>
     static float Rise(int letter, int count)
     {
         var fromMiddle = count < 2 ? 0 : 2f * letter / (count - 1) - 1;

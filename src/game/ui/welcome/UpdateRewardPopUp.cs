@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Thanks the player for a new version of the game. The diamonds are booked when the record is read, and fly when it closes.</summary>
+/// <summary>Rewards the player after an update of the game. The diamonds are added when the record is read, and fly when the popup closes.</summary>
 public sealed class UpdateRewardPopUp : UIElement
 {
     public const int UPDATE_DIAMOND_AMOUNT = 5;
@@ -27,8 +27,8 @@ public sealed class UpdateRewardPopUp : UIElement
     }
 
     /// <summary>
-    /// Pays when the record was last played by an older version, and says whether it did. The next save knows the new version, so this
-    /// can't wait for a quiet moment as the popup does.
+    /// Adds the reward if the record was last played with an older version, and returns whether it did. The next save contains the new version,
+    /// so this can't wait for a quiet moment as the popup does.
     /// </summary>
     public static bool Reward(GameState player)
     {

@@ -4,18 +4,16 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Greets a new player. Where there are terms of service or a privacy policy, they must be accepted before OK works. Only OK closes it.
-/// </summary>
+/// <summary>Greets a new player. Terms of service and a privacy policy, if there are any, must be accepted first. Only OK closes the popup.</summary>
 public sealed class WelcomePopupController : UIElement
 {
-    /// <summary>Preference: 1 once the greeting was answered.</summary>
+    /// <summary>Preference: 1 once the greeting has been answered.</summary>
     public const string Answered = "welcome_answered";
 
-    /// <summary>False while the greeting waits for its answer.</summary>
+    /// <summary>False while the greeting is waiting for an answer.</summary>
     public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
 
-    /// <summary>This start greets new players, and this one hasn't answered yet.</summary>
+    /// <summary>Whether this start greets new players and the player hasn't answered yet.</summary>
     public static bool IsStillToCome => StartOptions.Current.Welcomes && Preferences.GetInt(Answered) == 0;
 
     Element terms = null!;
@@ -35,7 +33,7 @@ public sealed class WelcomePopupController : UIElement
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, Clips = true }
             .Strip(0, 256, 16, 16);
-        // The picture behind the loading bar, from which the player comes.
+        // The same picture as behind the loading bar, which the player has just seen.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
             .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 70, 280, 34);
@@ -53,7 +51,7 @@ public sealed class WelcomePopupController : UIElement
             .Says("WELCOME/START").Pin(At.Bottom, 260, 60, y: -18);
     }
 
-    /// <summary>Opens when a new hospital first stands.</summary>
+    /// <summary>Opens the greeting if the hospital is new.</summary>
     public static void OpenForNew(HospitalUIController hub, GameState player)
     {
         if (IsStillToCome && player.hospitalLevel == 1) hub.Popup<WelcomePopupController>().OpenPopup();
@@ -63,7 +61,7 @@ public sealed class WelcomePopupController : UIElement
     {
         Show(isFadeIn, preservesHovers);
         isTermsAccepted = false;
-        // What can't be read needn't be accepted.
+        // If there is nothing to read, nothing has to be accepted.
         terms.Active = RemoteSettingsManager.TermsOfServiceURL.Length > 0 || RemoteSettingsManager.PrivacyPolicyURL.Length > 0;
         greeting.Size = greeting.Size with { Y = terms.Active ? 70 : 114 };
         accepted.IsOn = !terms.Active;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Pictures that fade into one another, several of them together.</summary>
+/// <summary>Changes several pictures together, by fading them out and the next ones in.</summary>
 public sealed class AnimatedChangingImages : Component
 {
     public const float visibleTime = 3, fadeTime = 1;

@@ -1,13 +1,13 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Marks an item of a list as new. The mark is made when it is first wanted and stays with the row, which lists use again and again.</summary>
+/// <summary>Marks an item of a list as new. The mark is made when it is first needed, and stays with the row because lists reuse their rows.</summary>
 public sealed class BadgableItem : Component
 {
     Badge? badge;
 
     public bool ShouldBeBadged { get; private set; }
 
-    /// <param name="textToSet">What the mark says; without a text it is a dot.</param>
+    /// <param name="textToSet">The text of the mark, which is a dot by default.</param>
     public void Initialize(bool toBeBadged, string textToSet = "•")
     {
         ShouldBeBadged = toBeBadged;

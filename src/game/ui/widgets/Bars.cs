@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>How far a thing has come, as "30/100" or as the time that is left.</summary>
+/// <summary>Shows a progress as numbers, such as "30/100", or as the time that is left.</summary>
 public sealed class ProgressBarController(string name, SceneObject? parent = null, Paintwork? look = null) : ProgressBar(name, parent, look)
 {
     bool showNumbers = true;
@@ -10,7 +10,7 @@ public sealed class ProgressBarController(string name, SceneObject? parent = nul
     public float actualValue { get; private set; } = 50;
     public float MaxValue { get; private set; } = 100;
 
-    /// <summary>Shows the rest of the way as a time.</summary>
+    /// <summary>Whether to show the time that is left.</summary>
     public bool convertToTime { get; set { field = value; Refresh(); } }
 
     public float Progress => Value;
@@ -43,7 +43,7 @@ public sealed class ProgressBarController(string name, SceneObject? parent = nul
     }
 }
 
-/// <summary>A bar towards a goal, as "3 / 10".</summary>
+/// <summary>Shows the progress towards a goal, such as "3 / 10".</summary>
 public sealed class SimpleProgressBarController(string name, SceneObject? parent = null, Paintwork? look = null) : ProgressBar(name, parent, look)
 {
     public void SetProgressBar(int progress, int goal)

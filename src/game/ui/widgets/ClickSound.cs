@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The sounds that taps on the interface make.</summary>
 public static class ClickSound
 {
-    /// <summary>Lets a tap be heard.</summary>
+    /// <summary>Plays the sound of a tap, then carries out the tap.</summary>
     public static void Answer(Element tapped, Action tap)
     {
         if (SoundsOff(tapped)) PlayInactive(); else Play();
@@ -14,6 +14,6 @@ public static class ClickSound
 
     public static void Play() => SoundsController.Instance.PlayButtonClick();
 
-    /// <summary>For what is off just now.</summary>
+    /// <summary>Plays the sound for something that is off at the moment.</summary>
     public static void PlayInactive() => SoundsController.Instance.PlayButtonClickInactive();
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>What a thing costs and how long it takes, side by side.</summary>
+/// <summary>Shows what something costs and how long it takes, side by side.</summary>
 public sealed class CostAndTimeAreaUI : Element
 {
     readonly SimpleIconValueController cost, time;

@@ -1,11 +1,11 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A bar in two parts: what there is, and what would come to it.</summary>
+/// <summary>A bar in two parts: the present amount, and what would be added to it.</summary>
 public sealed class CustomBarController(string name, SceneObject? parent = null) : Element(name, parent)
 {
     float current, additional;
 
-    /// <summary>Both as shares of the whole.</summary>
+    /// <summary>Sets both parts, as shares of the whole.</summary>
     public void SetBar(float f_current, float f_additional)
     {
         current = Math.Clamp(f_current, 0, 1);

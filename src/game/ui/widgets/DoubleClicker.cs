@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>For what must be meant: the first tap only says in a toast what the second one will do.</summary>
+/// <summary>For actions that must not happen by accident. The first tap only shows a toast that says what the second one will do.</summary>
 public static class DoubleClicker
 {
     sealed class Slot { public SceneObject? Previous; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>What screens ask about the machine. A desktop counts as a large tablet: nothing is laid out for a phone.</summary>
+/// <summary>Answers what screens ask about the device. A desktop counts as a large tablet, so no screen uses a layout for phones.</summary>
 public static class ExtendedCanvasScaler
 {
     public static bool isPhone() => false;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Says of a garden plant where it is collected.</summary>
+/// <summary>Says where a garden plant is collected.</summary>
 public sealed class FloraTooltip : SharedTooltip
 {
     Label medicineName = null!, medicineDescription = null!;

@@ -3,17 +3,17 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Something for sale. Whatever it looks like elsewhere, here it has no outline, but a shadow of its own shape.</summary>
+/// <summary>The picture of something for sale. Whatever it looks like elsewhere, here it has no outline, but a shadow of its own shape.</summary>
 public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, parent)
 {
     static readonly Colour shadow = Theme.Text.Faded(0.22f);
 
-    /// <summary>From this size on a box is drawn as on the screen where it is opened.</summary>
+    /// <summary>A box of this size or larger is drawn as on the screen where it is opened.</summary>
     const float Large = 240;
 
     string shows = "";
 
-    /// <summary>A model's name.</summary>
+    /// <summary>The name of the model to show.</summary>
     public string Shows { set => (shows, Model) = (value, $"Goods({value})"); }
 
     protected override void Paint(Painter painter)

@@ -1,7 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Lets a button do something as soon as it is pressed, and again while it is held: slowly first, and then ever faster, unless it is to keep a pace.
+/// Lets a button do something as soon as it is pressed, and again and again while it is held. It begins slowly and becomes ever faster, unless it
+/// has a fixed pace.
 /// </summary>
 public sealed class Held : Component
 {
@@ -14,7 +15,7 @@ public sealed class Held : Component
     float? pace;
     bool isDown, isCounted;
 
-    /// <param name="pace">Seconds between two steps, after the first wait.</param>
+    /// <param name="pace">The seconds between two steps, after the first wait; null if the steps become faster.</param>
     public static void Make(Button button, Action step, float? pace = null)
     {
         var held = button.Add(new Held { step = step, pace = pace });
@@ -24,7 +25,7 @@ public sealed class Held : Component
             step();
         };
         button.PointerUp = _ => held.isDown = false;
-        // The press has done it already; a key has not.
+        // A press has already carried out the step, but a key hasn't.
         button.Clicked = () => { if (!held.isCounted) step(); };
     }
 

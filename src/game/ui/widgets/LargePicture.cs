@@ -2,17 +2,20 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A picture that stays sharp when it fills half a screen: squares, for models that come in them, as "SpecialDay(payday 0)" to 3.</summary>
+/// <summary>
+/// A picture that stays sharp when it fills half a screen. It consists of squares, for models that are divided into them, such as
+/// "SpecialDay(payday 0)" to 3.
+/// </summary>
 public sealed class LargePicture : Picture
 {
-    /// <summary>The squares lie a little over each other, or their seams would show where a unit isn't a whole pixel.</summary>
+    /// <summary>The squares overlap a little. Otherwise their seams would be visible if a unit isn't a whole number of pixels.</summary>
     const float Overlap = 1.5f;
 
     readonly string[] squares;
     readonly int across;
     readonly float side;
 
-    /// <param name="width">Of the whole.</param>
+    /// <param name="width">The width of the whole picture.</param>
     public LargePicture(string name, SceneObject parent, float width, int across = 2, int down = 2) : base(name, parent)
     {
         (this.across, side, squares) = (across, width / across, new string[across * down]);
@@ -20,7 +23,7 @@ public sealed class LargePicture : Picture
         Model = "";
     }
 
-    /// <summary>The model's name, as "SpecialDay(payday)".</summary>
+    /// <summary>The name of the model, such as "SpecialDay(payday)".</summary>
     public new string Model
     {
         set
@@ -37,10 +40,10 @@ public sealed class LargePicture : Picture
             painter.Picture(squares[i], new Rect(i % across * side, i / across * side, side, side).Inset(-Overlap / 2), tint: Tint);
     }
 
-    /// <summary>Rounds the corners of a stage that such pictures fill: a white rim lies over them.</summary>
+    /// <summary>Rounds the corners of an element that such a picture fills, by drawing a white rim over them.</summary>
     public static void Round(Element stage, float radius = 13)
     {
-        // So wide that its outer curve leaves nothing of a corner uncovered.
+        // The rim is so wide that its outer curve covers the corners completely.
         const float Out = 9, In = 5;
         new Drawing("Rim", stage, (painter, size) => painter.Box(new Rect(-Out, -Out, size.X + 2 * Out, size.Y + 2 * Out),
             new BoxStyle(Colour.White.Faded(0), radius + Out + In, Out + In, Colour.White))).Fill();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A star with somebody's level in it, for a corner of their face.</summary>
+/// <summary>A star that shows somebody's level, for the corner of their portrait.</summary>
 public sealed class LevelStar : Icon
 {
     readonly Label level;

@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 
 public static class PaidButtons
 {
-    /// <summary>Lets a button tell by its colour and icon what a press takes; the keys' ring never comes to rest on one that takes diamonds.</summary>
+    /// <summary>Shows by a button's colour and icon what a press costs. The keyboard ring never stops by itself on one that costs diamonds.</summary>
     /// <param name="what">Coins or diamonds; null for nothing.</param>
     public static Button Takes(this Button button, ResourceType? what)
     {

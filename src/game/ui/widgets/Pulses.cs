@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Elements that grow and shrink so that they are noticed, all in step.</summary>
+/// <summary>Makes elements grow and shrink so that they are noticed, all in step.</summary>
 public sealed class Pulses : Component
 {
     const float Half = 0.8f;
@@ -11,7 +11,7 @@ public sealed class Pulses : Component
 
     public bool Has(Element element) => all.Exists(pulse => pulse.Element == element);
 
-    /// <summary>A running pulse is never begun anew.</summary>
+    /// <summary>Starts a pulse, unless the element already has one.</summary>
     public void Begin(Element element, float most)
     {
         if (!Has(element)) all.Add((element, element.Zoom, most));
@@ -40,7 +40,7 @@ public sealed class Pulses : Component
         foreach (var (element, rest, most) in all) element.Zoom = rest * (1 + (most - 1) * share);
     }
 
-    // What is hidden for a while, as a panel under a popup, goes on afterwards.
+    // Elements that are hidden for a while, such as a panel under a popup, continue to pulse afterwards.
     protected override void OnDisabled() => Calm(static _ => true);
 }
 

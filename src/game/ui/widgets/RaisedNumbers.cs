@@ -3,10 +3,10 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A number that a special day or a booster changes looks the same wherever it stands: white, in the violet of boosters.</summary>
+/// <summary>Highlights a number that a special day or a booster changes. It looks the same everywhere: white, with the violet of boosters.</summary>
 public static class RaisedNumbers
 {
-    /// <param name="number">The factor that special days have for it; a booster for the same number counts, too.</param>
+    /// <param name="number">The key of the factor by which special days change the number. A booster for the same number counts too.</param>
     public static bool IsRaised(StandardEventKeys number) => number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
     {
         coinsForDoctorRooms_FACTOR => Boosts(BoosterType.Coin, BoosterTarget.DoctorPatient),
@@ -20,8 +20,8 @@ public static class RaisedNumbers
         && (booster.boosterType == what || booster.boosterType == BoosterType.CoinAndExp)
         && (booster.boosterTarget == whose || booster.boosterTarget == BoosterTarget.AllPatients);
 
-    /// <summary>To be called whenever the number is shown anew.</summary>
-    /// <param name="usual">How it looks on other days.</param>
+    /// <summary>Must be called whenever the number is updated.</summary>
+    /// <param name="usual">The style on other days.</param>
     public static T Marked<T>(this T label, StandardEventKeys number, TextStyle usual) where T : Label
     {
         label.Style = IsRaised(number) ? Theme.Raised(usual.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) } : usual;

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>One medicine that somebody needs: its picture, or a question mark for one that nobody knows yet.</summary>
+/// <summary>A medicine that somebody needs. It is shown by its picture, or by a question mark if it isn't known yet.</summary>
 /// <param name="strategy">How the slot shows it.</param>
-/// <param name="onPointerDown">While it is pressed.</param>
+/// <param name="onPointerDown">Called when the slot is pressed.</param>
 public sealed record RequiredCureData(RequiredCureViewStrategy strategy, IconArt? cureSprite = null, Action? onPointerDown = null);
 
 /// <summary>A slot for such a medicine, in a row of them.</summary>
@@ -17,7 +17,7 @@ public sealed class RequiredCureUI : Panel
         Active = cureImage.Active = questionmark.Active = false;
     }
 
-    /// <summary>Shows it from now on; without data the slot stays as it is.</summary>
+    /// <summary>Shows a medicine in the slot. If there is no data, the slot stays as it is.</summary>
     public void Initialize(RequiredCureData? data)
     {
         if (data is null) return;

@@ -1,9 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A reward to look forward to, as in a list of tasks or a day of a calendar:
+/// A reward to look forward to, for example in a list of tasks or on a day of a calendar:
 /// <code>new RewardTile("Day 3", week, Icons.Diamond, 5) { Caption = Texts.Get("DAY", 3), IsTaken = true };</code>
-/// One that changes is filled by <see cref="Show"/>.
+/// A reward that changes is filled in with <see cref="Show"/>.
 /// </summary>
 public sealed class RewardTile : Panel
 {
@@ -29,16 +29,16 @@ public sealed class RewardTile : Panel
         this.picture.Destroy();
         this.picture = picture;
         picture.SetParent(this);
-        // The mark lies over it.
+        // The check mark is drawn over the picture.
         picture.SiblingIndex = 0;
         picture.Fill(12, 28, 12, 32);
         this.amount.Text = amount;
     }
 
-    /// <summary>Over the picture, as the name of a day.</summary>
+    /// <summary>The text over the picture, such as the name of a day.</summary>
     public string Caption { set => caption.Text = value; }
 
-    /// <summary>The one that is to be had now.</summary>
+    /// <summary>Whether this is the reward that the player can get now.</summary>
     public bool IsCurrent { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
     public bool IsTaken

@@ -2,12 +2,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A title on a band of cloth. The forked ends hang out at both sides of it, so that nobody takes it for a button.</summary>
+/// <summary>A title on a band of cloth. The forked ends of the band stick out on both sides, so that nobody takes it for a button.</summary>
 sealed class Ribbon : Element
 {
     const float Drop = 0.2f, Fold = 0.34f, Hem = 5;
 
-    // They leave out what the band covers, and so lie over it: all shapes are drawn at once.
+    // The ends leave out the part that the band covers, because all shapes are drawn at once and the ends would otherwise be on top.
     static readonly IconArt left = new(IconArt.Path("M 0 0 H 66.5 V 79.5 H 100 V 100 H 0 L 30 50 Z", Fill.White)),
         right = new(IconArt.Path("M 100 0 H 33.5 V 79.5 H 0 V 100 H 100 L 70 50 Z", Fill.White)),
         leftFold = new(IconArt.Path("M 0 0 H 100 V 60 Z", Fill.White)), rightFold = new(IconArt.Path("M 100 0 H 0 V 60 Z", Fill.White));

@@ -9,7 +9,7 @@ static class RisingHearts
     const int Hearts = 9;
     const float Seconds = 1.3f;
 
-    /// <param name="place">On the canvas.</param>
+    /// <param name="place">A position on the canvas.</param>
     public static void Show(Element screen, Vector2 place)
     {
         var chance = Engine.Current.LooksChance;

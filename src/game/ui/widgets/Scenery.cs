@@ -3,12 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// What lies behind the picture of a single thing, which would hang in the air without it. The panel gets it before the picture.
-/// </summary>
+/// <summary>Backgrounds for pictures of single objects, which would otherwise seem to float. Add one to the panel before the picture.</summary>
 public static class Scenery
 {
-    /// <summary>The country around the hospital, for whatever stands outside.</summary>
+    /// <summary>Adds the country around the hospital, for objects that are outdoors.</summary>
     public static Panel Outside(this Panel well)
     {
         well.Style = well.Style with { Face = Fill.Of(0x8FD3FB, 0xE4F6FF) };
@@ -38,8 +36,8 @@ public static class Scenery
 
     public static readonly Fill Rose = Fill.Of(0xFF9C8A, 0xFFD2C2);
 
-    /// <summary>A round of light, for rooms, machines and treasures.</summary>
-    /// <param name="around">The colour beyond it; blue as the sky without one.</param>
+    /// <summary>Adds a round light, for rooms, machines and treasures.</summary>
+    /// <param name="around">The colour around the light. If null, it is blue like the sky.</param>
     public static Panel Lit(this Panel well, Fill? around = null)
     {
         well.Style = well.Style with { Face = around ?? Fill.Of(0x86C9FC, 0xC4E6FF) };
@@ -49,7 +47,7 @@ public static class Scenery
             var middle = size * new Vector2(0.5f, 0.48f);
             for (var i = 0; i < Rays; i++)
             {
-                // Each ends at the edge: what is drawn beyond it costs as much.
+                // Each ray ends at the edge, because the part beyond it would take just as long to draw.
                 var (sin, cos) = MathF.SinCos((i + 0.4f) * MathF.Tau / Rays);
                 var far = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
                 using (painter.Turn(middle, 1, (i + 0.4f) * 360 / Rays))
@@ -63,7 +61,7 @@ public static class Scenery
         });
     }
 
-    /// <summary>Other hospitals along the foot of a page, pale enough for a button before them.</summary>
+    /// <summary>Adds other hospitals along the bottom of a page. They are so pale that a button can be in front of them.</summary>
     public static Panel AmongOthers(this Panel sheet) => sheet.Before("Neighbourhood", static (painter, size) =>
     {
         const float Lawn = 46, Air = 170;

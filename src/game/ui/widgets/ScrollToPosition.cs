@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Brings an item of a list to a chosen place of the visible part; a drag of the player ends the motion.</summary>
+/// <summary>Scrolls an item of a list to a chosen position in the visible part. The movement ends if the player drags the list.</summary>
 public sealed class ScrollToPosition : Component
 {
     ScrollView Scroll => (ScrollView)Object;
@@ -14,7 +14,7 @@ public sealed class ScrollToPosition : Component
     public void ScrollInstant(Element targetObject) => Scroll.Scroll = PlaceOf(targetObject);
 
     /// <param name="targetNormalized">0 at the beginning, 1 at the end.</param>
-    /// <param name="callback">Called when the list has come there; not when the player has ended the motion.</param>
+    /// <param name="callback">Called when the list has arrived there, but not if the player has ended the movement.</param>
     public void ScrollTo(float targetNormalized, Action? callback = null, float speed = 1)
     {
         // A list that has just been opened doesn't know its size yet.

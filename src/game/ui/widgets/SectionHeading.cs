@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The title of a part of a sheet, between two fine lines.</summary>
+/// <summary>The title of a section, between two thin lines.</summary>
 public sealed class SectionHeading : Element
 {
     const float Line = 110, Gap = 18;

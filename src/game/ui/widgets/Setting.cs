@@ -5,15 +5,15 @@ public interface IAdvancedInfoDataHolder
 {
     void ToggleSettings();
 
-    /// <summary>The player has just switched it.</summary>
+    /// <summary>Called when the player has just switched it.</summary>
     void OnDataChange();
 
     bool IsAdvancedOptionActive();
     string GetDescription();
 }
 
-/// <summary>A switch of one feature, which keeps the value itself.</summary>
-/// <param name="name">Of its row, for plays.</param>
+/// <summary>A switch of a feature that stores the value itself.</summary>
+/// <param name="name">The name of its row, for plays.</param>
 public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> keep) : IAdvancedInfoDataHolder
 {
     public string Name => name;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A tooltip of its own build, of which there is one for the whole scene, made at its first use.</summary>
+/// <summary>A tooltip with a layout of its own. There is one of each type for the whole scene, which is made at its first use.</summary>
 public abstract class SharedTooltip : Tooltip
 {
     protected static T Shared<T>() where T : SharedTooltip, new()
@@ -15,17 +15,17 @@ public abstract class SharedTooltip : Tooltip
         return made;
     }
 
-    /// <summary>Puts together what the tooltip shows; called once.</summary>
+    /// <summary>Called once to build the contents of the tooltip.</summary>
     protected abstract void Build();
 
-    /// <summary>Moves the tooltip to the side of a panel that the player goes on reading.</summary>
+    /// <summary>Moves the tooltip to the side of a panel, so that the player can go on reading the panel.</summary>
     public void Spare(Element panel)
     {
         Spared = panel;
         SetPosition();
     }
 
-    /// <summary>Shows the tooltip, which has been filled, beside the finger.</summary>
+    /// <summary>Shows the tooltip beside the pointer. Its contents must already have been filled in.</summary>
     protected void Show(float width, float height)
     {
         Spared = null;

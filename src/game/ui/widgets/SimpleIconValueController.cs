@@ -24,7 +24,7 @@ public sealed class SimpleIconValueController : Element
 
     public void SetIconValueObject(string valueText, IconType iconType) => (icon.Art, value.Text) = (GetIconOfType(iconType), valueText);
 
-    /// <summary>As "5", "+ 5" or "- 10%"; nothing has no sign.</summary>
+    /// <summary>Formats a number as "5", "+ 5" or "- 10%", for example. Zero has no sign.</summary>
     public static string Format(float number, ValueFormat format)
     {
         var text = MathF.Abs(number).ToString(CultureInfo.InvariantCulture);

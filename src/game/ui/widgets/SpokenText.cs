@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A sentence beside the face of whoever says it. A question, a piece of news or bad news sounds friendlier from somebody:
+/// A text beside the face of the person who says it. Questions and news, especially bad news, sound friendlier if they come from somebody:
 /// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.Says("EXIT/QUESTION");</code>
 /// </summary>
 public sealed class SpokenText : Element
@@ -12,7 +12,7 @@ public sealed class SpokenText : Element
 
     readonly Picture portrait;
 
-    /// <param name="name">That of the text itself.</param>
+    /// <param name="name">The name of the label with the text.</param>
     public SpokenText(string name, SceneObject parent) : base("Speech", parent)
     {
         var edge = Theme.PictureWell with { Radius = Face / 2, Border = 4, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Edge };

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A row of stars, of which some are won.</summary>
+/// <summary>A row of stars, some of which have been won.</summary>
 public sealed class StarsController : Element
 {
     readonly Icon[] stars;
@@ -14,7 +14,7 @@ public sealed class StarsController : Element
         SetStarsVisible(0);
     }
 
-    /// <summary>Shows the won ones, which bounce in one after another.</summary>
+    /// <summary>Shows the stars that have been won, which bounce in one after another.</summary>
     public void SetStarsVisible(int number)
     {
         for (var i = 0; i < stars.Length; i++)

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Cards side by side, or one below the other, of which one is chosen: beds under a patient's card, signs, flags. They are swiped or tapped, and
-/// the chosen one comes into view.
+/// Cards in a row or a column, one of which is selected: beds under a patient's card, signs or flags, for example. The player swipes or taps
+/// them, and the selected card scrolls into view.
 /// </summary>
 public sealed class SwipeRow : ScrollView
 {
@@ -11,10 +11,10 @@ public sealed class SwipeRow : ScrollView
     public SwipeRow(string name, SceneObject parent, float gap = 10, bool isUpright = false) : base(name, parent, isHorizontal: !isUpright) =>
         Content.Layout = isUpright ? Platform.Ui.Layout.Column(gap, new Insets(6, 6, 6, 6)) : Platform.Ui.Layout.Row(gap, new Insets(6, 6, 6, 6));
 
-    /// <summary>-1 before the first choice.</summary>
+    /// <summary>The index of the selected card; -1 before the first choice.</summary>
     public int Chosen { get; private set; } = -1;
 
-    /// <summary>The player has chosen another card.</summary>
+    /// <summary>Called when the player has selected another card.</summary>
     public Action<int>? Changed { get; set; }
 
     /// <summary>Adds an empty card for the caller to fill.</summary>

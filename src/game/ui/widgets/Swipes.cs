@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 
 public enum SwipeDirection { left = 0, right = 1, up = 2, down = 3 }
 
-/// <summary>Tells a quick stroke across the screen, of a finger or of the held mouse.</summary>
+/// <summary>Recognises quick swipes across the screen, with a finger or with the mouse button held.</summary>
 public sealed class SwipeDetector : Component
 {
     const float minSwipeTime = 0.1f, minSwipeDistance = 0.2f, vToHFactor = 3;
@@ -22,7 +22,7 @@ public sealed class SwipeDetector : Component
         if (Direction(input.EdgePointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) Listeners.Tell(onSwipe, way);
     }
 
-    /// <summary>The direction of a stroke; none when it is too short for the screen.</summary>
+    /// <summary>Returns the direction of a swipe; null if it is too short for the screen.</summary>
     public static SwipeDirection? Direction(Vector2 moved, Vector2 screen)
     {
         if (MathF.Abs(moved.X) < minSwipeDistance * screen.X && MathF.Abs(moved.Y) < minSwipeDistance * screen.Y) return null;
@@ -31,7 +31,7 @@ public sealed class SwipeDetector : Component
     }
 }
 
-/// <summary>Pages a popup by drags to the side, or up and down.</summary>
+/// <summary>Turns the pages of a popup when the player drags sideways, or up and down.</summary>
 public abstract class SwipeController : Component
 {
     float? lastPointerPos;
@@ -39,7 +39,7 @@ public abstract class SwipeController : Component
     /// <summary>The share of the screen that a drag must cross.</summary>
     public float swipeDetectionThreshold { get; init; } = 0.1f;
 
-    /// <summary>Down is what the right is else.</summary>
+    /// <summary>Whether the pages are turned by dragging up and down. Down then corresponds to right.</summary>
     public bool IsUpright { get; init; }
 
     public UIElement? popup { get; init; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A task in a list: what to do, how far it has come, and its reward, which a button hands over once it is done.</summary>
+/// <summary>A task in a list: what to do, how much of it is done, and its reward. When the task is complete, a button hands over the reward.</summary>
 public sealed class TaskRow : Panel
 {
     readonly Label text;
@@ -22,10 +22,10 @@ public sealed class TaskRow : Panel
         check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Active = false }.Centre(At.Right, 44, 44, -81, -2);
     }
 
-    /// <summary>Hands the reward over; called only for a task that is done.</summary>
+    /// <summary>Hands over the reward. It is only called for a task that is complete.</summary>
     public Action? Claimed { set => claim.Clicked = value; }
 
-    /// <summary>A done task is only ticked off: its reward is handed over in another place, or was.</summary>
+    /// <summary>Whether the reward is handed over elsewhere, or already has been. A completed task then only gets a check mark.</summary>
     public bool IsClaimedElsewhere { get; set; }
 
     public void Show(string task, int done, int wanted)

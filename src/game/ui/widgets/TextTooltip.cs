@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The game's one tooltip: what a held icon means. An element shows one by
+/// The tooltip that the whole game shares. It explains an icon while the player holds it. An element shows it with
 /// <code>icon.PointerDown = _ =&gt; TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);</code>
 /// </summary>
 public sealed class TextTooltip : Tooltip
@@ -23,10 +23,10 @@ public sealed class TextTooltip : Tooltip
         Label Line(string name, TextStyle style) => new Label(name, panel, style) { Wraps = true, Align = Align.Left }.Stretched();
     }
 
-    /// <summary>The shared tooltip; none until the first use.</summary>
+    /// <summary>The shared tooltip; null before its first use.</summary>
     public static TextTooltip? Instance => slot.Value.Tooltip is { IsDestroyed: false } tooltip ? tooltip : null;
 
-    /// <param name="cures">Says what it cures, if it cures something, in place of where it is made.</param>
+    /// <param name="cures">Whether to say what the medicine cures, if it cures something, instead of where it is made.</param>
     public static TextTooltip Open(MedicineRef medicine, bool cures, bool producedIn, bool showProductionTime)
     {
         var name = Texts.Get(medicine.Entry.Name);
@@ -51,8 +51,8 @@ public sealed class TextTooltip : Tooltip
     public static TextTooltip Open(string title, string? desc) => Show(title, desc ?? "");
     public static TextTooltip OpenSingleText(string singleText) => Show(singleText, "");
 
-    /// <summary>Plain words without a title.</summary>
-    /// <param name="shifted">Further from the pointer, for what a hand would cover.</param>
+    /// <summary>Shows a text without a title.</summary>
+    /// <param name="shifted">Whether the tooltip is further from the pointer, because a hand would otherwise cover it.</param>
     public static TextTooltip Open(string singleText, bool shifted) => Show("", singleText, shift: shifted ? Width / 2 : 0);
 
     static TextTooltip Show(string title, string description, string time = "", float shift = 0)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A small panel beside the pointer while it is held, on the side that has room. After a quick tap, which nobody could read by, it stays until the next
-/// one, or for some seconds, unless that tap has done something else.
+/// A small panel beside the pointer, on the side that has room. It is shown while the player holds the button. A quick tap would leave no time
+/// for reading, so the tooltip then stays until the next tap or for some seconds, unless the tap has done something else.
 /// </summary>
 public class Tooltip : Component
 {
@@ -38,10 +38,10 @@ public class Tooltip : Component
         if (!stays) SetPosition();
     }
 
-    /// <summary>What the tooltip leaves free by standing at its side, if there is room; none if it may cover everything.</summary>
+    /// <summary>The element that the tooltip doesn't cover if there is room beside it; null if the tooltip may cover everything.</summary>
     protected Element? Spared { get; set; }
 
-    /// <summary>Shows it, filled as it is, beside the pointer.</summary>
+    /// <summary>Shows the tooltip beside the pointer, with its present contents.</summary>
     protected void Appear()
     {
         (tapped, age, below, stays) = (Engine.Current.Ui.Pointer.Position, 0, TopPopup, false);
@@ -64,7 +64,7 @@ public class Tooltip : Component
         var (left, right) = (panel.Area.X - size.X - Margin, panel.Area.Right + Margin);
         if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
         else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
-        // Moved aside from the pointer, it could come to lie on the player's level.
+        // After moving aside, the tooltip could cover the player's level.
         if (UIController.Current?.MainScreen.LevelBar is { Active: true, Area: var level } && Panel.Offset.X < level.Right
             && Panel.Offset.Y < level.Bottom + Margin)
             Panel.Offset = Panel.Offset with { Y = level.Bottom + Margin };

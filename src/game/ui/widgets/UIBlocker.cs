@@ -1,12 +1,12 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Lets buttons get their tap though something lies over them, as the tutorial's veil does:
+/// Lets buttons receive taps although something covers them, such as the tutorial's veil:
 /// <code>veil.Add(new UIBlocker { excludedGO = [hub.MainScreen.Settings] });</code>
 /// </summary>
 public sealed class UIBlocker : Component
 {
-    /// <summary>One press reaches the first of them that lies under it.</summary>
+    /// <summary>The buttons that receive taps. If several of them are under the pointer, only the first is pressed.</summary>
     public IReadOnlyList<Button> excludedGO { get; set; } = [];
 
     protected override void OnFrame()
@@ -18,7 +18,7 @@ public sealed class UIBlocker : Component
         foreach (var button in excludedGO)
         {
             if (!button.IsAlive() || !button.IsActive || !button.Area.Contains(at)) continue;
-            // One that lies free gets its tap by itself.
+            // A button that isn't covered receives its tap anyway.
             if (top is null || !top.IsWithin(button)) button.Click();
             return;
         }
