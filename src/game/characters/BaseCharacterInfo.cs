@@ -11,12 +11,12 @@ public enum PersonType { Doctor, Patient, Kid, Nurse, Mother, Baby }
 public enum BloodType { Op, Om, Ap, Am, Bp, Bm, ABp, ABm }
 
 /// <summary>
-/// Who a person is. The biography text, which saves keep, is all that is needed to make the same person again: who wears which
-/// head, body and legs, what the name is, what he or she likes.
+/// A person's identity. The biography text, which is saved, contains everything that is needed to recreate the person: the head, body and legs,
+/// the name, and the likes and dislikes.
 /// </summary>
 public class BaseCharacterInfo : Component
 {
-    /// <summary>Keys of localised names contain "_"; anything else is shown as it stands.</summary>
+    /// <summary>A name that contains "_" is the key of a localised name; any other is shown as it is.</summary>
     public string Name = "", Surname = "";
 
     public int Likes, Dislikes, Sex, Age, Race;
@@ -25,14 +25,17 @@ public class BaseCharacterInfo : Component
     public PersonType Type;
     public bool IsVIP;
 
-    /// <summary>Seconds in which a VIP wants to be cured. In 64 bits: hours are counted down a thirtieth of a second at a time.</summary>
+    /// <summary>
+    /// The time within which a VIP wants to be cured, in seconds. It needs 64 bits because hours are counted down in steps of a thirtieth of a
+    /// second.
+    /// </summary>
     public double VIPTime;
 
     public int VIPDescription;
     public bool RequiresDiagnosis, HelpRequested, HasBacteria;
     public int AWS_InfectionTime;
 
-    /// <summary>When somebody healthy met a roommate's germs, in seconds since 1970; 0 for nobody.</summary>
+    /// <summary>When this healthy person was exposed to a roommate's germs, in seconds since 1970; 0 if they weren't.</summary>
     public int BacteriaGlobalTime { get => (int)metGerms.Since((long)ServerTime.getTime()); set => metGerms = value; }
     StoredTime metGerms = 0;
 
@@ -40,7 +43,7 @@ public class BaseCharacterInfo : Component
 
     public PersonLooks Looks { get; private set; }
 
-    /// <summary>Sets up what the kind of person adds; called once the record is chosen.</summary>
+    /// <summary>Sets up what the subclass adds. Called once the object has been chosen for a person.</summary>
     public virtual void Initialize() { }
 
     public virtual string GetLikesString() =>
@@ -52,16 +55,19 @@ public class BaseCharacterInfo : Component
     public string FirstName => Localised("PATIENT_NAME/", Name);
     public string FullName => Together(FirstName, Localised("PATIENT_SURNAME/", Family));
 
-    /// <summary>The surname by which others know them.</summary>
+    /// <summary>The surname to be shown.</summary>
     protected virtual string Family => Surname;
 
-    /// <summary>The one place that joins names. Some languages put their own families first: such a surname says where the first name stands, as "林+".</summary>
+    /// <summary>
+    /// Joins a first name and a surname. This is the only place that does so. Some languages put surnames of their own first. Such a surname
+    /// contains a "+" in place of the first name, as in "林+".
+    /// </summary>
     public static string Together(string name, string surname) => surname.Length == 0 ? name
         : surname.Contains('+') ? surname.Replace("+", name) : Texts.Get("PATTERN/FULL_NAME", name, surname);
 
     static string Localised(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 
-    /// <summary>Takes over a biography; one that can't be read leaves the person as it was.</summary>
+    /// <summary>Sets the person's details from a biography. If it can't be read, the person stays unchanged.</summary>
     public bool ReadBiography(string text)
     {
         if (Biography.Read(text) is not { } bio) return false;
@@ -72,14 +78,14 @@ public class BaseCharacterInfo : Component
         return true;
     }
 
-    /// <summary>Writes the biography of the person as it now is, in the given looks.</summary>
+    /// <summary>Writes the biography from the person's present details and the given looks.</summary>
     public void WriteBiography(PersonLooks looks)
     {
         Looks = looks;
         personalBIO = new Biography(looks, IsVIP, (float)VIPTime, Age, Name, Surname, (Likes, Dislikes, BloodType)).ToString();
     }
 
-    /// <summary>Staff have looks but no biography.</summary>
+    /// <summary>Sets the looks of staff, who have no biography.</summary>
     public void Wear(PersonLooks looks) => Looks = looks;
 
     public static string GetBloodTypeString(BloodType type) => type switch
@@ -97,5 +103,5 @@ public class BaseCharacterInfo : Component
     public static string GetSexString(int sex) => Texts.Get(sex == (int)GenderTypes.Woman ? "SEX_FEMALE" : "SEX_MALE");
 }
 
-/// <summary>Which head, body and legs a person wears, as indices into the looks of its kind, race and gender.</summary>
+/// <summary>A person's head, body and legs, as indices into the looks for their type, race and gender.</summary>
 public readonly record struct PersonLooks(int Race, int Gender, PersonType Type, int Head, int Body, int Legs);

@@ -2,7 +2,7 @@ using static Wendmoor.Characters.CloudsManager;
 
 namespace Wendmoor.Characters;
 
-/// <summary>What one person has to say: first a small cloud, or none, and after a tap the words.</summary>
+/// <summary>Controls what one person says. There may be a small cloud first, and a tap brings up the words.</summary>
 public sealed class BaseCloudController(BasePatientAI person)
 {
     const float smallCloudTime = 30, bigCloudTime = 5;
@@ -15,12 +15,12 @@ public sealed class BaseCloudController(BasePatientAI person)
     public MessageType? messageType { get; private set; }
     public bool cloudExpanded { get; private set; }
 
-    /// <summary>What was said last.</summary>
+    /// <summary>The words that the person said last.</summary>
     public string Words { get; private set; } = "";
 
     internal bool CanBeSeen => person.IsAlive() && person.Object.IsActive;
 
-    /// <summary>What the person does has changed, and with it what there is to say. Whoever speaks finishes first.</summary>
+    /// <summary>Called when the person's activity changes, and with it what they have to say. Somebody who is speaking finishes first.</summary>
     public void Set(CloudState state, MessageType? message)
     {
         if (message is { } other && other != messageType) (messageType, hasSpoken) = (other, false);
@@ -35,7 +35,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         instance?.Enter(this, state);
     }
 
-    /// <summary>Puts the small cloud over the person, for a while.</summary>
+    /// <summary>Shows the small cloud over the person for a while.</summary>
     internal void Show()
     {
         Become(CloudState.active);
@@ -48,8 +48,8 @@ public sealed class BaseCloudController(BasePatientAI person)
         if (now >= until || !CanBeSeen) ColapseCloud();
     }
 
-    /// <summary>Answers a tap. Whoever has just spoken falls silent until there is something new, or a small cloud.</summary>
-    /// <returns>False when there is nothing to say.</returns>
+    /// <summary>Answers a tap. Somebody who has just spoken stays silent until they have something new to say or get a small cloud.</summary>
+    /// <returns>False if there is nothing to say.</returns>
     public bool ExpandCloud()
     {
         if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !MaySpeak)
@@ -65,7 +65,10 @@ public sealed class BaseCloudController(BasePatientAI person)
         return true;
     }
 
-    /// <summary>Whoever was called away meanwhile may show a small cloud again, until there is something new to do.</summary>
+    /// <summary>
+    /// Ends what the person is saying. Even if they have become busy in the meantime, they may get a small cloud again until their next activity
+    /// begins.
+    /// </summary>
     public void ColapseCloud() => Finish(CloudState.notActive);
 
     void Finish(CloudState state)
@@ -74,7 +77,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         Become(state);
     }
 
-    /// <summary>The person goes, and takes its cloud along.</summary>
+    /// <summary>Removes the cloud when the person leaves.</summary>
     internal void Leave()
     {
         messageType = null;

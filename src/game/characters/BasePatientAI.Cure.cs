@@ -7,7 +7,7 @@ namespace Wendmoor.Characters;
 /// <summary>A room with a machine in which people are examined or cured.</summary>
 public interface ITreatmentRoom
 {
-    /// <summary>Where somebody takes place in the machine; children have places of their own.</summary>
+    /// <summary>Returns the position of the patient in the machine. Children have their own positions.</summary>
     Vector3 GetMachinePosition(int kids);
 }
 
@@ -24,14 +24,14 @@ public abstract partial class BasePatientAI
 
     SceneObject? happyEffect;
 
-    /// <summary>Sits down on the chair before a doctor's room, which stands as the room does.</summary>
+    /// <summary>Seats the person on the chair in front of a doctor's room, which faces the same way as the room.</summary>
     public void StartDoctorWaitingSitAnimation(RotatableObject room)
     {
         FaceAsSeat(room.actualRotation);
         Play("Base Layer.SIT_IDLE");
     }
 
-    /// <summary>Takes place in the room's machine and shows what that does to people; nothing in a room without one.</summary>
+    /// <summary>Puts the person into the room's machine and plays the animation for it. Does nothing if the room has no machine.</summary>
     public void SetHealingAnimation(RotatableObject room, int kids)
     {
         if (room is not ITreatmentRoom machine || room.info.infos.MachineWork is not { Pose: var state }) return;
@@ -46,7 +46,7 @@ public abstract partial class BasePatientAI
         Face();
     }
 
-    /// <summary>Lies down in a bed of a ward's room, or goes out of sight as long as there is none.</summary>
+    /// <summary>Puts the person into a bed in a ward, or hides them as long as there is no bed.</summary>
     public virtual void LayInBed(RotatableObject room, SceneObject? bed)
     {
         if (bed is null)
@@ -60,7 +60,7 @@ public abstract partial class BasePatientAI
         LieDown();
     }
 
-    /// <summary>Hearts over whoever was cured, stars over whoever knows at last what it is.</summary>
+    /// <summary>Shows hearts over somebody who is being cured, or stars over somebody who is being diagnosed.</summary>
     public void AddHappyEffect(RotatableObject? room)
     {
         if (happyEffect.IsAlive() || !this.IsAlive()) return;
@@ -74,7 +74,7 @@ public abstract partial class BasePatientAI
         happyEffect = null;
     }
 
-    /// <summary>Over the head, and a little aside on the screen, where the machine leaves room.</summary>
+    /// <summary>Returns a position above the head, moved slightly to the side where the machine leaves room.</summary>
     static Vector3 GetHappyEffectPosition(RotatableObject? room)
     {
         var aside = room?.info.infos.MachineWork switch

@@ -4,16 +4,16 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Characters;
 
-// Well again: everybody near the screen should notice.
+// Cheering after a cure, which should be noticeable to anybody near the screen.
 public abstract partial class BasePatientAI
 {
     static readonly ParticleLook Hearts =
         Happy with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, Reach = 0.25f, Size = new(0.16f, 0.30f) };
 
-    /// <summary>How long somebody cheers before the way home.</summary>
+    /// <summary>How long people cheer before they go home.</summary>
     protected internal const float JoySeconds = 1.75f;
 
-    /// <summary>Leaps for joy about being cured, and stays glad all the way home.</summary>
+    /// <summary>Makes the person jump for joy after being cured, and stay happy all the way home.</summary>
     public void Rejoice()
     {
         SetRandomHurrayAnimation();

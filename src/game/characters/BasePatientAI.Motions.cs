@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Characters;
 
-// What the body does, and where it looks.
+// The person's animations and the direction in which they face.
 public abstract partial class BasePatientAI
 {
     protected const string Walk = "Base Layer.WALK", StandIdle = "Base Layer.STAND_IDLE", BedIdle = "Base Layer.BED_IDLE";
@@ -22,7 +22,7 @@ public abstract partial class BasePatientAI
     protected internal void Play(string state, bool fromStart = true)
     {
         if (anim is null) return;
-        // Whoever sat at leisure doesn't walk in slow motion.
+        // Sitting people are animated at a slower speed, which must not carry over to walking.
         if (anim.Animation != state) anim.Speed = 1;
         if (!anim.Play(state, fromStart)) Log.Warning($"Animator - exception: people know no \"{state}\".");
     }
@@ -48,7 +48,7 @@ public abstract partial class BasePatientAI
         if (anim is not null) anim.Speed = BaseGameState.RandomNumber(5, 10) / 10f;
     }
 
-    /// <summary>Turns the person towards the next tile of its way.</summary>
+    /// <summary>Sets the direction in which the person has to face for the next tile of the path.</summary>
     public void CheckAnimationDirection(Vector3 actual, Vector3 next)
     {
         (isFront, isRight) = (true, true);
@@ -61,7 +61,7 @@ public abstract partial class BasePatientAI
 
     internal void Face() => SetAnimationDirection(isFront, isRight);
 
-    /// <summary>Looks out from a chair, bench or desk chair that stands like this.</summary>
+    /// <summary>Turns the person to face forwards on a chair or bench with this rotation.</summary>
     protected internal void FaceAsSeat(Rotation seat)
     {
         (isFront, isRight) = seat switch
@@ -82,7 +82,7 @@ public abstract partial class BasePatientAI
         randomBedIdleAnimations = Run(RandomBedIdleAnimations());
     }
 
-    /// <summary>Reads, claps or just lies there, until the person does something else.</summary>
+    /// <summary>Lets the person read, clap or just lie there until they do something else.</summary>
     IEnumerator<float> RandomBedIdleAnimations()
     {
         var chance = Engine.Current.LooksChance;
@@ -105,7 +105,7 @@ public abstract partial class BasePatientAI
                 yield return Routines.Seconds(chance.Between(3f, 8));
                 continue;
             }
-            // Whoever was led away meanwhile must not be put back to bed.
+            // If the person has been taken away in the meantime, they must not be put back to bed.
             if (anim?.Animation is not ("Base Layer.BED_HANDSMACKING" or "Base Layer.BED_READING")) yield break;
             Play(BedIdle);
         }

@@ -1,11 +1,11 @@
 namespace Wendmoor.Characters;
 
-// Ways are ordered, found on another thread, and walked.
+// Paths are requested, found on another thread, and then walked.
 public abstract partial class BasePatientAI
 {
     public StateManager walkingStateManager { get; private set; } = new();
 
-    /// <summary>A way is awaited, or may be walked. A walk stands still while this is off.</summary>
+    /// <summary>Whether the person is waiting for a path or may walk along one. A walk pauses while this is false.</summary>
     public bool ListeningForPath { get; private set; }
 
     BaseWalkingState? nextState;
@@ -21,7 +21,7 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>Leaves off any other walk, whose end would otherwise be taken for the end of this one.</summary>
+    /// <summary>Walks to a tile. Any other walk is stopped first, because its end would otherwise be taken for the end of this one.</summary>
     public void WalkTo(Vector2i tile, PathType kind)
     {
         StopMovement();
@@ -41,13 +41,16 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>Called on the worker's thread, for a short way even before the order has returned. So whether it is still wanted shows only later.</summary>
+    /// <summary>
+    /// Called on the worker thread, for a short path even before the request has returned. So the check whether the path is still wanted has to
+    /// come later.
+    /// </summary>
     public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => Take(path));
 
     void Take(InterLevelPathInfo? path)
     {
         if (!this.IsAlive() || !ListeningForPath) return;
-        // Whoever finds no way round goes on as before: to have arrived nowhere would be worse.
+        // If there is no way round, the person continues on the old path, because ending the walk in the middle of nowhere would be worse.
         if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
         {
             shut.GoOnAnyway();
@@ -59,7 +62,7 @@ public abstract partial class BasePatientAI
             nextState = walk;
             return;
         }
-        // Whoever was stopped may still have an older way waiting, which begins where the person no longer is.
+        // If the person was stopped, an older path may still be waiting, which begins where the person no longer is.
         nextState = null;
         walkingStateManager.State = walk;
     }
@@ -72,7 +75,7 @@ public abstract partial class BasePatientAI
         return true;
     }
 
-    /// <summary>Whether something was built between two tiles of the way since it was found.</summary>
+    /// <summary>Whether something has been built between two tiles of the path since it was found.</summary>
     internal bool IsShut(Vector2i from, Vector2i to)
     {
         if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;
@@ -92,7 +95,7 @@ public abstract partial class BasePatientAI
 
     public bool isMovementStopped() => walkingStateManager.State is not BaseWalkingState;
 
-    /// <summary>The tiles around the person on the way that is being walked; empty for whoever stands.</summary>
+    /// <summary>Returns the tiles of the present path that are near the person; empty if the person isn't walking.</summary>
     public ReadOnlySpan<Vector2i> GetPathRange(int maxTilesBehind, int maxTilesAhead) =>
         walkingStateManager.State is BaseWalkingState walk ? walk.Around(maxTilesBehind, maxTilesAhead) : [];
 

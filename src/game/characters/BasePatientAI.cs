@@ -4,12 +4,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Everybody who walks on the map. It orders ways, walks them tile by tile and plays what all people do; what a person wants is
-/// decided by the states of its own kind, which hear from <see cref="ReachedDestination"/> that a walk has ended.
+/// The behaviour shared by everybody who walks on the map: requesting paths, walking them tile by tile, and playing the common animations. What a
+/// person wants is decided by the states of the subclass, which learn from <see cref="ReachedDestination"/> that a walk has ended.
 /// </summary>
 public abstract partial class BasePatientAI : ComponentController, IPathRequester, IMapPerson
 {
-    /// <summary>Everybody who was set up, but for doctors.</summary>
+    /// <summary>Everybody who has been initialised, except doctors and nurses at work.</summary>
     public static List<BasePatientAI> patients => Registered.Value;
 
     static readonly PerRun<List<BasePatientAI>> Registered = new(() => []);
@@ -17,18 +17,18 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     Vector2i tile, destination;
     bool isoDestruction;
 
-    /// <summary>Tiles a second.</summary>
+    /// <summary>In tiles per second.</summary>
     public float speed = 1.3f;
 
     public bool isKid;
 
-    /// <summary>Who this is.</summary>
+    /// <summary>The person's name, looks and other details.</summary>
     public BaseCharacterInfo? sprites { get; private set; }
 
-    /// <summary>What is seen of the person.</summary>
+    /// <summary>The visible figure of the person.</summary>
     public Person? anim { get; private set; }
 
-    /// <summary>Sets the person on a tile, ready for its first order.</summary>
+    /// <summary>Puts the person on a tile, ready for the first order.</summary>
     public virtual void Initialize(Vector2i pos)
     {
         if (engineController is null) base.Initialize();
@@ -45,13 +45,16 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     public virtual void Initialize(RotatableObject room, string info) { }
     public virtual void Initialize(string info, int timeFromSave) { }
 
-    /// <summary>Doctors sit at their desks and are no concern of doors and decorations.</summary>
+    /// <summary>
+    /// Whether the person is added to <see cref="patients"/>. Doctors and nurses at work aren't, because they stay in their rooms and have
+    /// nothing to do with doors and decorations.
+    /// </summary>
     protected virtual bool IsListed => true;
 
-    /// <summary>Others cut the corner when their walk is nearly over.</summary>
+    /// <summary>Whether the person always passes doors in the middle. Others cut the corner when their walk is nearly over.</summary>
     public virtual bool PassesEveryDoorCentre => false;
 
-    /// <summary>What the person does now, for plays.</summary>
+    /// <summary>What the person is doing now, for plays.</summary>
     public virtual string Doing => anim?.Animation ?? "";
 
     public virtual string SaveToString() => "";
@@ -63,10 +66,10 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         foreach (var person in patients.ToArray()) person.Notify(message, parameters);
     }
 
-    /// <summary>A walk has ended, also one that found no way.</summary>
+    /// <summary>Called when a walk has ended, even if no path was found.</summary>
     public virtual void ReachedDestination() { }
 
-    /// <summary>Forgets what the last life of a pooled person left in its record.</summary>
+    /// <summary>Clears what the previous use of a pooled person left in the character info.</summary>
     public virtual void ResetCharacterInfo()
     {
         if (Get<BaseCharacterInfo>() is not { } info) return;
@@ -74,14 +77,14 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         info.BacteriaGlobalTime = info.AWS_InfectionTime = 0;
     }
 
-    /// <summary>What the person would say to whoever asks; nothing while busy.</summary>
+    /// <summary>The kind of thing that the person has to say. Busy people don't say it; see <see cref="CloudState"/>.</summary>
     public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
 
     public CloudsManager.CloudState CloudState => Cloud.State;
 
     public BaseCloudController Cloud => field ??= new(this);
 
-    /// <summary>Each state that changes what there is to say tells it here.</summary>
+    /// <summary>Sets what the person has to say. Called by each state that changes it.</summary>
     public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
 
     // Where -------------------------------------------------------------------------------------------------------------
@@ -114,7 +117,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         }
     }
 
-    /// <summary>Sets the person on a tile. That ends any walk, which would otherwise go on from where it was.</summary>
+    /// <summary>Moves the person to a tile. This ends any walk, which would otherwise continue from its old position.</summary>
     public void TeleportTo(Vector2i pos)
     {
         StopMovement();
@@ -123,7 +126,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         TeleportTo(new Vector3(pos.x, 0, pos.y));
     }
 
-    /// <summary>Moves what is seen; the tile stays.</summary>
+    /// <summary>Moves only the visible figure; the person's tile stays the same.</summary>
     public void TeleportTo(Vector3 point)
     {
         Object.Position = point;
@@ -132,7 +135,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     // End ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Sends the person back to its pool, for the next one to be made of it.</summary>
+    /// <summary>Returns the person to the pool, to be reused for somebody else.</summary>
     public override void IsoDestroy()
     {
         if (!this.IsAlive() || isoDestruction) return;
@@ -147,7 +150,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     static IEnumerator<float> LeaveNextFrame(SceneObject person, BasePatientAI old)
     {
         yield return Routines.NextFrame;
-        // The factory may have made somebody new of the same object meanwhile, who then brings a behaviour of its own.
+        // In the meantime, the object may have been reused for somebody new, who has a behaviour of their own.
         old.Destroy();
         if (person.IsAlive() && CharactersList.Instance?.IsTaken(person) != true) person.Active = false;
     }

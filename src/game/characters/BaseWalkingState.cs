@@ -4,20 +4,19 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// One walk along a way, tile by tile. People keep a little to the right of the middle, and go through the middle of double
-/// doors instead of through one wing.
+/// A single walk along a path, tile by tile. People keep slightly to the right, and pass double doors in the middle instead of through one wing.
 /// </summary>
 public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? pathInfo) : IState
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
 
-    /// <summary>The most that a step may be hurried because it leads beside the middles of the tiles.</summary>
+    /// <summary>How much faster than normal a step may be when its points are off the middles of the tiles, as a factor.</summary>
     const float Haste = 1.15f;
 
     readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
     readonly float movingSpeed = parent.speed;
 
-    // The tiles being left and walked to, and the points that are really walked between.
+    // The tiles that the person leaves and heads for, and the actual points between which the person walks.
     Vector3 actualTile, nextTile, actualTilePosition, nextTilePosition, doorPos;
     List<int> nodesIdNearDoor = [];
     int actualTileNumber;
@@ -71,7 +70,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         var currentMovementSpeed = wide != deep ? movingSpeed : movingSpeed * DiagonalShare;
         var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X),
             MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
-        // The middle of a door may lie nearly two tiles away; nobody runs there.
+        // The middle of a door may be nearly two tiles away, and nobody should run to get there.
         return MathF.Min(currentMovementSpeed / length, Haste * movingSpeed / MathF.Max(Vector3.Distance(actualTilePosition, nextTilePosition), 0.1f));
     }
 
@@ -83,7 +82,10 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         if (wasDoor) parent.Face(); else TurnToNext();
     }
 
-    /// <summary>Near the end of a walk the way round through the middle would look odd; to a bed it is always taken.</summary>
+    /// <summary>
+    /// Whether to pass the next door in the middle. Near the end of a walk the detour would look odd, so only people who pass every door that way
+    /// take it.
+    /// </summary>
     bool GoesThroughDoor
     {
         get
@@ -114,9 +116,9 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         }
         (actualTile, actualTilePosition) = (nextTile, nextTilePosition);
         parent.Object.Position = actualTilePosition;
-        // The point lies a little aside of the tile's middle and may belong to its neighbour.
+        // This isn't taken from the point, which is slightly off the middle of the tile and may belong to a neighbouring tile.
         parent.position = leg[actualTileNumber - 1];
-        // The last tile may be a seat, which only its own guest enters.
+        // The last tile isn't checked because it may be a seat, which only the person it belongs to can enter.
         if (actualTileNumber < leg.Count - 1 && parent.IsShut(leg[actualTileNumber - 1], leg[actualTileNumber]))
         {
             LooksForAnotherWay = true;
@@ -127,7 +129,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         HeadForNextTile();
     }
 
-    /// <summary>Something was built across the way; the person stands until it knows a way round.</summary>
+    /// <summary>Whether something was built across the path. The person stands still until a way round has been found.</summary>
     internal bool LooksForAnotherWay { get; private set; }
 
     internal void GoOnAnyway()
@@ -146,7 +148,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         travelPercent = 0;
     }
 
-    // The person's next order may come from within ReachedDestination and must not be thrown away with this walk.
+    // ReachedDestination may already start the person's next walk, which must not be discarded together with this one.
     void End()
     {
         parent.ReachedDestination();
@@ -168,7 +170,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         return CollectionsMarshal.AsSpan(leg).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, leg.Count - start));
     }
 
-    // Whoever has just come through the middle must not be sent there again.
+    // Somebody who has just passed the middle of the door must not be sent there again.
     Vector3 DoorNear(Vector2i next) =>
         AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle
             && middle != actualTilePosition

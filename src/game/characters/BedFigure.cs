@@ -4,12 +4,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The patient as one sees them from the foot of the bed: a puppet that breathes, blinks, and does what the ailment wants, while pillow and
-/// quilt lie still. Cut off by the element's lower edge.
+/// The patient as seen from the foot of the bed: a puppet that breathes, blinks and shows the symptoms of the ailment, while the pillow and quilt
+/// stay still. It is cut off at the lower edge of the element.
 /// </summary>
 sealed class BedFigure : Picture
 {
-    // What of the puppet the element shows, in the speakers' measure: so many pixels to 1, and what lies at the upper edge.
+    // The part of the puppet that the element shows, in the coordinates of Speakers: the pixels per unit, and the height at the upper edge.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
@@ -37,10 +37,10 @@ sealed class BedFigure : Picture
         }
     }
 
-    /// <summary>Where a point of the puppet lies in the element.</summary>
+    /// <summary>Returns where a point of the puppet is in the element while the puppet is at rest.</summary>
     public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
 
-    /// <summary>Where a point of the puppet lies just now: what is on the head goes along with it.</summary>
+    /// <summary>Returns where a point of the puppet is at the moment. Points on the head move with it.</summary>
     public Vector2 Now(Vector2 point, float width)
     {
         var at = At(point, width);
@@ -50,7 +50,7 @@ sealed class BedFigure : Picture
                 Matrix3x2.CreateScale(HeadSize, NeckNow(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), NeckNow(width)));
     }
 
-    /// <summary>It has moved or made another face.</summary>
+    /// <summary>Called when the puppet has moved or its face has changed.</summary>
     public Action? Moved { get; set; }
 
     float Lift => (breath * 0.006f + up * 0.35f) * Unit;
@@ -69,7 +69,7 @@ sealed class BedFigure : Picture
     {
         if (who is null) return;
         var sheet = Engine.Current.Ui.Pictures;
-        // A person in pieces is no pretty sight: it appears when all of it is there. Other faces may come later.
+        // An incomplete person would look ugly, so nothing is shown until all the parts are loaded. Other faces may be loaded later.
         var isThere = true;
         foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(Busts.Pillow, "Pillow"), (Busts.Trunk, "Trunk"), (Busts.Head, "Head"),
             (Busts.Quilt, "Quilt")])
@@ -86,7 +86,7 @@ sealed class BedFigure : Picture
             Show(Busts.Head, "Head", BustFace.Rests, HeadUp);
             if (face != BustFace.Rests) Show(Busts.Face, "Face", face, HeadUp);
         }
-        // The bed's end is as round below as the screen.
+        // The lower corners of the bed are as round as those of the screen.
         var end = Extent.Y - Corner;
         using (painter.Clip(new Rect(0, 0, Extent.X, end))) Show(Busts.Quilt, "Quilt", BustFace.Rests, 0);
         painter.Box(new Rect(0, end, Extent.X, Corner), new BoxStyle(mattress, Corners: new Vector4(0, 0, Corner, Corner)));
@@ -103,7 +103,7 @@ sealed class BedFigure : Picture
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         (turn, up, nod, var acts) = who.Motion(seconds);
         face = acts ? BustFace.Acts : seconds % BlinksEvery > BlinksEvery - Blink ? BustFace.Blinks : BustFace.Rests;
-        // Heard once, for on a card one reads.
+        // The sneeze is only heard once, because the player is reading the card.
         if (!isHeard && who.IsSneezing(seconds))
         {
             isHeard = true;

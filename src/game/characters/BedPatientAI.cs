@@ -4,24 +4,24 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Somebody who is ill enough for a bed. Beds, cards and diagnostic rooms know no more of a patient than stands here, wherever the bed may be.
-/// What the patient does at any time is one state.
+/// A patient who is ill enough to need a bed. Beds, cards and diagnostic rooms only use the members of this class, wherever the bed is. Whatever
+/// the patient is doing is represented by a single state.
 /// </summary>
 public abstract partial class BedPatientAI : PersonWithStates
 {
-    /// <summary>How far the examination is. Saved by name.</summary>
+    /// <summary>The progress of the examination. Saved by name.</summary>
     public enum CharacterStatus { Diagnose = 0, InQueue = 1, Healed = 2, None = 3 }
 
-    /// <summary>The player is done with the patient, whom nobody saves any more.</summary>
+    /// <summary>Whether the player is done with the patient, who is then no longer saved.</summary>
     public bool goHome { get; protected set; }
 
-    /// <summary>Lies in bed, and is carried along with the room.</summary>
+    /// <summary>Whether the patient is lying in bed and is therefore moved along with the room.</summary>
     public bool MoveWithRoom { get; protected set; }
 
-    /// <summary>Who it is, and what they need.</summary>
+    /// <summary>Who the patient is, and what they need.</summary>
     public HospitalCharacterInfo Info => (HospitalCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
-    /// <summary>Leaves for good, when the medicines have had their time.</summary>
+    /// <summary>Makes the patient leave for good once the medicines have had time to work.</summary>
     public abstract void GoChange(bool isCured, float delay);
 
     protected void BeIll()
@@ -55,53 +55,53 @@ public abstract partial class BedPatientAI : PersonWithStates
     }
 }
 
-/// <summary>A room that finds out what somebody has, as its patients know it.</summary>
+/// <summary>The members of a diagnostic room that its patients use.</summary>
 public interface IDiagnosticRoom : ITreatmentRoom
 {
     string Tag { get; }
 
-    /// <summary>Seconds of the present examination that are over. They count from the moment in which the patient gets up.</summary>
+    /// <summary>How long the present examination has lasted, in seconds. It starts when the patient gets up.</summary>
     float DiagnoseTime { get; }
 
-    /// <summary>The tile beside the machine.</summary>
+    /// <summary>Returns the tile beside the machine.</summary>
     Vector2i GetMachineSpot();
 
-    /// <summary>The patient has taken place in the machine, or left it.</summary>
+    /// <summary>Called when the patient has taken their place in the machine or has left it.</summary>
     void SetHealing(bool isHealing);
 }
 
-// To a machine that finds out what the patient has.
+// Examinations by a diagnostic machine.
 public abstract partial class BedPatientAI
 {
-    /// <summary>The place in the queue of a machine, from 0; -1 for none.</summary>
+    /// <summary>The patient's position in the queue for a machine, from 0; -1 if they aren't in a queue.</summary>
     public int queueID { get; set; } = -1;
 
-    /// <summary>Nobody gets up while their ward is carried around.</summary>
+    /// <summary>Whether the patient can get up. Nobody can while the player is moving their ward.</summary>
     public virtual bool CanGetUp => true;
 
-    /// <summary>It is the patient's turn.</summary>
+    /// <summary>Sends the patient to the machine when it is their turn.</summary>
     public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
-    /// <summary>The same when nobody has seen the way.</summary>
+    /// <summary>Puts the patient straight into the machine, for when the player hasn't seen them walk there.</summary>
     public void BeExamined(IDiagnosticRoom room)
     {
         if (AI.State is not Healing) AI.State = new Healing(this, room);
     }
 
-    /// <summary>The machine knows what it is.</summary>
-    /// <param name="isPaid">The player has paid, and nobody had to wait.</param>
+    /// <summary>Called when the machine has found out what the patient has.</summary>
+    /// <param name="isPaid">Whether the player has paid to skip the wait.</param>
     public abstract void StopDiagnose(bool isPaid);
 
-    /// <summary>The machine knew it long ago.</summary>
+    /// <summary>Puts the patient straight back to bed after an examination that ended while the player was away.</summary>
     public abstract void BeBackInBed();
 
-    /// <summary>There will be no examination, and the patient stays in bed or goes back there.</summary>
+    /// <summary>Called when there will be no examination. The patient stays in bed or goes back there.</summary>
     public abstract void CancelDiagnose();
 
-    /// <summary>Is out of bed and comes back.</summary>
+    /// <summary>Keeps the bed for the patient, who is out of it but will come back.</summary>
     protected abstract void KeepBed();
 
-    /// <summary>On the way to the machine. Saved as "GTDR!Xray".</summary>
+    /// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray", for example.</summary>
     protected sealed class GoToDiagRoom(BedPatientAI parent, IDiagnosticRoom room) : WalkingToRoomState<BedPatientAI>(parent)
     {
         public IDiagnosticRoom Room => room;
@@ -123,7 +123,7 @@ public abstract partial class BedPatientAI
         public override string SaveToString() => $"GTDR!{room.Tag}";
     }
 
-    /// <summary>In the machine. Saved as "H!12.5!Xray", with the seconds that are over.</summary>
+    /// <summary>The state of a patient in the machine. Saved as "H!12.5!Xray", for example, with the elapsed time in seconds.</summary>
     protected sealed class Healing(BedPatientAI parent, IDiagnosticRoom room) : BaseState<BedPatientAI>(parent)
     {
         RotatableObject Room => (RotatableObject)room;

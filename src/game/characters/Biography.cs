@@ -15,7 +15,7 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
     /// <summary>The first patient that a new hospital ever sees.</summary>
     public const string FirstEverPatient = "0*0*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1";
 
-    /// <summary>The first whom the ambulance ever brings.</summary>
+    /// <summary>The first patient that the ambulance ever brings.</summary>
     public const string FirstEverBedPatient = "0*1*1*False*0*24*NAME_OLIVIA*SURNAME_AVILO*0*3*0";
 
     public override string ToString()
@@ -26,7 +26,9 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
             + $"{likes}*{dislikes}*{(int)blood}");
     }
 
-    /// <summary>Null when the text is not a biography, or one of nobody there can be: the hospital couldn't be saved with such a person in it.</summary>
+    /// <summary>
+    /// Reads a biography. Returns null if the text isn't one, or if it describes an impossible person, with whom the hospital could not be saved.
+    /// </summary>
     public static Biography? Read(string text)
     {
         var fields = text.Split(Separator);

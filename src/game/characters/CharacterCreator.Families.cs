@@ -2,11 +2,11 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-// Mothers and their babies. They belong to no pool: each is made anew, and goes for good.
+// Mothers and their babies. They don't come from a pool: each is created from scratch and destroyed when they leave.
 public sealed partial class CharacterCreator
 {
-    /// <param name="record">What is to be known of her.</param>
-    /// <param name="isTaken">Somebody looks like that already.</param>
+    /// <param name="record">The object that receives her details.</param>
+    /// <param name="isTaken">Whether somebody else already has these looks.</param>
     public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo record, Func<PersonLooks, bool>? isTaken = null)
     {
         const int Tries = 8;
@@ -17,7 +17,7 @@ public sealed partial class CharacterCreator
 
     public SceneObject DefinedMother(string biography, BaseCharacterInfo record) => Defined(MakeAnew("Mother", record), biography, PersonType.Mother);
 
-    /// <summary>A baby takes after its mother in race; its surname is hers and isn't written down.</summary>
+    /// <summary>Creates a baby of its mother's race. Its surname is hers, so it isn't stored.</summary>
     public SceneObject CreateBaby(BaseCharacterInfo mother)
     {
         var looks = RandomLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Makes a particular person of a pooled one: looks, name and tastes, at random or from a biography. Whoever asks adds the
+/// Turns a pooled person into a particular one by setting the looks, name and tastes, either at random or from a biography. The caller adds the
 /// behaviour.
 /// </summary>
 public sealed partial class CharacterCreator : Component
@@ -14,7 +14,7 @@ public sealed partial class CharacterCreator : Component
 
     public CharactersList Pools { get; init; } = null!;
 
-    /// <summary>Between how many seconds a VIP wants to be cured.</summary>
+    /// <summary>The shortest and longest time within which a VIP wants to be cured, in seconds.</summary>
     public (int Min, int Max) VipTimeOut { get; init; } = (0, 100);
 
     protected override void OnCreated() => identities = new Identities(BaseGameState.RandomNumber, Engine.Current.LooksChance);
@@ -58,11 +58,13 @@ public sealed partial class CharacterCreator : Component
         return person;
     }
 
-    /// <summary>Somebody whose biography can't be read is made anew: a patient is worth more than a name.</summary>
+    /// <summary>
+    /// Recreates a person from a biography. If it can't be read, the person gets a random identity, because losing the patient would be worse.
+    /// </summary>
     SceneObject Defined(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        // A mother or a baby among the patients could never be saved.
+        // Mothers and babies can't be saved among the patients.
         var isKnown = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
         if (!isKnown)
             return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
@@ -89,7 +91,7 @@ public sealed partial class CharacterCreator : Component
 
     // Staff ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Each kind of room has its own doctor; only the name is new each time.</summary>
+    /// <summary>Creates a doctor. Each kind of room has a doctor with fixed looks; only the name and age are random.</summary>
     public SceneObject CreateDoctor(string doctorRoomTag)
     {
         var clothes = Doctors.Of(doctorRoomTag) ?? default;
@@ -119,16 +121,16 @@ public sealed partial class CharacterCreator : Component
 
     PersonLooks RandomLooks(int race, int gender, PersonType type)
     {
-        // Nurses' clothes are all women's; the biography keeps the gender that was asked for.
+        // There are only women's clothes for nurses, but the biography keeps the requested gender.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
-        // The last head of white men is never drawn: it is kept for somebody special.
+        // The last head for white men is reserved for a special character, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
         var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
         return new PersonLooks(race, gender, type, head, body, legs);
     }
 
-    /// <summary>Some clothes go with one pair of trousers only.</summary>
+    /// <summary>Returns the only pair of trousers that goes with these clothes; null if any pair will do.</summary>
     static int? MatchingLegs(int body, int race, int gender) => (race, gender, body) switch
     {
         (2, 0, 0) => 3,
@@ -162,14 +164,14 @@ public sealed partial class CharacterCreator : Component
         Wardrobe.Of(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
             looks.Body, looks.Legs);
 
-    /// <summary>Puts somebody who goes to bed into pyjamas; VIPs have finer ones.</summary>
+    /// <summary>Dresses somebody who goes to bed in pyjamas. VIPs get finer ones.</summary>
     public static void SetPijama(SceneObject person, bool isVIP)
     {
         var (shown, looks) = (person.Get<Person>()!, person.Get<BaseCharacterInfo>()!.Looks);
         shown.Look = Wardrobe.InPyjamas(shown.Look, looks.Race, looks.Gender, silk: isVIP);
     }
 
-    /// <summary>The clothes in which the person came.</summary>
+    /// <summary>Dresses the person in the clothes in which they arrived.</summary>
     public static void SetHospitalCloth(SceneObject person)
     {
         var who = person.Get<BaseCharacterInfo>()!;

@@ -1,12 +1,12 @@
 namespace Wendmoor.Characters;
 
-/// <summary>Who comes to a doctor of the clinic, and with what.</summary>
+/// <summary>A patient who sees a doctor in the clinic, and what they have.</summary>
 public partial class ClinicCharacterInfo : BaseCharacterInfo;
 
-/// <summary>Doctors and nurses: a name and a face.</summary>
+/// <summary>Doctors and nurses, who have just a name and a face.</summary>
 public sealed class StaffCharacterInfo : BaseCharacterInfo;
 
-/// <summary>Who has just been born, and dislikes nothing yet.</summary>
+/// <summary>A newborn baby, which doesn't dislike anything yet.</summary>
 public sealed class BabyCharacterInfo(BaseCharacterInfo mother) : BaseCharacterInfo
 {
     readonly string mothers = mother.Surname;

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// People made ahead, in four pools, so that whoever comes through the door needs no building. One that is not taken may
-/// still be on the map for the rest of its frame.
+/// People created in advance, in four pools, so that nothing has to be built when somebody comes through the door. A person who has just been put
+/// back may still be on the map for the rest of the frame.
 /// </summary>
 public sealed class CharactersList : Component
 {
@@ -41,7 +41,7 @@ public sealed class CharactersList : Component
     public SceneObject GetInactiveDoctor() => doctors.Take();
     public SceneObject GetInactiveNurse() => nurses.Take();
 
-    /// <summary>Gives a person back; false for one that belongs to no pool.</summary>
+    /// <summary>Puts a person back into their pool. Returns false if the person wasn't taken from one.</summary>
     public bool PutBack(SceneObject person) =>
         clinicPatients.PutBack(person) || hospitalPatients.PutBack(person) || doctors.PutBack(person) || nurses.PutBack(person);
 

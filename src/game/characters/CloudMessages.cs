@@ -1,10 +1,10 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// What can be said at one kind of moment, from content/economy/speech-clouds.json. Lines are drawn like cards: each once, and the last of
-/// a round isn't the first of the next.
+/// The lines of one message type, from content/economy/speech-clouds.json. They are drawn like cards: each is used once per round, and the last
+/// line of a round is never the first of the next.
 /// </summary>
-/// <param name="key">Of the texts; their numbers from "01" on follow it.</param>
+/// <param name="key">The start of the texts' keys, which is followed by a number from "01" on.</param>
 /// <param name="gifts">The numbers of the lines that come with a present.</param>
 public sealed record CloudMessages(CloudsManager.MessageType messageType, string key, int messages, int[]? gifts = null)
 {

@@ -1,18 +1,18 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Lets the people on the map speak: now and then somebody who has something to say gets a small cloud, a few at a time. It also finds
-/// the words, and nobody repeats what another has said before everything has been said once.
+/// Lets the people on the map speak. Now and then somebody who has something to say gets a small cloud, but only a few people at a time. This
+/// class also chooses the lines, and no line is repeated until all the others have been used.
 /// </summary>
 public sealed class CloudsManager : Component
 {
     public enum CloudState
     {
-        /// <summary>Shows that there is something to say.</summary>
+        /// <summary>A cloud shows that the person has something to say.</summary>
         active = 0,
-        /// <summary>Would say something if asked.</summary>
+        /// <summary>The person would say something if tapped.</summary>
         notActive = 1,
-        /// <summary>Is busy.</summary>
+        /// <summary>The person is busy.</summary>
         disabled = 2,
     }
 
@@ -24,26 +24,26 @@ public sealed class CloudsManager : Component
     sealed class Slot { public CloudsManager? Manager; }
     static readonly PerRun<Slot> slot = new(() => new());
 
-    /// <summary>None where nobody speaks.</summary>
+    /// <summary>Null in scenes where nobody speaks.</summary>
     public static CloudsManager? instance => slot.Value.Manager.IsAlive() ? slot.Value.Manager : null;
 
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
-    // What is said decides about presents, so neither looks nor the number of drawn pictures may have a say in it.
+    // Some lines come with presents, so the choice of lines must not depend on the random numbers used for looks or on the number of frames.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     float opensAt = float.PositiveInfinity;
 
-    /// <summary>The largest part of those with something to say who show it at the same time.</summary>
+    /// <summary>The maximum share of the people with something to say who show a cloud at the same time.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 
-    /// <summary>Seconds between two small clouds.</summary>
+    /// <summary>The time between two small clouds, in seconds.</summary>
     public (float Least, float Most) spawnDelayrange { get; init; } = (2, 5);
 
     public int Shown => activeClouds.Count;
 
-    /// <summary>Whether somebody else is being listened to.</summary>
+    /// <summary>Whether the player is listening to somebody else.</summary>
     public Func<bool> IsHushed { get; set; } = static () => false;
 
     protected override void OnCreated() => slot.Value.Manager = this;
@@ -77,12 +77,12 @@ public sealed class CloudsManager : Component
     bool WantsMore => notActiveClouds.Count > 0 && activeClouds.Count < maxCloudAmount
         && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && MaySpeak && !IsHushed();
 
-    /// <summary>Nobody speaks in the first days, nor to visitors.</summary>
+    /// <summary>Whether people speak at all. They don't at the first levels or to visitors.</summary>
     internal static bool MaySpeak => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;
 
     // The words -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>A line for this moment that was not said lately; some come with a present, which the player then has.</summary>
+    /// <summary>Returns a line of this type that hasn't been used recently. If it comes with a present, the player receives that immediately.</summary>
     public string GetRandomNoRepMessageOfType(MessageType type, BaseCharacterInfo? speaker)
     {
         if (!lines.TryGetValue(type, out var group)) return "No such a messageType in database";
@@ -91,7 +91,7 @@ public sealed class CloudsManager : Component
         return Texts.Get(group.KeyOf(line), speaker?.GetLikesString(), speaker?.GetDislikesString());
     }
 
-    /// <summary>Some coins, or a tool.</summary>
+    /// <summary>Gives the player some coins or a tool.</summary>
     void GiveRandomGift()
     {
         var player = GameState.Get();

@@ -4,12 +4,12 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// On the way to a spot in a room. Stands still while the player carries that room, and goes on to where it is put down. Kinds name the
-/// spot and what follows.
+/// The state of a person on the way to a spot in a room. While the player is moving the room, the person stands still, and then walks on to its
+/// new position. Subclasses define the spot and what happens there.
 /// </summary>
 public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
-    /// <summary>Where the spot is now.</summary>
+    /// <summary>The present position of the spot.</summary>
     protected abstract Vector2i Spot { get; }
 
     protected abstract void Arrive();
@@ -30,7 +30,8 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
 }
 
 /// <summary>
-/// Is at a doctor's room and part of its work. The room may only stand when everything else does, as after loading, so each takes place then.
+/// The state of a person who takes part in the work of a doctor's room. After loading, the room may not be on the map until everything else is,
+/// so the person takes their place again in the next frame.
 /// </summary>
 public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
@@ -38,7 +39,7 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
 
     protected abstract IDoctorsRoom Room { get; }
 
-    /// <summary>None once it has been taken away.</summary>
+    /// <summary>The room; null if it has been removed.</summary>
     protected RotatableObject? Place => Room is RotatableObject { IsDestroyed: false } place ? place : null;
 
     protected abstract void TakePlace();
@@ -55,7 +56,10 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
     public override void OnExit() => isOver = true;
 }
 
-/// <summary>Sits before a doctor's room. Saved as "SOWS!" and the seat, which the kind gives back in the end.</summary>
+/// <summary>
+/// The state of a person who sits in front of a doctor's room. Saved as "SOWS!" and the number of the seat, which the subclass must give back in
+/// the end.
+/// </summary>
 public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
     const float Patience = 4;
@@ -102,8 +106,8 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
     public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"SOWS!{seat}");
 }
 
-/// <summary>Is treated; the room says when that is over. Saved as "HS".</summary>
-/// <param name="kids">1 for children, who have places of their own in the machines.</param>
+/// <summary>The state of a person who is being treated. The room decides when the treatment is over. Saved as "HS".</summary>
+/// <param name="kids">1 for children, who have their own places in the machines.</param>
 public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
     protected override void TakePlace()
@@ -134,8 +138,8 @@ public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsSt
     public override string SaveToString() => "HS";
 }
 
-/// <summary>Goes home and is gone, after a little cheering if there is a reason.</summary>
-/// <param name="home">None for the way that patients take.</param>
+/// <summary>The state of a person who goes home and then disappears, after a little cheering if there is a reason for it.</summary>
+/// <param name="home">Where the person goes; null for the route that patients take.</param>
 public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = null) : BaseState<T>(parent) where T : BasePatientAI
 {
     readonly Vector2i[] way = home is { } tile ? [tile] : PeoplePlaces.Read().wayHome;
@@ -164,7 +168,7 @@ public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = 
         if (joy > BasePatientAI.JoySeconds) WalkOn();
     }
 
-    // Rooms and decorations tell everybody what happens to them; who leaves only cares to have arrived.
+    // Everybody is notified of changes to rooms and decorations, but somebody who is leaving only reacts to the end of a walk.
     public override void Notify(int id, object? parameters)
     {
         if (id != (int)StateNotifications.FinishedMoving) return;

@@ -2,38 +2,44 @@ using System.Numerics;
 
 namespace Wendmoor.Characters;
 
-/// <summary>A doctor's room as its patients know it, whoever they are.</summary>
+/// <summary>The members of a doctor's room that its patients use, whether adults or children.</summary>
 public interface IDoctorsRoom : ITreatmentRoom
 {
     /// <summary>The number of the disease that is cured here.</summary>
     int CuredDisease { get; }
 
-    /// <summary>Stands on the map and isn't carried around.</summary>
+    /// <summary>Whether the room is on the map and isn't being moved.</summary>
     bool shouldWork { get; }
 
-    /// <summary>Seconds that a cure takes, those that the present one has had, and the patients still to cure; 0 while nobody is cured.</summary>
+    /// <summary>
+    /// The duration of a cure and the elapsed time of the present one, in seconds, and the number of patients still to be cured; 0 while nobody
+    /// is being cured.
+    /// </summary>
     (float CureTime, float Elapsed, int Patients) WorkLeft { get; }
 
     Vector2i GetMachineSpot();
     bool GetWaitingSpotByID(int id, out Vector2i pos);
     void ReturnTakenSpot(int id);
 
-    /// <summary>The way from the seat's tile onto the seat.</summary>
+    /// <summary>Returns the offset from the seat's tile to the seat.</summary>
     Vector2 GetSpotDirection(int id);
 
-    /// <summary>The patient has taken place in the machine.</summary>
+    /// <summary>Called when the patient has taken their place in the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
-    /// <summary>A playground has opened: somebody who would wait longest makes way for a child, or the next to come is one.</summary>
+    /// <summary>
+    /// Called when a playground has opened. The patient who would have to wait longest makes way for a child, or the next patient to arrive is a
+    /// child.
+    /// </summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
 
-/// <summary>Where the doctors' rooms get children from: their makers are set by whoever knows children.</summary>
+/// <summary>Provides the doctors' rooms with children. Set by the code that manages children.</summary>
 public sealed class ChildrenForDoctors
 {
-    /// <summary>Makes a child that comes to a room. Set as long as there is a playground that can take children.</summary>
+    /// <summary>Creates a child who comes to a room. Only set while there is a playground that can take children.</summary>
     public Func<IDoctorsRoom, BasePatientAI?>? SpawnKid { get; set; }
 
-    /// <summary>Makes one of its saved line; null when that can't be read.</summary>
+    /// <summary>Recreates a child from its saved text; returns null if that can't be read.</summary>
     public Func<IDoctorsRoom, string, BasePatientAI?>? LoadKid { get; set; }
 }

@@ -1,15 +1,15 @@
 namespace Wendmoor.Characters;
 
-/// <summary>Who sees a doctor: waits on a seat before the room, is called in, cured, and goes home.</summary>
+/// <summary>A person who sees a doctor: waits on a seat in front of the room, is called in, is cured, and goes home.</summary>
 public abstract class DoctorsPatientAI : PersonWithStates
 {
-    /// <summary>Whose patient this is; none as long as there is no such doctor, or for who only plays.</summary>
+    /// <summary>The room of this patient's doctor; null if there is no such doctor yet, or for a child who has only come to play.</summary>
     protected internal abstract IDoctorsRoom? Doctor { get; }
 
-    /// <summary>The seat held before the doctor's room; -1 for none.</summary>
+    /// <summary>The number of the seat taken in front of the doctor's room; -1 if there is none.</summary>
     public int waitingSpotID { get; protected set; } = -1;
 
-    /// <summary>On the way home, and deaf to everything.</summary>
+    /// <summary>Whether the person is on the way home and ignores all notifications.</summary>
     public bool isGoHome { get; protected set; }
 
     protected void ReturnSeat()
@@ -26,7 +26,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
         else if (!isGoHome && this.IsAlive()) Hear(id, parameters);
     }
 
-    /// <summary>What is said to who isn't on the way home.</summary>
+    /// <summary>Handles a notification. Not called once the person is on the way home.</summary>
     protected abstract void Hear(int id, object? parameters);
 
     protected override void GeneralCharacterReset()
@@ -37,7 +37,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
 
     protected void BeBusy() => SetCloud(CloudsManager.CloudState.disabled);
 
-    /// <summary>Called in. Saved as "WIDRS".</summary>
+    /// <summary>The state of a patient who has been called in. Saved as "WIDRS".</summary>
     protected abstract class CalledIn<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI
     {
         protected override Vector2i Spot => parent.Doctor!.GetMachineSpot();

@@ -3,57 +3,57 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-/// <summary>A house with one bed of its own. The ward takes care of whoever lies there, the house of how they come and go.</summary>
+/// <summary>A house with one bed of its own. The ward takes care of the patient in it, and the house decides how guests come and go.</summary>
 public interface IGuestHouse
 {
-    /// <summary>What is seen of the bed.</summary>
+    /// <summary>The visible bed.</summary>
     Bed? Bed { get; }
 
     /// <summary>The middle of the mattress.</summary>
     Vector3 BedPoint { get; }
 
-    /// <summary>Diamonds for the next guest, who comes at once then.</summary>
+    /// <summary>The price in diamonds for calling the next guest immediately.</summary>
     int SpeedUpPrice { get; }
 
-    /// <summary>What the card of the empty bed says.</summary>
+    /// <summary>The text on the card of the empty bed.</summary>
     string WaitingText { get; }
 
-    /// <summary>The bed was tapped, or the badge over it.</summary>
+    /// <summary>Called when the bed or the badge over it is tapped.</summary>
     void TapBed();
 
-    /// <summary>The player has paid for the next guest.</summary>
+    /// <summary>Called when the player has paid for the next guest.</summary>
     void CallNext();
 
-    /// <summary>The guest is cured, or gives up.</summary>
+    /// <summary>Called when the guest has been cured or has given up.</summary>
     void Freed(BedPatientAI guest, bool isCured);
 }
 
-/// <summary>That bed, on the ward's lists.</summary>
+/// <summary>The bed of a guest house, as the ward manages it.</summary>
 public interface IGuestBed
 {
     BedPatientAI? Patient { get; }
 
-    /// <summary>Somebody has lain down, or is away to be examined.</summary>
+    /// <summary>Gives the bed to a guest, who is lying in it or is away for an examination.</summary>
     void Take(BedPatientAI guest, bool isAway);
 
-    /// <summary>Stays empty for so many seconds; for 0 somebody is on the way.</summary>
+    /// <summary>Leaves the bed empty for this many seconds; 0 means that somebody is on the way.</summary>
     void WaitFor(int seconds);
 
-    /// <summary>The guest has had enough, and leaves as ill as before.</summary>
+    /// <summary>Makes the guest give up and leave without being cured.</summary>
     void GiveUp(float delay);
 
-    /// <summary>Opens the card of whoever lies there.</summary>
+    /// <summary>Opens the card of the guest in the bed.</summary>
     void ShowCard();
 
-    /// <summary>Puts a guest back into the queue of a machine, and into the machine who was there or on the way.</summary>
-    /// <param name="done">Seconds of the examination; none for who only waited.</param>
-    /// <returns>The room that goes on with the guest; none for whoever lies in bed.</returns>
+    /// <summary>Puts a guest back into the queue for a machine, or into the machine if they were there or on the way.</summary>
+    /// <param name="done">How long the examination has lasted, in seconds; null if the guest was only waiting.</param>
+    /// <returns>The room that continues with the guest; null if the guest is in bed.</returns>
     IDiagnosticRoom? GoOnWithDiagnosis(BedPatientAI guest, int place, double? done);
 }
 
-/// <summary>Where houses get their bed from; set by whoever knows beds.</summary>
+/// <summary>Provides guest houses with their beds. Set by the code that manages beds.</summary>
 public sealed class GuestBeds
 {
-    /// <summary>Enters a bed for as long as the hospital stands.</summary>
+    /// <summary>Adds a bed for as long as the hospital is loaded.</summary>
     public Func<IGuestHouse, IGuestBed>? Add { get; set; }
 }

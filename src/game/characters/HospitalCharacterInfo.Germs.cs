@@ -1,11 +1,11 @@
 namespace Wendmoor.Characters;
 
-// Germs, which go over to whoever lies beside the patient when nobody does anything about them.
+// Germs, which spread to the patient in the next bed if nothing is done about them.
 public sealed partial class HospitalCharacterInfo
 {
     static bool IsGerm(KeyValuePair<MedicineDatabaseEntry, int> need) => need.Key.reference.type == MedicineType.Bacteria;
 
-    /// <summary>The germ that the patient carries, by the medicine against it.</summary>
+    /// <summary>Returns the medicine against the germ that the patient carries; null if there is none.</summary>
     public MedicineRef? GetBacteria() => Array.Find(requiredMedicines, IsGerm).Key?.reference;
 
     public void CheckForBacteria()
@@ -17,7 +17,7 @@ public sealed partial class HospitalCharacterInfo
     public void SetBacteriaValues(int id) =>
         (PositiveEnergyForCure, AWS_InfectionTime) = (BundleManager.BacteriaReward(id), BundleManager.BacteriaInfectionTime(id));
 
-    /// <summary>The patient has caught something.</summary>
+    /// <summary>Infects the patient, who then also needs the medicine against the germ.</summary>
     public void InfectByDisease(MedicineDatabaseEntry infection, int diseasesAmount)
     {
         if (!Array.Exists(requiredMedicines, need => need.Key == infection))
@@ -31,11 +31,14 @@ public sealed partial class HospitalCharacterInfo
         (BacteriaGlobalTime, HasBacteria) = (0, true);
     }
 
-    /// <summary>Is well, but lies beside somebody who isn't.</summary>
+    /// <summary>Whether the patient is free of germs but lies beside somebody who isn't.</summary>
     public bool CanGetInfection() => !HasBacteria && BacteriaGlobalTime >= 1;
 
-    /// <summary>Seconds until germs pass between the patient and the one beside; below 0 they have. 0 when there is nothing to pass.</summary>
-    /// <param name="infectedBy">Set for whoever is about to catch them.</param>
+    /// <summary>
+    /// Returns the seconds until germs spread between this patient and their roommate. Negative once they have spread, and 0 if there is nothing
+    /// to spread.
+    /// </summary>
+    /// <param name="infectedBy">The roommate, if this patient is the one who is about to be infected.</param>
     public int GetTimeTillInfection(out HospitalCharacterInfo? infectedBy)
     {
         infectedBy = null;

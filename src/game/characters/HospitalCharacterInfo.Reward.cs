@@ -1,12 +1,12 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A room that finds out what somebody has, for positive energy.</summary>
+/// <summary>A room that diagnoses patients for positive energy.</summary>
 public interface IExaminesPatients
 {
     int GetPositiveEnergyCost();
 }
 
-// What a cure pays: the dearest prices of its medicines, more or less, shared between coins and experience.
+// The reward for a cure: roughly the highest prices of its medicines, split between coins and experience.
 public sealed partial class HospitalCharacterInfo
 {
     const int FirstCoins = 14, FirstExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
@@ -24,7 +24,7 @@ public sealed partial class HospitalCharacterInfo
     void DrawFactors() =>
         (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(LeastLuck, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
 
-    /// <summary>Once more, with the chance that this patient has had.</summary>
+    /// <summary>Recalculates the reward with the random factors that this patient already has.</summary>
     public void UpdateReward()
     {
         if (Guides.ShowTutorials && Game.Instance.gameState() is GameState { patientsHealedEver: 0, hospitalLevel: <= LastLevelOfFirstPatient })
@@ -41,7 +41,7 @@ public sealed partial class HospitalCharacterInfo
     sealed class Heard { public Action<string>? Told; }
     static readonly PerRun<Heard> heard = new(static () => new());
 
-    /// <summary>How a reward came about, in a sentence for whoever tunes the game.</summary>
+    /// <summary>Raised with a sentence that explains how a reward was calculated, for whoever balances the game.</summary>
     public static event Action<string> RewardTold { add => heard.Value.Told += value; remove => heard.Value.Told -= value; }
 
     string Explained() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
@@ -54,9 +54,9 @@ public sealed partial class HospitalCharacterInfo
     int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
-    /// <param name="medicines">What each is worth, and by how much its machine's mastery raises its part in coins and in experience.</param>
-    /// <param name="luck">Times the worth of everything.</param>
-    /// <param name="inCoins">The share of it that is paid in coins; the rest is experience.</param>
+    /// <param name="medicines">The worth of each medicine, and the factors by which its machine raises the coins and the experience for it.</param>
+    /// <param name="luck">A factor for the worth of everything.</param>
+    /// <param name="inCoins">The share that is paid in coins; the rest is experience.</param>
     public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck,
         float inCoins, bool isVIP)
     {

@@ -2,16 +2,17 @@ using System.Globalization;
 
 namespace Wendmoor.Characters;
 
-// "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False": VIP, its time, experience, coins, card seen, needs
-// a diagnosis, card swiped, page read, the medicines; germs and since when; the luck of the reward; the patient's number; asked for help.
+// A saved patient looks like this: "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False". The fields are:
+// VIP, VIP time, experience, coins, card seen, needs a diagnosis, card swiped, page read and the medicines; germs and since when; the random
+// factors of the reward; the patient's ID; help requested.
 public sealed partial class HospitalCharacterInfo
 {
     const char Parts = '@', Fields = '*', Amount = '#';
 
-    // Nobody is ever asked for so many. What more of them would pay is no number that can be saved.
+    // No patient ever needs this many units. The reward for more of them might be too large a number to save.
     const int MostUnits = 1000;
 
-    /// <summary>Chance alone never gives so much, but earlier versions have promised their patients' rewards by other rules, and promises are kept.</summary>
+    /// <summary>Chance alone never gives such a high factor, but earlier versions promised rewards by other rules, and those promises are kept.</summary>
     const float MostLuck = 10;
 
     public string SaveToString()
@@ -29,7 +30,10 @@ public sealed partial class HospitalCharacterInfo
             SaveText.Join(Fields, savedRandomRewardMultiplier, savedRandomCoinRewardFactor), ID, HelpRequested);
     }
 
-    /// <summary>False, with nothing changed, when the text is none of a patient. Medicines that there aren't are left out.</summary>
+    /// <summary>
+    /// Restores the patient from a saved text. If it isn't the text of a patient, returns false and changes nothing. Medicines that don't exist
+    /// are left out.
+    /// </summary>
     public bool FromString(string text)
     {
         if (text.Split(Parts) is not [var first, var germs, .. var more] || first.Split(Fields) is not { Length: >= 6 } fields
@@ -39,14 +43,14 @@ public sealed partial class HospitalCharacterInfo
             || !bool.TryParse(has, out var hasGerms) || !SaveText.Read(since, out int exposed)) return false;
         (IsVIP, VIPTime, EXPForCure, CoinsForCure) = (vip, Math.Max(vipTime, -1), Math.Max(experience, 0), Math.Max(coins, 0));
         (WasPatientCardSeen, HasBacteria, BacteriaGlobalTime) = (isSeen, hasGerms, Math.Max(exposed, -1));
-        // Old texts have no such flags.
+        // Old texts don't have these flags.
         var (isSwiped, isRead) = (false, false);
         if (fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped)) _ = bool.TryParse(fields[7], out isRead);
         (WasPatientCardSwipe, WasPatientInfoSeen, patientCardStatus) = (isSwiped, isRead, PatientCardInfoStatus.Default);
         requiredMedicines = ReadNeeds(text);
         var hidden = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;
         if (hidden is not null) DisaseDiagnoseType = hidden.DiseaseType;
-        // No machine could find an illness that isn't there any more.
+        // If the illness no longer exists, no machine could find it.
         RequiresDiagnosis = isHidden && hidden is not null;
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
         if (more is [var luck, ..])
@@ -60,14 +64,14 @@ public sealed partial class HospitalCharacterInfo
         return true;
     }
 
-    /// <summary>The medicines in a patient's text, also for whoever is nobody yet.</summary>
+    /// <summary>Returns the medicines in a patient's text, even if the patient hasn't been created yet.</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>[] ReadNeeds(string text) =>
         [.. text.Split(Parts, 2)[0].Split(Fields).Select(static need => ReadNeed(need)).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
-    /// <summary>The number in a patient's text; 0 for an old text without one.</summary>
+    /// <summary>Returns the ID in a patient's text; 0 for an old text without one.</summary>
     internal static long ReadID(string text) => text.Split(Parts) is [_, _, _, var number, ..] && SaveText.Read(number, out long id) ? id : 0;
 
-    /// <summary>"Syrop(1)#2": one medicine, and how much of it.</summary>
+    /// <summary>Reads one medicine and its amount from a text such as "Syrop(1)#2".</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>? ReadNeed(string text, char separator = Amount) =>
         text.Split(separator) is [var medicine, var number] && SaveText.Read(number, out int amount)
             && amount is > 0 and <= MostUnits && MedicineRef.Parse(medicine) is { } known

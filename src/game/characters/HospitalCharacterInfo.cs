@@ -1,39 +1,39 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Who lies in a bed: the medicines that cure them, whether they must be examined first, the germs they carry, and what their cure pays.
+/// A patient in a bed: the medicines that cure them, whether they must be examined first, the germs they carry, and the reward for their cure.
 /// </summary>
 public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 {
     /// <summary>What the player has decided about the patient.</summary>
     public enum PatientCardInfoStatus { Default = 0, Discharged = 1, Cured = 2 }
 
-    /// <summary>Each medicine with the amount that is needed of it; never without one for somebody in a bed.</summary>
+    /// <summary>Each medicine that the patient needs, with the amount. Never empty for a patient in a bed.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] requiredMedicines { get; private set; } = [];
 
-    /// <summary>The illness that a machine has to find; it tells which one.</summary>
+    /// <summary>The type of the illness that a machine has to find. It determines which machine.</summary>
     public DiseaseType DisaseDiagnoseType { get; set; } = DiseaseType.None;
 
-    /// <summary>Walks to a machine or lies in it.</summary>
+    /// <summary>Whether the patient is on the way to a machine or in it.</summary>
     public bool IsBeingDiagnosed { get; set; }
 
     public bool WasPatientCardSeen { get; set; }
     public bool WasPatientCardSwipe { get; set; }
     public bool WasPatientInfoSeen { get; set; }
 
-    // What the badges of medicines know of this patient already.
+    // Whether the badges on medicines already take this patient into account.
     public bool isUpdatedNonDiagnosableMedicineNeeded { get; set; }
     public bool isUpdatedDiagnosableMedicineNeeded { get; set; }
 
-    /// <summary>The only unit that is missing, as <see cref="CheckIfLastCureNeeded"/> found it.</summary>
+    /// <summary>The medicine of which only one unit is missing, as found by <see cref="CheckIfLastCureNeeded"/>.</summary>
     public MedicineRef? lastMedicine { get; private set; }
 
     public PatientCardInfoStatus patientCardStatus { get; set; }
 
-    /// <summary>The clock in milliseconds when the medicines were chosen; friends who help find the patient by it.</summary>
+    /// <summary>The time in milliseconds at which the medicines were chosen. It identifies the patient to friends who help.</summary>
     public long ID { get; private set; }
 
-    /// <summary>Who lies in the other bed of the room.</summary>
+    /// <summary>Returns the patient in the other bed of the room.</summary>
     public Func<HospitalCharacterInfo?>? Roommate { get; set; }
 
     public override void Initialize()
@@ -42,7 +42,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         (requiredMedicines, patientCardStatus) = ([], PatientCardInfoStatus.Default);
     }
 
-    /// <summary>Nothing of the last patient may stay with the next one who is made of the same person.</summary>
+    /// <summary>Clears everything about this patient, so that nothing carries over when the person is reused for the next one.</summary>
     public void Forget()
     {
         (requiredMedicines, lastMedicine, patientCardStatus, DisaseDiagnoseType) = ([], null, PatientCardInfoStatus.Default, DiseaseType.None);
@@ -54,15 +54,15 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // What is needed ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Draws new medicines, and all that follows from them.</summary>
-    /// <param name="germs">What the room and the tutorial allow.</param>
-    /// <param name="fromSave">The patient was there before and is only made again.</param>
-    /// <param name="mustBeExamined">A machine has to find out what it is.</param>
+    /// <summary>Picks new medicines at random and updates everything that depends on them.</summary>
+    /// <param name="germs">The germs that the room and the tutorial allow.</param>
+    /// <param name="fromSave">Whether the patient existed before and is only being recreated.</param>
+    /// <param name="mustBeExamined">Whether a machine has to find out what the patient has.</param>
     public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => Need(
         new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { MustBeExamined = mustBeExamined }
             .GetRandomMedicines(IsVIP, germs, fromSave));
 
-    /// <summary>Takes given medicines; draws some when there are none.</summary>
+    /// <summary>Sets the given medicines, or picks some at random if there are none.</summary>
     public void SetRequiredMedicines(KeyValuePair<MedicineDatabaseEntry, int>[]? medicines)
     {
         if (medicines is { Length: > 0 }) Need(medicines); else Randomize();
@@ -80,7 +80,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     sealed class Numbers { public long Last; }
     static readonly PerRun<Numbers> given = new(static () => new());
 
-    /// <summary>Two who come in the same moment still differ.</summary>
+    /// <summary>Sets a new ID, which is unique even if two patients arrive at the same moment.</summary>
     public void SetIDForHelp() => ID = given.Value.Last = Math.Max((long)ServerTime.getMilliSecTime(), given.Value.Last + 1);
 
     public void CheckForDiagnosis()
@@ -94,15 +94,15 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // Can the cure be given? ----------------------------------------------------------------------------------------------
 
-    /// <summary>Medicines that friends have given for this patient; they count as much as the player's own.</summary>
+    /// <summary>Medicines that friends have given for this patient. They count just like the player's own.</summary>
     public Dictionary<MedicineRef, int> HelpedMedicines { get; } = [];
 
     public static int GetHelpedCureAmount(Dictionary<MedicineRef, int>? helped, MedicineRef medicine) => helped?.GetValueOrDefault(medicine) ?? 0;
 
     static int Held(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
 
-    /// <summary>Whether everything is there.</summary>
-    /// <param name="cureWithHelp">Friends have given a part of it.</param>
+    /// <summary>Whether all medicines for the cure are available.</summary>
+    /// <param name="cureWithHelp">Whether friends have given some of them.</param>
     public bool CheckCurePosible(out bool cureWithHelp)
     {
         cureWithHelp = false;
@@ -113,7 +113,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         return true;
     }
 
-    /// <summary>What the player's own stock lacks.</summary>
+    /// <summary>Returns the medicines that are missing from the player's own stock.</summary>
     public List<(int Missing, MedicineDatabaseEntry Medicine)> GetMissingMedicines()
     {
         var missing = new List<(int, MedicineDatabaseEntry)>();

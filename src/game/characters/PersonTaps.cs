@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Whoever is tapped looks up, waves and says something. The tap goes on to whatever lies behind: somebody who walks past must not
-/// keep the player from a room.
+/// Makes people look up, wave and say something when they are tapped. The tap also goes to whatever is behind them, so that somebody walking past
+/// can't keep the player from tapping a room.
 /// </summary>
 public sealed class PersonTaps : Component
 {
@@ -25,7 +25,7 @@ public sealed class PersonTaps : Component
     {
         var (input, now) = (Engine.Current.Input, Engine.Current.Clock.Time);
         var pixel = input.EdgePointer;
-        // A click that sets something down is meant for that.
+        // A click that puts down a dragged object isn't meant for a person.
         if (input.WasPressed(MouseButton.Left))
             (pressedAt, pressedSince) = (pixel, input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? float.NegativeInfinity : now);
         if (!input.WasReleased(MouseButton.Left) || now - pressedSince > LongestTap || Vector2.Distance(pixel, pressedAt) > FarthestTap) return;
@@ -33,7 +33,7 @@ public sealed class PersonTaps : Component
         if (PersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
     }
 
-    /// <summary>Behind a house; walls and trees fade before people.</summary>
+    /// <summary>Whether the person is behind a building. Walls and trees don't count because they fade in front of people.</summary>
     static bool IsHidden(Person person, Vector2 pixel)
     {
         var (world, chest) = (Engine.Current.World, person.Object.WorldPosition + new Vector3(0, 0.6f, 0));
@@ -43,7 +43,7 @@ public sealed class PersonTaps : Component
         return !isInside && front.Hit(ray) < Vector3.Dot(chest - ray.From, ray.Way);
     }
 
-    /// <summary>The front-most person under a pixel.</summary>
+    /// <summary>Returns the frontmost person at a pixel.</summary>
     public static Person? PersonAt(Vector2 pixel)
     {
         var (world, found, lowest) = (Engine.Current.World, (Person?)null, float.NegativeInfinity);
@@ -59,7 +59,7 @@ public sealed class PersonTaps : Component
         return found;
     }
 
-    /// <param name="isQuiet">What lies behind answers the tap with a sound of its own.</param>
+    /// <param name="isQuiet">Whether the object behind the person answers the tap with a sound of its own.</param>
     static void Greet(Person person, bool isQuiet)
     {
         person.Answer();

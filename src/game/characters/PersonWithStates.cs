@@ -1,19 +1,19 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Somebody who does one thing after the other, each of them a state. It hears when a walk has ended, what happens to rooms, and whatever
-/// else is said in <see cref="StateNotifications"/>.
+/// A person who does one thing after another, each represented by a state. The state is notified when a walk has ended, when something happens to
+/// a room, and of everything else in <see cref="StateNotifications"/>.
 /// </summary>
 public abstract class PersonWithStates : BasePatientAI
 {
-    /// <summary>What the person does now.</summary>
+    /// <summary>Manages the state for what the person is doing now.</summary>
     public StateManager AI { get; } = new();
 
     public override string Doing => AI.State?.GetType().Name ?? base.Doing;
 
     public override void Notify(int id, object? parameters) => AI.State?.Notify(id, parameters);
 
-    // Also on the way home, where nobody listens to others any more.
+    // This doesn't go through Notify, because people on the way home ignore everything that does.
     public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
 
     protected override void OnFrame()
@@ -22,7 +22,7 @@ public abstract class PersonWithStates : BasePatientAI
         AI.Update();
     }
 
-    // What the state gives back may still move the person, so it comes before the map forgets where everybody is.
+    // Leaving the state may still move the person, so it has to happen before the map forgets where they are.
     protected override void GeneralCharacterReset()
     {
         AI.State = null;

@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Places that people hold by their number, as seats, beds or a queue. Whoever takes one gives it back, and it is offered to whoever has had
-/// to do without. People save the number and take the same place again.
+/// Numbered places for people, such as seats, beds or a queue. When somebody gives a place back, it is offered to those who had to do without
+/// one. People save the number of their place and take the same one again.
 /// </summary>
-/// <param name="at">The tile from which somebody steps onto the place.</param>
-/// <param name="offer">Hears of a place that has become free.</param>
+/// <param name="at">Returns the tile from which somebody steps onto the place.</param>
+/// <param name="offer">Called with the number of a place that has become free.</param>
 public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Action<int>? offer = null)
 {
     readonly List<IsoObjectPrefabData.SpotData> spots = [];
@@ -27,7 +27,7 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
 
     int FirstFree => taken.IndexOf(false, 0, Math.Min(taken.Count, Count));
 
-    /// <summary>Where they are from now on. Whoever holds a place keeps it.</summary>
+    /// <summary>Sets where the places are from now on. Anybody who has a place keeps it.</summary>
     public void Become(IEnumerable<IsoObjectPrefabData.SpotData> places)
     {
         spots.Clear();
@@ -46,19 +46,19 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
 
     public Vector2i TileOf(int place) => at(spots[place]);
 
-    /// <summary>The way from its tile onto the place itself.</summary>
+    /// <summary>Returns the offset from the place's tile to the place itself.</summary>
     public Vector2 DirectionOf(int place) => Has(place) ? spots[place].direction : default;
 
-    /// <summary>Takes the first free place; -1 when there is none.</summary>
+    /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
     public int Take() => FirstFree is var place && Hold(place) ? place : -1;
 
-    /// <summary>Joins behind the last who stands there; -1 when that is the end.</summary>
+    /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if the queue is full.</summary>
     public int TakeBehindLast() => taken.LastIndexOf(true) + 1 is var place && Hold(place) ? place : -1;
 
     /// <summary>Takes a certain place if it is free.</summary>
     public bool Take(int place) => IsFree(place) && Hold(place);
 
-    /// <summary>Takes a certain place, also one that is taken: the one who asks has been given it.</summary>
+    /// <summary>Takes a certain place even if it is marked as taken, because it has already been given to this person.</summary>
     public bool Hold(int place) => Has(place) && (taken[place] = true);
 
     public void Return(int place)

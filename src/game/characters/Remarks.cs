@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// What somebody says who always stands at the same place, as the gardener to visitors: one of a few things, for as long as it takes to read it.
+/// Remarks by somebody who always stands in the same place, such as the gardener talking to visitors. One of a few texts is shown for as long as
+/// it takes to read it.
 /// </summary>
 public sealed class Remarks
 {
@@ -11,7 +12,7 @@ public sealed class Remarks
 
     SpeechCloud? said;
 
-    /// <param name="keys">Of the texts, which end with their numbers.</param>
+    /// <param name="keys">The start of the texts' keys, which is followed by a number.</param>
     public void Say(SceneObject? who, string keys, int count)
     {
         if (!who.IsAlive() || UIController.Current is null) return;

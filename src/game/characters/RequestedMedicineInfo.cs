@@ -1,13 +1,13 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A medicine that somebody in bed asks visitors for.</summary>
+/// <summary>A medicine that visitors are asked to give to a patient in bed.</summary>
 public sealed class RequestedMedicineInfo(long patientID, MedicineRef med, int requestedAmount, int donatedAmount)
 {
     public long patientID { get; } = patientID;
     public MedicineRef med { get; } = med;
     public int requestedAmount { get; } = requestedAmount;
 
-    /// <summary>Given by everybody so far.</summary>
+    /// <summary>The amount that everybody together has given so far.</summary>
     public int donatedAmount { get; set; } = donatedAmount;
 
     public bool IsComplete => donatedAmount >= requestedAmount;
@@ -15,7 +15,7 @@ public sealed class RequestedMedicineInfo(long patientID, MedicineRef med, int r
     public int GetMaxValToDonate() => Math.Max(0, requestedAmount - donatedAmount);
 }
 
-/// <param name="cureHelpsInfo">All that was asked for the patient, also what the player gave nothing of.</param>
+/// <param name="cureHelpsInfo">Everything that was requested for the patient, including medicines of which the player gave none.</param>
 public sealed class SentHelpEventArgs(HospitalCharacterInfo info, IReadOnlyList<RequestedMedicineInfo> cureHelpsInfo) : BaseNotificationEventArgs(null)
 {
     public HospitalCharacterInfo Info { get; } = info;

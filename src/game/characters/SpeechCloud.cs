@@ -4,28 +4,28 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// A cloud over somebody's head. It evades the badges and buttons that hang there; whatever comes to lie on it later lies above it and gets
-/// the tap.
+/// A speech cloud over a person's head. It is placed to avoid badges and buttons there. Anything that overlaps it later is drawn above it and
+/// gets the tap.
 /// </summary>
 public sealed class SpeechCloud
 {
     const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
 
-    /// <summary>How much must show below a head, or nobody sees who speaks.</summary>
+    /// <summary>How much space there must be below the head, so that the player can see who is speaking.</summary>
     const float HeadRoom = 36;
 
-    /// <summary>The tip's least distance from a corner, in the cloud's widths.</summary>
+    /// <summary>The minimum distance of the tip from a corner, as a share of the cloud's width.</summary>
     const float TipRoom = 0.12f;
 
     static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
 
-    /// <summary>How far from the head a small cloud hangs that gives way to a badge there, beside it or above.</summary>
+    /// <summary>How far beside or above the head a small cloud is placed if it has to make way for a badge.</summary>
     const float Beside = 27, Above = 54;
 
-    /// <summary>A small cloud, and the size for which its puffs are measured.</summary>
+    /// <summary>The size of a small cloud, and the size for which its puffs are designed.</summary>
     static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
 
-    // Where over the head the small cloud's lower edge may hang, in its own widths and heights.
+    // The possible pivots of a small cloud relative to the head, in its own widths and heights.
     static readonly Vector2[] places =
         [new(0.5f, 1), new(-Beside / small.X, 0.9f), new(1 + Beside / small.X, 0.9f), new(0.5f, 1 + Above / small.Y)];
 
@@ -38,7 +38,7 @@ public sealed class SpeechCloud
         root.Animate(Pace.Appear, t => root.Zoom = t, Ease.Pop, channel: nameof(Element.Zoom));
     }
 
-    /// <summary>Somebody has something to say.</summary>
+    /// <summary>Creates the small cloud which shows that a person has something to say.</summary>
     public static SpeechCloud Small(BasePatientAI person, bool isThankful, Action tapped)
     {
         var (layer, number) = (Engine.Current.Ui.World, 1);
@@ -49,7 +49,7 @@ public sealed class SpeechCloud
         return new SpeechCloud(root);
     }
 
-    /// <summary>The words, with the name of whoever says them.</summary>
+    /// <summary>Creates the cloud with the words and the name of the speaker.</summary>
     public static SpeechCloud Big(BasePatientAI person, string words, Action tapped) => Big(() => Head(person), person.sprites?.FullName ?? "", words, tapped);
 
     public static SpeechCloud Big(Func<Vector3> over, string name, string words, Action? tapped)
@@ -71,7 +71,7 @@ public sealed class SpeechCloud
         Engine.Current.Ui.Placing += StayInView;
         return new SpeechCloud(root);
 
-        // Whoever speaks may be on the way out, and so may the player. A cloud without its speaker would only be cut off.
+        // The speaker may walk out of view, or the player may move the map. A cloud without its speaker would only be cut off.
         void StayInView()
         {
             var ui = Engine.Current.Ui;
@@ -80,7 +80,7 @@ public sealed class SpeechCloud
                 ui.Placing -= StayInView;
                 return;
             }
-            // Buttons stand at the screen's sides.
+            // There are buttons at the sides of the screen.
             var (head, size, hub) = (ui.CanvasAt(over()), root.Size, UIController.Current!);
             var limits = hub.hoverLimits;
             var share = Math.Clamp(
@@ -92,7 +92,7 @@ public sealed class SpeechCloud
                 tip.Refresh();
             }
             var corner = head + root.Offset - root.Pivot * size;
-            // Nobody has asked for what a passer-by says, and half of it would only puzzle.
+            // The player hasn't asked for the remarks of passers-by, and half a remark would only be confusing.
             var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > size.Y * 0.7f
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
             if (sees == isSeen || !root.IsInteractive) return;
@@ -122,7 +122,9 @@ public sealed class SpeechCloud
         return person.Object.WorldPosition + new Vector3(0, height, 0);
     }
 
-    /// <summary>Takes the place that hides the least of what the player may want to tap, and of the screen's edge.</summary>
+    /// <summary>
+    /// Chooses the position where the cloud hides the fewest things that the player may want to tap, and preferably stays within the screen.
+    /// </summary>
     static void Evade(Element cloud, ReadOnlySpan<Vector2> pivots)
     {
         var (ui, best, fewest) = (Engine.Current.Ui, pivots[0], int.MaxValue);

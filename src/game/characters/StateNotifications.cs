@@ -1,6 +1,9 @@
 namespace Wendmoor.Characters;
 
-/// <summary>What people are told, and hand on to the state in which they are. Much of it is told to everybody: a state takes what concerns it.</summary>
+/// <summary>
+/// Notifications that people receive and pass on to their present state. Many are sent to everybody, and each state handles those that concern
+/// it.
+/// </summary>
 public enum StateNotifications
 {
     FinishedMoving = 0, AbortState = 1,
@@ -10,15 +13,15 @@ public enum StateNotifications
 
     OfficeMoved = 3,
 
-    /// <summary>A room or decoration is lifted off the map, and set down again; with whether it stands where it may.</summary>
+    /// <summary>A room or decoration has been picked up, or put down again. The parameter is whether it is in a valid place.</summary>
     OfficeUnAnchored = 4, OfficeAnchored = 5,
 
     ReceptionChanged = 6,
 
-    /// <summary>A chair in the hall.</summary>
+    /// <summary>A chair in the hall has become free.</summary>
     ReceptionSpotFree = 7,
 
-    /// <summary>A seat before the doctor's room is free; with its number.</summary>
+    /// <summary>A seat in front of the doctor's room has become free. The parameter is its number.</summary>
     GoToDoctorWaitingSpot = 8,
 
     /// <summary>The patient is cured.</summary>
@@ -26,7 +29,7 @@ public enum StateNotifications
 
     FirstInQueue = 10, InQueue = 11, GoToPlayroomWaitingSpot = 12, ReceptionWaitingForCheckInSpotFree = 13,
 
-    /// <summary>The patient is about to vanish and gives its seat back.</summary>
+    /// <summary>The patient is about to disappear and has to give the seat back.</summary>
     ForceRemoveFromDoctorQueue = 14,
 
     ForceTeleportToHospitalBed = 15, DoctorRoomUnpacked = 16, CuresDelivered = 17, OnChildCollect = 18, SendToDiagnose = 19,

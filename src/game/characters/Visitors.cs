@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>Lets somebody come by now and then, so that the place is never deserted. They want nothing and are not saved.</summary>
+/// <summary>Brings in a visitor now and then, so that the place is never deserted. Visitors don't want anything and aren't saved.</summary>
 public sealed class Visitors(CharacterCreator creator) : Component
 {
     const int AtOnce = 7, OneInSoManyIsAKid = 6;
@@ -14,7 +14,7 @@ public sealed class Visitors(CharacterCreator creator) : Component
         while (true)
         {
             yield return Routines.Seconds(BaseGameState.RandomFloat(2, 9));
-            // With patients about there is life enough.
+            // If there are plenty of patients, the place is lively enough.
             if (here < AtOnce && BasePatientAI.patients.Count <= AtOnce && AreaMapController.Map is { Reconstructed: true }) Invite();
         }
     }
@@ -29,7 +29,7 @@ public sealed class Visitors(CharacterCreator creator) : Component
     }
 }
 
-/// <summary>Comes in, has a look at a few places and goes home; some only pass by.</summary>
+/// <summary>A visitor who comes in, looks at a few places and goes home. Some only pass by.</summary>
 public sealed class Visitor : PersonWithStates
 {
     const int OneInSoManyPassesBy = 4;
@@ -56,13 +56,13 @@ public sealed class Visitor : PersonWithStates
             else parent.AI.State = new GoingHome(parent);
         }
 
-        // Rooms and decorations tell everybody what happens to them; a visitor only cares to have arrived.
+        // Everybody is notified of changes to rooms and decorations, but a visitor only reacts to the end of a walk.
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.FinishedMoving) parent.AI.State = new Looking(parent, places - 1);
         }
 
-        /// <summary>Somewhere in the halls, not in a room.</summary>
+        /// <summary>Returns a tile in the halls, outside any room; null if none was found.</summary>
         static Vector2i? PlaceToSee()
         {
             if (AreaMapController.Map is not { } map || map.GetArea(HospitalArea.Clinic)?.avaiableAreas is not { Count: > 0 } land) return null;
@@ -102,7 +102,7 @@ public sealed class Visitor : PersonWithStates
         {
             var places = PeoplePlaces.Read().startingPoints;
             var home = places[BaseGameState.RandomNumber(places.Length)];
-            // Whoever lives where it came from would vanish on the spot.
+            // A visitor whose home is where they are already standing would vanish on the spot.
             return home != person.position ? home : places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
         }
     }

@@ -5,7 +5,7 @@ sealed class Clinic : Feature
 {
     public Reception Reception { get; private set; } = null!;
 
-    /// <summary>Makes the clinic's patients and doctors.</summary>
+    /// <summary>Creates the clinic's patients and doctors.</summary>
     public ClinicAISpawner People { get; private set; } = null!;
 
     sealed record DoctorRooms(DoctorRoomInfo[] doctorRooms);

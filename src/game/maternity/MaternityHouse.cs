@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The house of mothers and babies: what stands there, and what of it is saved.</summary>
+/// <summary>What there is in the maternity ward from the start, and the parts of it that are saved.</summary>
 sealed class MaternityHouse : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;

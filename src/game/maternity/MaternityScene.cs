@@ -2,7 +2,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The second house: soft light, a map, a player and a screen of its own. A bus leads back.</summary>
+/// <summary>The scene of the maternity ward, with soft light and its own map, player and screen. A bus leads back to the hospital.</summary>
 public static class MaternityScene
 {
     public const string Name = "MaternityScene";
@@ -19,7 +19,7 @@ public static class MaternityScene
         return PlayableScene.Open(engine);
     }
 
-    /// <summary>All but the screen: player, people, map.</summary>
+    /// <summary>Adds everything except the screen: the player, the people and the map.</summary>
     public static MaternityAreasMapController AddWorld(SceneObject root, out EngineController engine)
     {
         ResourcesHolder.Add<MaternityResourcesHolder>(root);
@@ -31,7 +31,7 @@ public static class MaternityScene
         return map;
     }
 
-    /// <summary>All five pairs and their first mothers, out of no record: to be looked at and measured.</summary>
+    /// <summary>Creates a ward with all five pairs of rooms and their first mothers, without a saved record, for viewing and measuring.</summary>
     public static MaternityAreasMapController AddFullWorld()
     {
         var map = AddWorld(new SceneObject("Ward"), out var engine);
@@ -41,7 +41,7 @@ public static class MaternityScene
         return map;
     }
 
-    /// <summary>Brings the player and the ward's services, before anything there asks for them.</summary>
+    /// <summary>Adds the player and the ward's services, before anything there needs them.</summary>
     public static void AddServices(SceneObject root)
     {
         root.Add(new MaternityReferenceHolder { giftSystem = root.Add<GiftSystem>() });
@@ -51,7 +51,7 @@ public static class MaternityScene
         WardPeople.AddTo(root);
     }
 
-    /// <summary>Ends with the scene.</summary>
+    /// <summary>Soft light, which ends with the scene.</summary>
     sealed class SoftLight : Component
     {
         protected override void OnCreated() => Engine.Current.World.Daylight = Daylight.Soft;
@@ -59,13 +59,13 @@ public static class MaternityScene
     }
 }
 
-/// <summary>The ward's game data: its drawer and its levels know only its own rooms.</summary>
+/// <summary>The ward's game data. Its drawer and its levels only include the ward's own rooms.</summary>
 public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
     protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
 }
 
-/// <summary>The ward's planner. What the hospital had to tell was kept when the player left it.</summary>
+/// <summary>Schedules the ward's notifications. Those of the hospital were stored when the player left it.</summary>
 sealed class MaternityScene_LocalNotificationController : BaseLocalNotificationController
 {
     public override bool SetUp()

@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>Who can be met in the ward: nobody from the hospital's street comes here.</summary>
+/// <summary>Adds people to the ward. There are no visitors from the hospital's street here.</summary>
 static class WardPeople
 {
     public static void AddTo(SceneObject scene)

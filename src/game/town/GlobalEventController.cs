@@ -3,12 +3,12 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Leads the player through the town's events: begins each when the calendar does, counts what the player does for it, tells the tables, and
-/// finds out afterwards which place that was.
+/// Manages the player's part in the town's events. It starts each event according to the calendar, counts what the player does for it, sends the
+/// score to the tables, and finds out the player's place afterwards.
 /// </summary>
 public sealed class GlobalEventController
 {
-    /// <summary>Seconds until a table that didn't answer is asked again.</summary>
+    /// <summary>The time before the tables are asked again if they didn't answer, in seconds.</summary>
     const long BetweenAttempts = 20;
 
     readonly GlobalEventAPI scores = new();
@@ -20,23 +20,23 @@ public sealed class GlobalEventController
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>The seconds that are left, once a second.</summary>
+    /// <summary>Raised once a second with the seconds that are left.</summary>
     public event Action<int>? OnGlobalEventTimerUpdate;
 
-    /// <summary>Another event runs, or none.</summary>
+    /// <summary>Raised when another event has begun, or the current one has ended.</summary>
     public event Action? Changed;
 
-    /// <summary>A prize waits for the player.</summary>
+    /// <summary>Raised when there is a new prize for the player.</summary>
     public event Action? OnGlobalEventRewardAdded;
 
-    /// <summary>The player's share in the event that runs; null while there is none.</summary>
+    /// <summary>The player's share in the current event; null if there is none.</summary>
     public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } own && own.id == Calendar.CurrentGlobalEventConfig?.Id ? own : null;
 
     public static bool IsGlobalEventActive => currentGlobalEvent is not null;
 
     public static int GetCurrentGlobalEventMinLevel() => currentGlobalEvent?.minLevel ?? 0;
 
-    /// <summary>The player may join in.</summary>
+    /// <summary>Whether the player has reached the level for taking part.</summary>
     public static bool HasRequiredLevel => Level >= GetCurrentGlobalEventMinLevel();
 
     public static int GetCurrentGlobalEventTimeTillEnd =>
@@ -60,7 +60,9 @@ public sealed class GlobalEventController
         Calendar.OnGlobalEventConfigReceived -= Install;
     }
 
-    /// <summary>Looks once a second whether something has begun or ended, or is still to be told or asked.</summary>
+    /// <summary>
+    /// Checks once a second whether an event has begun or ended, and whether there is something to send to the tables or to ask them for.
+    /// </summary>
     public IEnumerator<float> Watch()
     {
         while (true)
@@ -74,7 +76,7 @@ public sealed class GlobalEventController
 
     // One event after the other -------------------------------------------------------------------------------------------
 
-    /// <summary>Begins what is due. Whoever counts something asks first, or it would count for last week's event.</summary>
+    /// <summary>Starts an event that is due. Call this before counting anything, or it would count towards last week's event.</summary>
     public void Update()
     {
         if (!Calendar.CanUpdateGlobalEventConfig()) return;
@@ -86,7 +88,9 @@ public sealed class GlobalEventController
         Install();
     }
 
-    /// <summary>Makes the calendar's event the player's. Before the calendar has come, and before the record was read, everything stays.</summary>
+    /// <summary>
+    /// Starts the player's share in the calendar's event. Does nothing until the calendar has been received and the record has been read.
+    /// </summary>
     public void Install()
     {
         if (Calendar.globalEventsModel is null || !IsReady) return;
@@ -105,7 +109,7 @@ public sealed class GlobalEventController
         Listeners.Tell(Changed);
     }
 
-    /// <summary>The player's record was read.</summary>
+    /// <summary>Whether the player's record has been read.</summary>
     public bool IsReady { get; set; }
 
     static void ReportLastContribution()
@@ -130,13 +134,13 @@ public sealed class GlobalEventController
         if (currentGlobalEvent is CollectOnMapActivityGlobalEvent cause) Count(cause, 1);
     }
 
-    /// <summary>How many of what is asked for the player could bring now.</summary>
+    /// <summary>Returns how many of the requested things the player could bring now.</summary>
     public static int GetAmountOfAvailableContributeResources() =>
         currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
 
-    /// <summary>Brings what is asked for, at most what there is.</summary>
-    /// <param name="eventID">For which event it is meant; one that has begun meanwhile gets nothing. Null for whichever runs.</param>
-    /// <returns>How many it were.</returns>
+    /// <summary>Brings the requested things, but no more than the player has.</summary>
+    /// <param name="eventID">The event that they are meant for; null for the current one. Nothing is brought if another event has begun since.</param>
+    /// <returns>How many were brought.</returns>
     public int Contribute(int amount, string? eventID = null)
     {
         Update();
@@ -152,7 +156,7 @@ public sealed class GlobalEventController
     {
         if (!HasRequiredLevel) return;
         var reached = cause.AddPersonalProgress(amount);
-        // Whoever brings something sees it in the event centre.
+        // Players who bring something see the result in the event centre.
         if (reached.Count > 0 && cause is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
                 NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
@@ -160,7 +164,7 @@ public sealed class GlobalEventController
 
     // The tables ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Tells the player's score when it has changed and is stored, and asks for the places that are still open.</summary>
+    /// <summary>Sends the player's score if it has changed and has been stored, and asks for the places that aren't known yet.</summary>
     async Task SpeakWithTables()
     {
         if (CognitoEntry.SaveID is null || !IsReady) return;
@@ -185,7 +189,7 @@ public sealed class GlobalEventController
 
     async Task Settle(GlobalEvent over)
     {
-        // Before the calendar has come nobody knows who wins what, and a place would be thrown away.
+        // Until the calendar has been received, the prizes aren't known, and the player's place would be lost.
         if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= Places.Prizes } counts }) return;
         var stay = Stay.AtHome;
         if (await GetFinalRanking(over.id) is not { } ranking || stay.IsOver) return;
@@ -196,8 +200,8 @@ public sealed class GlobalEventController
     }
 
     /// <summary>
-    /// How an event has ended, the best first. Null while that isn't certain: the player's own last score must be stored and have arrived, and the
-    /// neighbours have played to the end.
+    /// Returns the final ranking of an event, best first. Returns null while it isn't certain: the player's last score must have been stored and
+    /// sent, and the neighbours must have played to the end.
     /// </summary>
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
@@ -208,7 +212,7 @@ public sealed class GlobalEventController
         return await GlobalEventAPI.GetTopContributorsForPreviousEvent(eventID, own);
     }
 
-    /// <summary>Who leads now, with the player's newest score.</summary>
+    /// <summary>Returns the current ranking, with the player's latest score.</summary>
     public async Task<IReadOnlyList<Contributor>> GetRanking(bool friendsOnly)
     {
         if (currentGlobalEvent is not { } own || CognitoEntry.SaveID is not { } me) return [];

@@ -1,11 +1,11 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>A prize of an event that is over, until the player has taken it.</summary>
+/// <summary>A prize from a past event that the player hasn't claimed yet.</summary>
 public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 
 /// <summary>
-/// The player's side of the town's events, as the record keeps it: the share in the one that runs, prizes that wait, and events that are over
-/// but whose place isn't known yet.
+/// The player's part in the town's events, as saved in the record: the share in the current event, unclaimed prizes, and past events for which
+/// the player's place isn't known yet.
 /// </summary>
 public sealed class GlobalEventSynchronizer
 {
@@ -20,35 +20,38 @@ public sealed class GlobalEventSynchronizer
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> ended = [];
 
-    // The latest whose place is known. A clock that ran ahead may have ended them, and they go on when it is put right.
+    // The latest events for which the place is known. They may have ended because the clock was ahead, and continue when it has been corrected.
     readonly List<GlobalEvent> settled = [];
 
-    // What the player had done for each event when the record was last stored.
+    // The player's score in each event when the record was last stored.
     Dictionary<string, int> held = [];
 
     GlobalEventSynchronizer() => SaveSynchronizer.Instance.Secured += record => Hold(record.GlobalEvent);
 
     public GlobalEvent? GlobalEvent { get; private set; }
 
-    /// <summary>Kept for records that have it; nothing depends on it.</summary>
+    /// <summary>Only kept because records contain it; nothing depends on it.</summary>
     public bool LastCollected { get; private set; } = true;
     public int LastContributionMargin { get; private set; }
 
-    /// <summary>The player has seen the running event in the event centre.</summary>
+    /// <summary>Whether the player has seen the current event in the event centre.</summary>
     public bool HasSeenEvent { get; set; }
 
-    /// <summary>Prizes that wait for the player, the last one won at the end.</summary>
+    /// <summary>Returns the prizes that the player hasn't claimed yet, with the latest one at the end.</summary>
     public IReadOnlyList<WonPrize> GetGlobalEventRewardForReloadSpawn() => pastGlobalEventRewardPackages;
 
-    /// <summary>Over, but nobody could tell the player's place yet.</summary>
+    /// <summary>Past events for which the player's place isn't known yet.</summary>
     public IReadOnlyList<GlobalEvent> Ended => ended;
 
     public IEnumerable<string> EndedIds => ended.Select(static one => one.id);
 
-    /// <summary>All events in which the player still has a share.</summary>
+    /// <summary>The ids of all events in which the player still has a share.</summary>
     public IEnumerable<string> Ids => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
 
-    /// <summary>So much of the player's share is in the record that others meet too: what they read elsewhere can't be lost by a kill any more.</summary>
+    /// <summary>
+    /// Returns the player's score in the last record that was stored safely. Only this much may be sent to other players, because it can't be
+    /// lost any more if the program is killed.
+    /// </summary>
     public int HeldShare(string eventID) => held.GetValueOrDefault(eventID);
 
     void Hold(string? text)
@@ -60,17 +63,20 @@ public sealed class GlobalEventSynchronizer
 
     // What changes --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Begins another event, or none. The one before it waits among the ended ones until its place is known: both are in the same save.</summary>
+    /// <summary>
+    /// Starts another event, or none. The previous one is kept among the ended events until the player's place is known. Both changes are in the
+    /// same save.
+    /// </summary>
     public void InitGlobalEvent(GlobalEvent? next)
     {
         var before = GlobalEvent;
         if (before is not null)
         {
             ended.Add(before);
-            // Nobody comes back for what is that old.
+            // An event as old as this isn't needed any more.
             if (ended.Count > MostEnded) ended.RemoveAt(0);
         }
-        // After a clock that ran ahead was set back an event goes on where it was.
+        // If the clock was ahead and has been set back, an event continues from where it was.
         GlobalEvent = next is null ? null : ended.Concat(settled).FirstOrDefault(one => one.id == next.id) ?? next;
         if (GlobalEvent is { } running && !ended.Remove(running)) settled.Remove(running);
         (LastContributionMargin, HasSeenEvent) = (0, false);
@@ -82,7 +88,10 @@ public sealed class GlobalEventSynchronizer
     static void Tell(GlobalEventNotificationCenter.Notifier<GlobalEventOnStateChangeEventArgs> news, GlobalEvent of) =>
         news.Invoke(new(of.eventType, of.eventExtras));
 
-    /// <summary>The place in an ended event is known, and with it the prize, if there is one. An event wins one prize only, whatever the clock does.</summary>
+    /// <summary>
+    /// Called when the player's place in a past event is known, and with it the prize, if there is one. Each event wins only one prize, whatever
+    /// the clock does.
+    /// </summary>
     public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
     {
         if (!ended.Remove(over)) return;
@@ -96,12 +105,12 @@ public sealed class GlobalEventSynchronizer
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>Gives a prize to the player; it leaves the record in the save that has it.</summary>
-    /// <returns>False when it was taken already.</returns>
+    /// <summary>Gives a prize to the player. It is removed from the record in the same save that contains what the player received.</summary>
+    /// <returns>False if it has already been claimed.</returns>
     public bool Claim(WonPrize prize)
     {
         if (!pastGlobalEventRewardPackages.Remove(prize)) return false;
-        // Whoever claims it lets the player unwrap it, and from there it flies.
+        // The counter isn't updated yet, because the caller lets the player unwrap the prize, which then flies to the counter.
         prize.Reward.reward?.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         return true;
@@ -110,8 +119,8 @@ public sealed class GlobalEventSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", and behind it the events that are over, one after the other; where the place is known,
-    /// with a plus.
+    /// Saves everything as "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", for example, followed by the past events. Those for which the
+    /// place is known have a plus.
     /// </summary>
     public string SaveToString() => SaveText.Join('!', [
         GlobalEvent?.SaveToString() ?? None,

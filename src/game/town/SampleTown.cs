@@ -43,7 +43,7 @@ static class SampleTown
     {
         var (cause, last) = (Cause(0), Cause(1));
         string?[] boxes = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        // As many as are seen at once.
+        // As many rows as are visible at once.
         GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => Row(place, boxes))];
         var ranking = new GELeaderboardPanelData(rows, CausePictures.Wanted(cause), isFriendsToggleOn: false, static _ => { });
         var ended = new GELastEventPanelData(last, rows, CausePictures.Wanted(last), rows[4], static () => { });
@@ -61,7 +61,7 @@ static class SampleTown
         };
     }
 
-    /// <summary>The player is the fifth.</summary>
+    /// <summary>Returns a row of the ranking, in which the player is fifth.</summary>
     static GELeaderboardEntryData Row(int place, string?[] boxes)
     {
         var who = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));

@@ -3,7 +3,10 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Every week the town has a cause, and everybody's share in it counts. The stand before the hospital tells of it.</summary>
+/// <summary>
+/// The town's events. Each week the town has a cause, and everybody's contribution counts. The stand in front of the hospital tells the player
+/// about it.
+/// </summary>
 public sealed class Town : Feature
 {
     const long TwoDays = 2 * 86400;
@@ -45,7 +48,7 @@ public sealed class Town : Feature
         land.RemoveAllGlobalEventChests();
     }
 
-    /// <summary>Another event runs, or the player may join in now.</summary>
+    /// <summary>Called when another event may have begun, or the player may have reached the level for taking part.</summary>
     void LookAgain()
     {
         if (AreaMapController.HomeMapLoaded) land.Refresh(HospitalAreasMapController.HospitalMap);
@@ -66,16 +69,16 @@ public sealed class Town : Feature
     void Invite()
     {
         StopInviting();
-        // Whoever only tries something out isn't to be interrupted.
+        // Somebody who is only trying something out shouldn't be interrupted.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
 
-    /// <summary>The player may soon be led to the stand.</summary>
+    /// <summary>Whether the player may soon be taken to the stand.</summary>
     internal bool IsInviting => invitation is { IsRunning: true };
 
     internal void StopInviting() => invitation?.Stop();
 
-    /// <summary>Waits until everything stands. On a visit nothing lies there.</summary>
+    /// <summary>Waits until the whole map is there, and then lays out the things to be found. There are none during a visit.</summary>
     IEnumerator<float> MoveIn(HospitalAreasMapController map)
     {
         while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
@@ -98,7 +101,7 @@ public sealed class Town : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.GlobalEvent, WriteOnVisit)];
 
-    // One may end, and the next begin, while the player is elsewhere.
+    // An event may end, and the next one begin, while the player is on a visit.
     public override void WriteOnVisit(Save save) => save.GlobalEvent = GlobalEventSynchronizer.Instance.SaveToString();
 
     public override IEnumerable<Reminder> Reminders
@@ -116,18 +119,21 @@ public sealed class Town : Feature
         }
     }
 
-    /// <summary>Weeks begin at midnight somewhere. Whoever sleeps then hears of it in the morning, while there is still something to do.</summary>
+    /// <summary>
+    /// Returns when to remind the player of an event. If it begins during the player's night, the reminder waits until morning. Returns null if
+    /// the event is over by then.
+    /// </summary>
     static long? Awake(GlobalEventData cause, long after) =>
         LocalNotificationController.Awake(DateTimeOffset.FromUnixTimeSeconds(cause.GlobalEventStartTime + after)).ToUnixTimeSeconds() is var morning
             && morning < cause.GlobalEventEndTime ? morning : null;
 
-    /// <summary>Picks up so many of what lies on the land for the town; fewer when there are fewer.</summary>
+    /// <summary>Picks up this many of the town's things on the land, or all of them if there are fewer.</summary>
     internal void PickUp(int amount)
     {
         foreach (var found in land.Found.Take(amount).ToArray()) land.Take(found);
     }
 
-    /// <summary>"contribute 5": brings so many of what the town asks for, or picks them up; all of them when there are fewer.</summary>
+    /// <summary>"contribute 5": brings this many of the requested things, or picks them up; all of them if there are fewer.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("contribute", line =>
     {
         var amount = line.Whole("a number");

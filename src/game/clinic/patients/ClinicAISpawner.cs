@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>Makes the clinic's people: patients from the street or from a save, and the doctors. It doesn't decide when they come.</summary>
+/// <summary>Creates the people of the clinic: patients from the street or from a save, and the doctors. It doesn't decide when they come.</summary>
 public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 {
     const float Apart = 1;
@@ -12,7 +12,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     int patientCount;
     float lastTime;
 
-    // The hospital is built before anything has started.
+    // The hospital is built before OnStarted would be called.
     protected override void OnCreated()
     {
         lastTime = Engine.Current.Clock.Time;
@@ -21,7 +21,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= SpawnPatientOnLevelUp;
 
-    // Rooms want all their patients at once; they come round the corner one by one.
+    // Rooms request all their patients at once, but they appear one by one.
     protected override void OnFrame()
     {
         if (newLevels.Count > 0 && AreaMapController.Map is { Reconstructed: true } map) SpawnPatientFor(newLevels.Dequeue(), map);
@@ -36,7 +36,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
             }
     }
 
-    /// <summary>A new patient for a doctor's room, somewhere on the street.</summary>
+    /// <summary>Creates a new patient for a doctor's room, somewhere on the street.</summary>
     public ClinicPatientAI SpawnPatient(DoctorRoom destinationRoom, bool male)
     {
         var start = PeoplePlaces.Read().RandomStart(Game.Instance.gameState().GetHospitalLevel());
@@ -51,8 +51,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return patient;
     }
 
-    /// <summary>A patient who is somewhere already, by the first part of a saved line.</summary>
-    /// <param name="biography">Who it is; empty for anybody.</param>
+    /// <summary>Creates a patient who is already somewhere, from the first part of a saved line.</summary>
+    /// <param name="biography">The patient's identity; empty if it doesn't matter.</param>
     public ClinicPatientAI LoadPatient(DoctorRoom? destinationRoom, string info, string biography, bool isFirstEver, ClinicDiseaseDatabaseEntry? clinicDisease)
     {
         var person = biography.Length > 0
@@ -65,7 +65,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return patient;
     }
 
-    /// <summary>Makes a patient of a whole saved line; null for one that can't be read.</summary>
+    /// <summary>Restores a patient from a whole saved line; returns null if it can't be read.</summary>
     public BasePatientAI? LoadPatient(DoctorRoom? destinationRoom, string line)
     {
         if (destinationRoom is not null && line.StartsWith('C')) return Ail(Children?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
@@ -85,7 +85,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     /// <summary>Whether there is a playground that can take children.</summary>
     public static bool CanGetKids => Children?.SpawnKid is not null;
 
-    /// <summary>A child for a doctor's room.</summary>
+    /// <summary>Creates a child for a doctor's room.</summary>
     public static BasePatientAI? SpawnKid(DoctorRoom destinationRoom) => Ail(Children?.SpawnKid?.Invoke(destinationRoom), destinationRoom);
 
     static BasePatientAI? Ail(BasePatientAI? kid, DoctorRoom room)
@@ -109,7 +109,9 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return doctor;
     }
 
-    /// <summary>The first patient that a hospital ever sees waits on the street with a headache; nobody while others are there.</summary>
+    /// <summary>
+    /// Creates the first patient that a hospital ever sees, who waits on the street with a headache. Returns null if there are other patients.
+    /// </summary>
     public ClinicPatientAI? SpawnFirstEverClinicPatient()
     {
         if (ClinicPatientAI.Patients.Count > 0) return null;
@@ -121,7 +123,10 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return patient;
     }
 
-    /// <summary>With each new kind of doctor comes somebody who needs one, as soon as the hospital stands: a level may be gained while it is loaded.</summary>
+    /// <summary>
+    /// Creates a patient for each new kind of doctor that a level unlocks. This waits until the hospital has been built, because a level may be
+    /// gained while it is being loaded.
+    /// </summary>
     void SpawnPatientOnLevelUp()
     {
         if (AreaMapController.Map is not { VisitingMode: false } map) return;
@@ -137,7 +142,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         patient.GoToReception(map.FindRotatableObjectExist(news.Doctor), 0, -1);
     }
 
-    // Those whom no room saves --------------------------------------------------------------------------------------------
+    // Patients who aren't saved by a room ---------------------------------------------------------------------------------
 
     public static List<string> SaveToStringList() =>
         [.. ClinicPatientAI.Patients.Where(static patient => patient.IsAlive() && (patient.room is null || patient is { isFirstEver: true, isGoHome: true }))

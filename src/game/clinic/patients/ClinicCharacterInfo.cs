@@ -4,7 +4,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Characters;
 
-// The disease, and the cloud over the head of whoever waits for a doctor that the hospital doesn't have.
+// The disease, and the cloud over the head of a patient whose doctor the hospital doesn't have.
 public partial class ClinicCharacterInfo
 {
     static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");
@@ -13,7 +13,7 @@ public partial class ClinicCharacterInfo
 
     public ClinicDiseaseDatabaseEntry clinicDisease { get; private set; } = nothing;
 
-    /// <summary>The room that cures it.</summary>
+    /// <summary>The type of room that cures the disease.</summary>
     public DoctorRoomInfo? CuredIn => GameData.Current.Shop.Find(clinicDisease.Doctor) as DoctorRoomInfo;
 
     public override void Initialize() => Initialize(null);

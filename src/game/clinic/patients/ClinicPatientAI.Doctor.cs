@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-// Before the doctor's room, in it, and home again.
+// In front of the doctor's room, inside it, and home again.
 public sealed partial class ClinicPatientAI
 {
-    /// <summary>Goes to a seat before the room. Saved as "GTDR!" and the seat.</summary>
+    /// <summary>The state of a patient on the way to a seat in front of the room. Saved as "GTDR!" and the number of the seat.</summary>
     sealed class GoingToDoctorRoomState : WalkingToRoomState<ClinicPatientAI>
     {
         readonly int spotID;
@@ -25,7 +25,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.BeBusy();
-            // Not while the room is being carried.
+            // The patient doesn't set out while the room is being moved.
             if (parent.room!.shouldWork) parent.WalkTo(tile, PathType.GoHealingPath);
         }
 
@@ -98,7 +98,7 @@ public sealed partial class ClinicPatientAI
         }
     }
 
-    /// <summary>Out of the door and along the street. Saved as "GHS".</summary>
+    /// <summary>The state of a patient who leaves through the door and along the street. Saved as "GHS".</summary>
     sealed class GoingHomeState : LeavingState<ClinicPatientAI>
     {
         public GoingHomeState(ClinicPatientAI parent, bool withHurray) : base(parent, withHurray) => parent.isGoHome = true;
@@ -115,10 +115,10 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "GHS";
     }
 
-    /// <summary>Before the hospital's sign, while the tutorial lets the player name the hospital.</summary>
+    /// <summary>Whether the patient is standing in front of the hospital's sign while the tutorial lets the player name the hospital.</summary>
     public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
 
-    /// <summary>The first patient ever has a look at the hospital's sign when somebody shows the player around. Saved as "GNFH".</summary>
+    /// <summary>The state of the very first patient, who looks at the hospital's sign while the player is being shown around. Saved as "GNFH".</summary>
     sealed class GreatNameForHospitalState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
         float joy;

@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// From the street through the queue to the desk, and what follows from what is said there.
+// From the street through the queue to the desk, and what happens after checking in there.
 public sealed partial class ClinicPatientAI
 {
     public enum ReceptionState { Default = 0, WaitnQueue = 1, CheckInReception = 2 }
 
     const float CheckInSeconds = 3;
 
-    /// <summary>On the way to the desk. Saved as "GTR!", how far the patient is, and the place in the queue.</summary>
+    /// <summary>The state of a patient on the way to the desk. Saved as "GTR!", how far the patient is, and the place in the queue.</summary>
     sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState from, int queuePlace) : BaseState<ClinicPatientAI>(parent)
     {
         ReceptionState state;
@@ -103,7 +103,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.ReturnQueuePlace();
             Reception.Expected.Remove(parent);
-            // Whoever is called away on the last steps must not keep the desk from the others.
+            // A patient who is called away just before reaching the desk must not block it for the others.
             if (!checksIn) parent.FreeDesk();
         }
 
@@ -111,7 +111,7 @@ public sealed partial class ClinicPatientAI
             string.Create(CultureInfo.InvariantCulture, $"GTR!{state}!{(state == ReceptionState.WaitnQueue ? parent.queueReceptionSpotID : -1)}");
     }
 
-    /// <summary>Says at the desk what is wrong. Saved as "RCIS!" and the seconds that are left.</summary>
+    /// <summary>The state of a patient who is checking in at the desk. Saved as "RCIS!" and the seconds that are left.</summary>
     sealed class ReceptionCheckInState : BaseState<ClinicPatientAI>
     {
         readonly bool isDoctorBuilt;
@@ -152,7 +152,9 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"RCIS!{MathF.Max(timeLeft, 0)}");
     }
 
-    /// <summary>Sits in the hall until the hospital has the right doctor. Saved as "WIRS!" and the chair.</summary>
+    /// <summary>
+    /// The state of a patient who sits in the hall until the hospital has the right doctor. Saved as "WIRS!" and the number of the chair.
+    /// </summary>
     sealed class WaitingInReceptionState : BaseState<ClinicPatientAI>
     {
         int chair;
@@ -196,7 +198,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"WIRS!{chair}");
     }
 
-    /// <summary>Walks up and down before the desk until a chair is free. Saved as "WARS".</summary>
+    /// <summary>The state of a patient who walks up and down in front of the desk until a chair is free. Saved as "WARS".</summary>
     sealed class WanderingAroundReceptionState : BaseState<ClinicPatientAI>
     {
         const float Pause = 8;
@@ -257,7 +259,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "WARS";
     }
 
-    /// <summary>Only in old saves. Saved as "WFCS".</summary>
+    /// <summary>A state that only occurs in old saves, as "WFCS".</summary>
     sealed class WaitForCheckInState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
         public override void OnEnter()

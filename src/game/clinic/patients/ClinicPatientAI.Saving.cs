@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-// One line for a patient: "A(25,43)!GTR!WaitnQueue!2^identity^3^False": tile, state, who it is, the disease, the first one ever or not.
+// A patient is saved as a line such as "A(25,43)!GTR!WaitnQueue!2^identity^3^False": the tile, the state, the identity, the disease, and whether
+// this is the very first patient.
 public sealed partial class ClinicPatientAI
 {
-    /// <summary>Between the parts of a patient's line, and between the words of its state.</summary>
+    /// <summary>The separators between the parts of a patient's line, and between the words of the state.</summary>
     public const char Parts = '^', Words = '!';
 
     const char Kind = 'A';
@@ -19,7 +20,7 @@ public sealed partial class ClinicPatientAI
                 $"{Checkers.CheckedPatientBIO(Record.personalBIO, name)}{Parts}{Checkers.CheckedAmount(Record.clinicDisease.id, 0, 8, "clinicDisease")}{Parts}{isFirstEver}");
     }
 
-    /// <summary>Goes on where the text says. What can't be so any more becomes a walk to the reception.</summary>
+    /// <summary>Continues from the saved state. If that is no longer possible, the patient walks to the reception.</summary>
     public override void Initialize(RotatableObject? room, string info)
     {
         this.room = room as DoctorRoom;

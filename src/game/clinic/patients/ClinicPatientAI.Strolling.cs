@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// All seats before the doctor's room are taken: the patient looks around, uses what stands there, and talks to others.
+// What patients do while all the seats in front of the doctor's room are taken: they look around, use decorations, and talk to others.
 public sealed partial class ClinicPatientAI
 {
     enum AIWanderingMode { Default = 0, Walking = 1, CanTalk = 2, Talk = 3 }
@@ -26,7 +26,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            // Since the save something may have come to stand there.
+            // Something may have been put there since the save.
             if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath))
                 parent.TeleportTo(PeoplePlaces.Read().inTheHall);
             parent.Record.HideClinicSicknessCloud();

@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// Somebody who walks in from the street to see a doctor: checks in, waits, is called in, cured, and goes home glad. What the patient
-/// does at any time is one state; rooms and reception speak to it in <see cref="StateNotifications"/>.
+/// A patient who comes in from the street to see a doctor: checks in, waits, is called in, is cured, and goes home happy. What the patient is
+/// doing is represented by a single state, which is notified by the rooms and the reception through <see cref="StateNotifications"/>.
 /// </summary>
 public sealed partial class ClinicPatientAI : DoctorsPatientAI
 {
     static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
 
-    /// <summary>Those whom no room's save brings back. They leave the list by themselves.</summary>
+    /// <summary>All patients except those who were restored from the save of a room. They remove themselves from the list.</summary>
     public static List<ClinicPatientAI> Patients => listed.Value;
 
-    /// <summary>Whose patient this is; none as long as the hospital has no such doctor.</summary>
+    /// <summary>The room of the patient's doctor; null as long as the hospital has no such doctor.</summary>
     public DoctorRoom? room { get; private set; }
 
     protected internal override IDoctorsRoom? Doctor => room;
 
-    /// <summary>The place in the reception's queue; -1 for none.</summary>
+    /// <summary>The place in the reception's queue; -1 if there is none.</summary>
     public int queueReceptionSpotID { get; private set; } = -1;
 
     /// <summary>The tutorial's patient, the first that a hospital ever sees.</summary>
@@ -29,7 +29,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     bool holdsDesk;
 
-    /// <summary>Checked in, and waits for the hospital to get the right doctor.</summary>
+    /// <summary>Whether the patient has checked in and is waiting for the hospital to get the right doctor.</summary>
     public bool WaitsForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
@@ -37,7 +37,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     ClinicCharacterInfo Record => (ClinicCharacterInfo)sprites!;
 
-    /// <summary>Comes from the street to a doctor's room.</summary>
+    /// <summary>Sets up a patient who comes from the street to a doctor's room.</summary>
     public void Initialize(Vector2i pos, DoctorRoom room)
     {
         this.room = room;
@@ -52,14 +52,14 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         AI.State = new GoToReceptionState(this, isDoctorBuilt, (ReceptionState)stateFromSave, queueSpot);
     }
 
-    /// <summary>The tutorial calls the first patient in from the street.</summary>
+    /// <summary>Calls the tutorial's first patient in from the street.</summary>
     public static void SendFirstPatientToReception()
     {
         if (Patients.FirstOrDefault() is { } first && first.IsAlive()) first.GoToReception(false, 0, -1);
         else Log.Error("First patient does not exist");
     }
 
-    /// <summary>The hospital has a new doctor; whoever has waited for just that one goes there.</summary>
+    /// <summary>Called when the hospital has a new doctor. Goes there if the patient has been waiting for this one.</summary>
     public void TakeNewDoctor(DoctorRoom newRoom)
     {
         if (!this.IsAlive() || isGoHome || room is not null || Record.CuredIn != newRoom.Kind) return;
@@ -68,7 +68,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         AI.State = new GoingToDoctorRoomState(this, 0, newRoom.ReacquireTakenSpot(0));
     }
 
-    /// <param name="withHurray">Glad about being cured; else sent away.</param>
+    /// <param name="withHurray">Whether the patient cheers about being cured; otherwise they are sent away.</param>
     public void GoHome(bool withHurray)
     {
         isGoHome = true;
@@ -125,7 +125,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     void HaveSomethingToSay(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
 
-    /// <summary>Passes the time standing.</summary>
+    /// <summary>Plays an animation to pass the time while standing.</summary>
     void IdleFlourish(float drawn)
     {
         if (drawn >= 0.90f) SoundsController.Instance.PlayCough();

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>Says who a patient is, while the portrait is held.</summary>
+/// <summary>Shows who a patient is while the player holds the portrait.</summary>
 public sealed class PatientTooltip : SharedTooltip
 {
     Label nameText = null!, sexText = null!, ageText = null!, bloodText = null!;
@@ -29,7 +29,7 @@ public sealed class PatientTooltip : SharedTooltip
         return tooltip;
     }
 
-    /// <summary>The name of somebody's portrait, as the person feels now.</summary>
+    /// <summary>Returns the name of somebody's portrait, which shows how the person feels now.</summary>
     public static string PortraitOf(BaseCharacterInfo info) => Portraits.Name(info.Looks.Type == PersonType.Kid ? PersonGroup.Kid : PersonGroup.Patient,
         info.Looks.Race, info.Looks.Gender, info.Looks.Head, info.Looks.Body, info.Get<Person>()?.Mood
             ?? Mood.Well, info.Get<Person>()?.Ailment ?? Ailment.None);

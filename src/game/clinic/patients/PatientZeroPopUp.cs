@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>Says what a patient in the hall suffers from, and which room would help.</summary>
+/// <summary>Shows what a patient in the hall is suffering from, and which room would help.</summary>
 public sealed class PatientZeroPopUp : UIElement
 {
     const int LastLevelOfBeginners = 5;
@@ -22,7 +22,7 @@ public sealed class PatientZeroPopUp : UIElement
         var who = new Panel("Patient", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 170, 170, 24, 20);
         avatar = new Picture("Portrait", who).Fill(6);
         nameText = new Label("Name", sheet, Theme.Heading).Pin(At.TopLeft, 190, 28, 14, 194);
-        // The way to health: who suffers from what, what helps, and where it is given.
+        // From left to right: the patient, the disease with the medicine that helps, and the room where it is given.
         foreach (var x in (float[])[-74, 74]) new Icon("Arrow", sheet, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.Top, 34, 34, x, 88);
         diseaseImage = new Picture("Illness", sheet).Pin(At.Top, 112, 112, 0, 49);
         medicine = new Icon("Medicine", sheet).Pin(At.Top, 50, 50, 0, 170);
@@ -45,7 +45,7 @@ public sealed class PatientZeroPopUp : UIElement
     {
         if (info.CuredIn is not { } room) return;
         shown = room;
-        // Patients go on waiting until it has been unwrapped.
+        // Patients keep waiting until the room has been unwrapped.
         var own = AreaMapController.Map?.FindRotatableObject(room.Tag);
         toRoom.Active = own is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
@@ -63,7 +63,7 @@ public sealed class PatientZeroPopUp : UIElement
         NotificationCenter.Instance.PatientZeroClosed.Invoke(new PatientZeroClosedEventArgs());
     }
 
-    /// <summary>To where it can be built.</summary>
+    /// <summary>Takes the player to where the room can be built.</summary>
     void ShowRoom()
     {
         Exit();

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Clinics;
 
-// Queue and chairs. A patient holds a place by its number, and saves that number.
+// The queue and the chairs. Patients hold a place by its number, which is saved.
 public sealed partial class Reception
 {
     const int QueueLength = 25, BeforeTheBend = 8;
@@ -14,7 +14,7 @@ public sealed partial class Reception
 
     IsoObject? chairs;
 
-    /// <summary>In the order in which they asked for a chair; they enter and leave by themselves.</summary>
+    /// <summary>The patients who are waiting for a chair, in the order in which they asked for it. They add and remove themselves.</summary>
     public List<BasePatientAI> waitingForChairSpot { get; } = [];
 
     public Vector2i EntranceSpot => position + places.entranceSpot;
@@ -38,7 +38,7 @@ public sealed partial class Reception
         made.Add<SpecialObjectController>();
     }
 
-    // From the desk along the hall to the door, and there along the pavement, but for where the ambulance stops.
+    // The queue leads from the desk along the hall to the door, and then along the pavement, except where the ambulance stops.
     void MakeQueue()
     {
         if (actualLevel == 0) return;
@@ -50,7 +50,7 @@ public sealed partial class Reception
 
     // The queue -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Joins the queue behind the last who stands in it; -1 when it is full.</summary>
+    /// <summary>Takes the place behind the last patient in the queue and returns its number; -1 if the queue is full.</summary>
     public int GetWaitingSpotInQueue(out Vector2i pos)
     {
         var place = Queue.TakeBehindLast();
@@ -68,23 +68,25 @@ public sealed partial class Reception
 
     public void TakeSpotInQueue(int id) => Queue.Hold(id);
 
-    /// <summary>Takes back a place that somebody held before; (0, 0) when there is none such.</summary>
+    /// <summary>Takes a place that the patient had before and returns its tile; (0, 0) if there is no such place.</summary>
     public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.Hold(id) ? Queue.TileOf(id) : Vector2i.zero;
 
     public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);
     public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.DirectionOf(id);
 
-    /// <summary>They are on their way to the door, to join the queue there.</summary>
+    /// <summary>Patients who are on their way to the door, where they will join the queue.</summary>
     public HashSet<ClinicPatientAI> Expected { get; } = [];
 
-    /// <summary>Whoever set out now would find no place, and wait with many others on the one tile before the door.</summary>
+    /// <summary>
+    /// Whether the queue has no place for another patient, who would otherwise wait with many others on the one tile in front of the door.
+    /// </summary>
     public bool IsWaitingQueueFull() => Queue.Free <= Expected.Count;
 
     public bool IsWaitingQueueEmpty() => Queue.IsFree(0);
 
     // Chairs --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes the first free chair; -1 when there is none.</summary>
+    /// <summary>Takes the first free chair and returns its number; -1 if there is none.</summary>
     public int GetWaitingSpotOnChairs(out Vector2i pos)
     {
         var chair = Chairs.Take();
@@ -92,14 +94,14 @@ public sealed partial class Reception
         return chair;
     }
 
-    /// <summary>Takes a certain chair, as after loading.</summary>
+    /// <summary>Takes a certain chair, for example after loading.</summary>
     public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.Take(id) ? Chairs.TileOf(id) : throw new IsoException("Wrong ID");
 
     public bool IsChairFree(int id) => Chairs.IsFree(id);
     public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.DirectionOf(id);
     public void ReturnTakenSpotOnChairs(int id) => Chairs.Return(id);
 
-    /// <summary>To who has waited longest.</summary>
+    /// <summary>Offers a chair to the patient who has waited longest.</summary>
     void OfferChair(int id)
     {
         if (waitingForChairSpot is not [var first, ..]) return;
@@ -108,7 +110,7 @@ public sealed partial class Reception
     }
 }
 
-/// <summary>The chairs on which patients wait whose doctor the hospital doesn't have yet. A tap asks one of them what is wrong.</summary>
+/// <summary>The chairs for patients whose doctor the hospital doesn't have yet. A tap asks one of them what is wrong.</summary>
 public sealed class ReceptionChairs : SuperObjectWithVisiting
 {
     protected override void OnClick()

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// The desk at which patients check in, with the queue before it and the chairs beside it. It is closed in a new hospital; a tap opens
-/// it, and from then on doctor rooms get patients. It grows with the achievements that the player has claimed.
+/// The desk where patients check in, with the queue in front of it and the chairs beside it. In a new hospital it is closed. A tap opens it, and
+/// from then on doctor rooms get patients. It grows with the achievements that the player has claimed.
 /// </summary>
 public sealed partial class Reception : SuperObjectWithVisiting
 {
@@ -14,7 +14,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     readonly ReceptionPlaces places = ReceptionPlaces.Read();
 
-    /// <summary>The desk of the present level, and who sits behind it.</summary>
+    /// <summary>The desk of the present level, and the receptionist behind it.</summary>
     SceneObject? go;
     Person? receptionist;
 
@@ -22,13 +22,13 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     public Vector2i position { get; private set; }
 
-    /// <summary>Answers taps.</summary>
+    /// <summary>Whether the reception responds to taps.</summary>
     public bool IsClickable { get; private set; } = true;
 
-    /// <summary>Somebody checks in.</summary>
+    /// <summary>Whether somebody is checking in.</summary>
     public bool isBusy { get; private set; }
 
-    /// <summary>Doctor rooms may ask for patients and call them in.</summary>
+    /// <summary>Whether doctor rooms can request patients and call them in.</summary>
     public bool canSpawnPatients { get; private set; }
 
     public int HighestLevel => places.chairs.Length;
@@ -37,7 +37,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     public override bool IsOpened => actualLevel > 0;
 
-    /// <summary>The unbuilt reception was opened.</summary>
+    /// <summary>Raised when the closed reception has been opened.</summary>
     public event EventHandler? receptionClicked;
 
     public void Initialize(Vector2i position)
@@ -94,7 +94,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     void Talk(bool talks) => receptionist?.Play(talks ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
 
-    /// <summary>Rises one level when just so many achievements were claimed as it takes.</summary>
+    /// <summary>Raises the level by one if exactly the required number of achievements has been claimed.</summary>
     public void CheckLevel(int achievementsDone)
     {
         if (actualLevel < 0 || actualLevel >= places.unlockNumbers.Length || places.unlockNumbers[actualLevel] != achievementsDone) return;
@@ -145,7 +145,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     // The desk ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Gives somebody the desk, and the tile to stand on.</summary>
+    /// <summary>Reserves the desk for somebody and returns the tile to stand on.</summary>
     public Vector2i GetReceptionSpot()
     {
         if (places.spots.Length == 0) throw new IsoException("Reception spots not initialized!");

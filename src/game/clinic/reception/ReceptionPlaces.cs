@@ -1,16 +1,16 @@
 namespace Wendmoor.Clinics;
 
-/// <summary>The reception's ground: <c>reception</c> in content/map/places.json. Places count from <see cref="position"/>.</summary>
+/// <summary>The layout of the reception: <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
 /// <param name="entranceSpot">Where the queue bends towards the door.</param>
-/// <param name="spots">Before the desk; higher levels use more of them.</param>
-/// <param name="unlockNumbers">Claimed achievements with which each level rises to the next.</param>
+/// <param name="spots">The places in front of the desk. Higher levels use more of them.</param>
+/// <param name="unlockNumbers">The number of claimed achievements at which each level rises to the next.</param>
 public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
     ReceptionPlaces.Chairs[] chairs)
 {
-    /// <param name="spotsData">Each with the way from its tile, to which somebody steps up, onto the chair.</param>
+    /// <param name="spotsData">The chairs. Each has a tile to step up to, and the offset from there onto the chair.</param>
     public sealed record Chairs(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)
     {
-        /// <summary>Made once: the engine never forgets one.</summary>
+        /// <summary>Created only once, because the engine never removes a template.</summary>
         internal ObjectTemplate? Template { get; set; }
 
         public IsoObjectPrefabData Ground() => new()

@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// The panel over a doctor's room: who is treated and for how long, who comes next, and the elixir that the player draws over to them.
+/// The panel over a doctor's room. It shows who is being treated and for how long, who comes next, and the elixir that the player can drag to
+/// them.
 /// </summary>
 public sealed class DoctorHover : MastershipHover
 {
@@ -23,12 +24,12 @@ public sealed class DoctorHover : MastershipHover
     DragHandle hand = null!;
     int shownSeconds;
 
-    /// <summary>An elixir hangs over the queue and is shown as if it were in the room already.</summary>
+    /// <summary>Whether an elixir is being held over the queue. It is shown as if it were already in the room.</summary>
     bool isTempElixirAdded;
 
     DoctorRoom room => (DoctorRoom)Owner!;
 
-    /// <summary>The tutorial has made the speed-up free.</summary>
+    /// <summary>Whether the tutorial has made speeding up free.</summary>
     public bool tutorialMode { get; private set; }
 
     public void ToggleTutorialMode(bool isOn)
@@ -70,7 +71,7 @@ public sealed class DoctorHover : MastershipHover
 
     // What it shows -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Shows anew who is treated and who waits.</summary>
+    /// <summary>Updates who is being treated and who is waiting.</summary>
     public void ShowQueue()
     {
         var (stock, isTreating) = (Game.Instance.gameState().GetCureCount(room.Kind.cure), room.currentPatient is not null);
@@ -80,7 +81,7 @@ public sealed class DoctorHover : MastershipHover
 
         Clear(current);
         var first = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
-        // Without an elixir nobody is called in.
+        // Nobody is called in without an elixir.
         Show(current, first, isTreating || Elixirs > 0);
         if (isTreating) current.Style = Treated;
         work.Active = isTreating;
@@ -88,13 +89,13 @@ public sealed class DoctorHover : MastershipHover
         status.Text = says is null ? WhatIsMissing : Texts.Get(says);
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
-        // The first place is that of the card.
+        // The first place is the one on the card.
         patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.Places.Cost, (slot, i) =>
             Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1));
         ShowTime();
     }
 
-    /// <summary>An elixir; or first the machine that makes it, of which many a player hasn't heard yet.</summary>
+    /// <summary>What the player lacks: an elixir, or the machine that makes it, which many players don't know yet.</summary>
     string WhatIsMissing => GameData.Current.Shop.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
         && AreaMapController.Map?.FindRotatableObjectExist(maker.Tag) == false
             ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : Texts.Get("DOCTOR/NO_ELIXIR");
@@ -109,7 +110,7 @@ public sealed class DoctorHover : MastershipHover
         slot.Style = hasElixir ? Loaded : patient is null ? Theme.Tile : Theme.LockedTile;
         if (patient?.sprites is { } who)
         {
-            // Down on the edge, which cuts the shoulders off.
+            // The portrait is at the lower edge, which cuts off the shoulders.
             var side = slot.Size.X - 6;
             new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }
                 .Pin(At.Bottom, side, side, y: -3);
@@ -134,7 +135,7 @@ public sealed class DoctorHover : MastershipHover
         if (room.currentPatient is not null) work.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
     }
 
-    /// <summary>An elixir has just arrived: its patient hops.</summary>
+    /// <summary>Called when an elixir has just been added. Its patient hops.</summary>
     public void ShowLoaded()
     {
         ShowQueue();
@@ -154,14 +155,14 @@ public sealed class DoctorHover : MastershipHover
 
     public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || card.Area.Contains(at));
 
-    /// <summary>Shows for whom the elixir in the player's hand would be.</summary>
+    /// <summary>Shows who would get the elixir that the player is dragging.</summary>
     public void ShowTempElixir(bool isAdded)
     {
         isTempElixirAdded = isAdded;
         ShowQueue();
     }
 
-    /// <summary>The player's hand is empty again.</summary>
+    /// <summary>Called when the player is no longer dragging an elixir.</summary>
     public void ShowCureAndArrow()
     {
         (cureImage.Active, isTempElixirAdded) = (true, false);

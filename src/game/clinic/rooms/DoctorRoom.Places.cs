@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// Where people sit and stand in and before the room, and what happens when it is picked up and moved.
+// Where people sit and stand inside the room and in front of it, and what happens when it is picked up and moved.
 public sealed partial class DoctorRoom
 {
     Places Seats => field ??= new(seat => position + new Vector2i(seat.x, seat.y) + BeforeTheWall, OfferSeat);
@@ -15,7 +15,7 @@ public sealed partial class DoctorRoom
     public Vector2i GetMachineSpot() => position + machine;
     public Vector2i GetEntrancePosition() => position + entrance;
 
-    /// <summary>The template has changed with state or rotation.</summary>
+    /// <summary>Called when the template has changed because of a new state or rotation.</summary>
     void ReinitializeSpots()
     {
         if (state != State.working) return;
@@ -28,7 +28,7 @@ public sealed partial class DoctorRoom
         Seats.Become(actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
-    /// <summary>Takes the first free seat; -1 when there is none.</summary>
+    /// <summary>Takes the first free seat and returns its number; -1 if there is none.</summary>
     public int GetWaitingSpot(out Vector2i pos)
     {
         var seat = Seats.Take();
@@ -36,7 +36,7 @@ public sealed partial class DoctorRoom
         return seat;
     }
 
-    /// <summary>Takes a certain seat, also one that is taken: the one who asks has been given it.</summary>
+    /// <summary>Takes a certain seat even if it is marked as taken, because it has already been given to this patient.</summary>
     public bool GetWaitingSpotByID(int id, out Vector2i pos)
     {
         var isThere = Seats.Hold(id);
@@ -53,7 +53,7 @@ public sealed partial class DoctorRoom
 
     public void ReturnTakenSpot(int id) => Seats.Return(id);
 
-    /// <summary>To the first patient who has had to stand.</summary>
+    /// <summary>Offers a seat to the first patient who has had to stand.</summary>
     void OfferSeat(int id)
     {
         if (patients.Count >= Seats.Count) patients.ElementAt(Seats.Count - 1).Notify(StateNotifications.GoToDoctorWaitingSpot, id);

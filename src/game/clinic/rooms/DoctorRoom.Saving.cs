@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-// Behind its line's head stands ";4/2/12.50/patient?patient/37;mastery": places for elixirs, elixirs, the clock, patients, cures.
+// In the saved line, the common part is followed by ";4/2/12.50/patient?patient/37;mastery": the places for elixirs, the elixirs, the clock, the
+// patients, and the number of cures.
 public sealed partial class DoctorRoom
 {
     const string Nobody = "None";
@@ -52,7 +53,7 @@ public sealed partial class DoctorRoom
     void LoadPatients(string text)
     {
         if (text == Nobody) return;
-        // With nobody waiting the text ends behind the patient who is treated.
+        // If nobody is waiting, the text ends after the patient who is being treated.
         foreach (var line in text.Split(BetweenPatients, StringSplitOptions.RemoveEmptyEntries).Take(maxQueue))
             Damage.Contain(line, () =>
             {
@@ -68,7 +69,7 @@ public sealed partial class DoctorRoom
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
 
-    /// <summary>Whoever was treated goes on being treated.</summary>
+    /// <summary>Continues the treatment that was going on.</summary>
     void LoadPatientToRoom()
     {
         var time = curationTime;
@@ -77,12 +78,12 @@ public sealed partial class DoctorRoom
         curationTime = time;
     }
 
-    /// <summary>Works on for the time in which nobody looked, with the patient and elixirs that it has.</summary>
+    /// <summary>Continues the work for the time in which the player was away, with the patients and elixirs that the room has.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
         if (currentPatient is null) return;
-        // Only the first was in the machine when the player left; the others come and go unseen.
+        // Only the first patient was in the machine when the player left. The others come and go unseen.
         var isSeen = true;
         if (cureAmount >= 1) cure?.CatchUp(timePassed, left =>
         {
@@ -95,7 +96,7 @@ public sealed partial class DoctorRoom
         hover?.ShowQueue();
     }
 
-    /// <summary>An elixir is used up; whoever got it is at home by now.</summary>
+    /// <summary>Finishes a cure that nobody saw. It has used an elixir, and the patient is at home by now.</summary>
     void FinishUnseen(StateNotifications message)
     {
         cureAmount--;

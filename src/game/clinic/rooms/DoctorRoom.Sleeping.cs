@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-// A room without work dozes off after a while, and dreams of the elixir that it lacks.
+// After a while without work, a sign over the room shows that it is asleep and dreams of the elixir that it lacks.
 public sealed partial class DoctorRoom
 {
     const float DozesAfter = 90;
@@ -54,7 +54,7 @@ public sealed partial class DoctorRoom
         (plan, zzz, showHint) = (null, null, false);
     }
 
-    /// <summary>A cloud, and two little ones that lead up to it. Each: middle and radius.</summary>
+    /// <summary>A cloud with two small ones that lead up to it. Each has a centre and a radius.</summary>
     static readonly Vector3[] dream = [new(22, 34, 20), new(46, 26, 24), new(70, 33, 20), new(46, 38, 19), new(43, 66, 6), new(46, 76, 3.5f)];
 
     static void PaintDream(Painter painter, Vector2 size)

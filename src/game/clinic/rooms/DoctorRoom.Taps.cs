@@ -1,6 +1,6 @@
 namespace Wendmoor.Clinics;
 
-// What the player does with the room: unwraps it, opens its panel, puts elixirs in, hurries it, takes what it has earned.
+// What the player can do with the room: unwrap it, open its panel, add elixirs, speed it up, and collect its rewards.
 public sealed partial class DoctorRoom
 {
     const int FirstLevelWithOffers = 2;
@@ -27,7 +27,7 @@ public sealed partial class DoctorRoom
         ShowQueuePopup();
     }
 
-    /// <summary>Opens the panel, as from the pages that tell about the doctors.</summary>
+    /// <summary>Opens the panel, for example from the pages about the doctors.</summary>
     public void ShowDoctorHoover()
     {
         if (!IsDrawerOpen()) ShowQueuePopup();
@@ -42,7 +42,10 @@ public sealed partial class DoctorRoom
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>What a cure leaves over the room: a coin, whose worth is reckoned when it is taken, and before it the good mood of a child.</summary>
+    /// <summary>
+    /// Leaves the reward for a cure over the room: a coin, whose value is calculated when it is collected. A child leaves positive energy before
+    /// it.
+    /// </summary>
     void LeaveReward(BasePatientAI cured)
     {
         if (cured.isKid) CreateCollectable(null, PositiveEnergyRewardMastered, isPositiveEnergy: true);
@@ -52,7 +55,7 @@ public sealed partial class DoctorRoom
     void CreateCollectableDoc(BasePatientAI cured)
     {
         LeaveReward(cured);
-        // The patient cheers first.
+        // The patient cheers before the reward appears.
         HideLastCollectable(CoinShowsAfter);
     }
 
@@ -65,7 +68,7 @@ public sealed partial class DoctorRoom
         }
     }
 
-    /// <summary>Takes the first reward. It pays what a cure is worth now.</summary>
+    /// <summary>Collects the first reward. It pays what a cure is worth now.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         var (player, from) = (Game.Instance.gameState(), RewardPoint);
@@ -122,7 +125,7 @@ public sealed partial class DoctorRoom
         AddCure();
     }
 
-    /// <summary>What finishing the present cure at once costs.</summary>
+    /// <summary>The price for finishing the present cure immediately.</summary>
     public int SpeedUpCost =>
         DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag, hover is { tutorialMode: true });
 
@@ -136,7 +139,7 @@ public sealed partial class DoctorRoom
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
-                // The way there is hurried as well: nobody is cured in the street.
+                // A patient who is still on the way is moved to the machine, because nobody is cured in the street.
                 if (!isPatientReady) patient.TeleportTo(GetMachineSpot());
                 curationTime = CureTimeMastered;
                 NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// A doctor's room. It gathers patients, treats one at a time for a while, and takes one of the elixirs for each that the player has put
-/// into it. What a cure pays floats over the room until it is tapped.
+/// A doctor's room. It collects patients and treats them one at a time. Each of them takes one of the elixirs that the player has put into the
+/// room. The reward for a cure floats over the room until it is tapped.
 /// </summary>
 public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubject
 {
@@ -19,16 +19,16 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
 
     public int CuredDisease => Kind.CuredDisease;
 
-    /// <summary>Stands on the map and isn't carried around.</summary>
+    /// <summary>Whether the room is on the map and isn't being moved.</summary>
     public bool shouldWork => Anchored && !IsDummy;
 
-    /// <summary>The most patients, and the most places for elixirs.</summary>
+    /// <summary>The maximum number of patients, and of places for elixirs.</summary>
     public int maxQueue => WorkQueue.Most;
 
-    /// <summary>Elixirs in the room, the one for the present patient included.</summary>
+    /// <summary>The elixirs in the room, including the one for the present patient.</summary>
     public int cureAmount { get; private set => field = Math.Clamp(value, 0, maxQueue); }
 
-    /// <summary>For elixirs.</summary>
+    /// <summary>The places for elixirs.</summary>
     public WorkQueue Places { get; } = new(first: 3, unpriced: 1);
 
     public int QueueSize => Places.Size;
@@ -39,7 +39,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
 
     public IReadOnlyCollection<BasePatientAI> Waiting => patients;
 
-    /// <summary>Seconds for which the present cure has run; -1 between cures.</summary>
+    /// <summary>How long the present cure has lasted, in seconds; -1 between cures.</summary>
     public float curationTime
     {
         get => cure is { IsRunning: true } ? (float)cure.Done : -1;
@@ -50,11 +50,11 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         }
     }
 
-    /// <summary>Sits in the machine.</summary>
+    /// <summary>Whether the patient is in the machine.</summary>
     bool isPatientReady;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
-    /// <summary>None on a map without people.</summary>
+    /// <summary>Null on a map without people.</summary>
     static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
 
     protected override void TellWhatIsBuilt()
@@ -68,7 +68,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         }
     }
 
-    // What events, boosters and mastery make of the numbers ----------------------------------------------------------------
+    // The numbers, after events, boosters and mastery ----------------------------------------------------------------------
 
     MasterableProperties mastery => masterableProperties!;
     protected override MasterableProperties SetupMasterableProperties() =>
@@ -84,7 +84,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     public int CoinRewardMastered => (coinReward ??= BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(Kind.cureCoinsReward, mastery)).GetBalancedValue();
     public int ExpRewardMastered => (expReward ??= BalanceableFactory.CreateXPForDoctorRoomsBalanceable(Kind.cureXpReward, mastery)).GetBalancedValue();
 
-    /// <summary>For a child.</summary>
+    /// <summary>The reward for curing a child.</summary>
     public int PositiveEnergyRewardMastered =>
         (energyReward ??= BalanceableFactory.CreateDoctorRoomsPositiveEnergyFromKids(Kind.curePositiveEnergyReward, mastery)).GetBalancedValue();
 
@@ -93,7 +93,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
 
     public (float CureTime, float Elapsed, int Patients) WorkLeft => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
 
-    /// <summary>Seconds until every elixir is used.</summary>
+    /// <summary>Returns the seconds until every elixir has been used.</summary>
     public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
 
     public override int CalcTimeToMastershipUpgrade(int cures) => currentPatient is null || cureAmount < cures ? int.MaxValue
@@ -180,12 +180,12 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     {
         if ((NextKid() ?? Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0)) is not { } patient) return;
         patients.AddLast(patient);
-        // The first one checks in; the others know already where to sit.
+        // The first patient has to check in. The others are told immediately where to sit.
         var seat = patients.Count - 1;
         if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
 
-    /// <summary>A child that is owed to the clinic, or that chance brings.</summary>
+    /// <summary>Returns a child if the clinic is owed one, or by chance; otherwise null.</summary>
     BasePatientAI? NextKid()
     {
         if (!ClinicAISpawner.CanGetKids) return null;
@@ -211,7 +211,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         hover?.ShowQueue();
     }
 
-    /// <summary>Somebody who has waited for this doctor to come joins the queue.</summary>
+    /// <summary>Adds somebody who has been waiting for this doctor to the queue.</summary>
     public void AddPatientToQueue(BasePatientAI patient) => patients.AddLast(patient);
 
     public void PatientReady(BasePatientAI patient)

@@ -3,7 +3,7 @@ namespace Wendmoor.Clinics;
 /// <summary>The colour of the treatment machine.</summary>
 public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYellow, White, Yellow }
 
-/// <summary>A kind of doctor room: one elixir that cures one disease.</summary>
+/// <summary>A type of doctor's room, which uses one elixir to cure one disease.</summary>
 public class DoctorRoomInfo : ShopRoomInfo
 {
     public DoctorRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
@@ -32,9 +32,9 @@ public class DoctorRoomInfo : ShopRoomInfo
         _ => "Base Layer.Machine_Treatment_Green",
     }, Cures: true);
 
-    /// <summary>The id of its clinic disease.</summary>
+    /// <summary>The id of the clinic disease that is cured here.</summary>
     public int CuredDisease { get; init; }
 
-    /// <summary>Under which its patients count for the goals about bed patients.</summary>
+    /// <summary>The disease under which its patients count towards the goals about bed patients.</summary>
     public DiseaseType? disease { get; init; }
 }

@@ -4,14 +4,14 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Makes the large hall homely until it fills with rooms. Nothing of it is in anybody's way: it goes as soon as something is built on its ground,
-/// the wall behind it falls, or the player holds something and looks for room.
+/// Makes the large hall look homely until it fills with rooms. The furniture is never in the way: a piece disappears as soon as something is
+/// built on its ground, the wall behind it is removed, or the player is placing something.
 /// </summary>
 sealed class HallFurniture(MaternityAreasMapController map) : Component
 {
-    /// <param name="name">Of <see cref="HallThings"/>.</param>
-    /// <param name="turn">Quarters; 0 faces −y.</param>
-    /// <param name="walls">Tiles behind the walls that must be there: beyond a gap there are rooms, and people on their way.</param>
+    /// <param name="name">The name in <see cref="HallThings"/>.</param>
+    /// <param name="turn">In quarter turns; 0 faces −y.</param>
+    /// <param name="walls">Tiles behind walls that have to be there. If a wall is missing, there are rooms behind it, and people pass through.</param>
     sealed record Thing(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
 
     (Thing Thing, StillModel Look)[] things = [];

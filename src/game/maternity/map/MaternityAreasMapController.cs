@@ -2,14 +2,14 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The ward's map: a clinic and a patio on land of their own.</summary>
+/// <summary>The ward's map, which has its own land for a clinic and a patio.</summary>
 public sealed class MaternityAreasMapController : AreaMapController
 {
     const string FirstBloodTest = "BloodTest$(44,52)/North/working/null";
 
     static readonly PerRun<SiteLayout> site = new(static () => Content.Read<SiteLayout>("map/maternity-site.json"));
 
-    /// <summary>None in another scene.</summary>
+    /// <summary>Null in other scenes.</summary>
     public static MaternityAreasMapController? MaternityMap => Map as MaternityAreasMapController;
 
     public static MaternityAreasMapController AddTo(SceneObject root) => new SceneObject("Map", root).Add(new MaternityAreasMapController
@@ -34,7 +34,7 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     public override HospitalArea Own(HospitalArea area) => area switch
     {
-        // Of the laboratory only decorations come here.
+        // The only objects from the laboratory that can be placed here are decorations.
         HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.Laboratory => HospitalArea.MaternityWardClinic,
         HospitalArea.Patio => HospitalArea.MaternityWardPatio,
         _ => area,
@@ -44,7 +44,7 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     sealed record Sample(List<int> UnlockedMaternityWardClinicAreas, SampleHospitals.Thing[] firstRooms, SampleHospitals.Thing[] objects);
 
-    /// <summary>All five pairs.</summary>
+    /// <summary>Builds all five pairs of rooms.</summary>
     public override void Furnish()
     {
         var sample = Content.Read<Sample>("map/maternity-late-game.json");
@@ -82,7 +82,7 @@ public sealed class MaternityAreasMapController : AreaMapController
         var isNew = save.MaternityClinicObjectsData is not { Count: > 0 };
         GetArea(HospitalArea.MaternityWardClinic)!.LoadObjectsFromSave(isNew ? [FirstBloodTest] : save.MaternityClinicObjectsData, timePassed);
         GetArea(HospitalArea.MaternityWardPatio)!.LoadObjectsFromSave(save.MaternityPatioObjectsData, timePassed);
-        // Nobody can buy one, and no mother goes on without it.
+        // The blood test can't be bought, and no mother gets any further without it.
         BringBack(FirstBloodTest);
         CountDecorationsFromSecondMap(save.PatioObjectsData);
         CountDecorationsFromSecondMap(save.ClinicObjectsData);

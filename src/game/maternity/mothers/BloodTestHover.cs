@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The panel over the blood test. Its patients stay in bed: the heart has what it needs.</summary>
+/// <summary>The panel over the blood test. Its patients stay in bed, because the heart already has what it needs.</summary>
 public sealed class BloodTestHover : ExaminationHover
 {
     MaternityBloodTestRoom room => (MaternityBloodTestRoom)Owner!;
@@ -18,7 +18,7 @@ public sealed class BloodTestHover : ExaminationHover
         ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
     protected override int InBed => WhoShouldBeSent.Count();
 
-    /// <summary>Whose face stands beside the price.</summary>
+    /// <summary>The mother whose face is shown beside the price.</summary>
     MaternityPatientAI? shown;
 
     public override void ShowQueue()
@@ -36,7 +36,7 @@ public sealed class BloodTestHover : ExaminationHover
 
     protected override void ShowCard() => ShowWhoIsNext();
 
-    /// <summary>Whoever has come last: their names begin with the time.</summary>
+    /// <summary>Shows the card of the mother who arrived last. The IDs begin with the time of arrival, so they can be compared.</summary>
     internal static void ShowWhoIsNext()
     {
         if (WhoShouldBeSent.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>What the info popup tells of the blood test: what it does, costs and has done, and who is next.</summary>
+/// <summary>The page about the blood test in the info popup: what it does, the price, the number of tests so far, and who is next.</summary>
 static class BloodTestPage
 {
     const float TileWidth = 140, Gap = 10;

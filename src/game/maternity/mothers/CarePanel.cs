@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Shows a <see cref="CareStep"/>: what happens and how long it takes, or what somebody wishes for.</summary>
+/// <summary>Shows a <see cref="CareStep"/>: what is happening and how long it takes, or what the mother wants.</summary>
 sealed class CarePanel : Panel
 {
     const float Edge = 20, TitleHeight = 62, WishesAt = 54, WishHeight = 130, StoryHeight = 52;
@@ -15,8 +15,8 @@ sealed class CarePanel : Panel
     readonly float left;
     readonly bool explains;
 
-    /// <param name="signSize">Of the picture beside the words.</param>
-    /// <param name="explains">Tells about the stage as well.</param>
+    /// <param name="signSize">The size of the picture beside the text.</param>
+    /// <param name="explains">Whether the panel also explains the stage.</param>
     public CarePanel(string name, SceneObject parent, Vector2 size, float signSize, bool explains) : base(name, parent, Theme.BlueTile)
     {
         (Size, this.explains, left) = (size, explains, signSize + 2 * Edge + 6);
@@ -67,7 +67,7 @@ sealed class CarePanel : Panel
         foreach (var (vitamin, amount) in vitamins)
         {
             var (have, side) = (Game.Instance.gameState().GetCureCount(vitamin.reference), MathF.Min(118, (Size.X - 2 * Edge) / vitamins.Count - 10));
-            // The first mother's are on the house.
+            // The first mother's vitamins are free.
             var (isFree, isThere) = (Mothers.IsFirstLoop, Mothers.IsFirstLoop || have >= amount);
             var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, isThere ? Theme.Tile : Theme.LockedTile)
             {
@@ -80,7 +80,7 @@ sealed class CarePanel : Panel
         }
     }
 
-    /// <summary>Only the time has changed.</summary>
+    /// <summary>Updates the panel if only the time has changed.</summary>
     public void ShowTime(CareStep care)
     {
         if (progress.Active)
@@ -93,12 +93,12 @@ sealed class CarePanel : Panel
     }
 }
 
-/// <summary>Does what a <see cref="CareStep"/> offers, and names the price.</summary>
+/// <summary>Does what a <see cref="CareStep"/> offers, and shows the price.</summary>
 sealed class CareButton : Button
 {
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
 
-    /// <param name="bed">Whose step it is: a press that began at another step does nothing, and one at a falling price still does.</param>
+    /// <param name="bed">The bed that the step belongs to. A press that began at another step does nothing, but a fall in price doesn't matter.</param>
     public void Show(CareStep care, MaternityWaitingRoomBed bed)
     {
         Active = care.Do is not null;
@@ -112,7 +112,7 @@ sealed class CareButton : Button
         this.Beckon(care is { IsFree: true, HasToWait: false });
     }
 
-    /// <summary>Diamonds grow fewer with the time that is left.</summary>
+    /// <summary>Updates the price in diamonds, which falls with the remaining time.</summary>
     public void ShowPrice(CareStep care)
     {
         if (care.Diamonds > 0) Text = Texts.Number(care.Diamonds);

@@ -1,50 +1,50 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>One step of a mother's stay as her card shows it: what happens, how long it takes, and what its one button does.</summary>
-/// <param name="Stage">1 to 5; 0 as long as nobody lies in the bed.</param>
-/// <param name="Title">The key of what happens, behind "MATERNITY_CARD/".</param>
+/// <summary>One step of a mother's stay, as shown on her card: what is happening, how long it takes, and what the card's one button does.</summary>
+/// <param name="Stage">1 to 5; 0 if there is nobody in the bed.</param>
+/// <param name="Title">The key of the title, without "MATERNITY_CARD/".</param>
 public sealed record CareStep(int Stage, string Title)
 {
-    /// <summary>The whole key of a sentence that explains it; that of the stage without one.</summary>
+    /// <summary>The full key of a sentence that explains the step; if empty, the explanation of the stage is used.</summary>
     public string Story { get; init; } = "";
 
-    /// <summary>Goes into the title's "{0}".</summary>
+    /// <summary>Replaces "{0}" in the title.</summary>
     public string Argument { get; init; } = "";
 
-    /// <summary>What is shown beside the words; the stage's own sign without one.</summary>
+    /// <summary>The picture beside the text; if null, the icon of the stage is used.</summary>
     public IconArt? Picture { get; init; }
 
-    /// <summary>The name of a room's picture, in place of a sign.</summary>
+    /// <summary>The name of a room's picture, which replaces the icon.</summary>
     public string? RoomPicture { get; init; }
 
-    /// <summary>What is left, or how long it will take; 0 for what takes no time.</summary>
+    /// <summary>The seconds that are left, or that it will take; 0 if it takes no time.</summary>
     public double Seconds { get; init; }
 
-    /// <summary>How long it takes in all; 0 for what hasn't begun.</summary>
+    /// <summary>The total duration in seconds; 0 if it hasn't started.</summary>
     public double All { get; init; }
 
-    /// <summary>What she wants.</summary>
+    /// <summary>The vitamins that she wants.</summary>
     public IReadOnlyDictionary<MedicineDatabaseEntry, int>? Vitamins { get; init; }
 
-    /// <summary>The key of the button's word, behind "MATERNITY_CARD/"; none where it names a price, or isn't there.</summary>
+    /// <summary>The key of the button's text, without "MATERNITY_CARD/"; empty if the button shows a price or is missing.</summary>
     public string Button { get; init; } = "";
 
-    /// <summary>What the button costs.</summary>
+    /// <summary>The price of what the button does.</summary>
     public int Coins { get; init; }
     public int Diamonds { get; init; }
 
-    /// <summary>Where the button leads is to be seen on the map: the card makes way for it.</summary>
+    /// <summary>Whether the card closes because the button leads to something on the map.</summary>
     public bool LeadsAway { get; init; }
 
-    /// <summary>Nobody comes, or gives birth, before another room stands; the button leads to it.</summary>
+    /// <summary>Whether another room is needed before a mother can come or give birth. The button leads to that room.</summary>
     public bool IsRoomMissing { get; init; }
 
-    /// <summary>There is no place for her just now: the button is grey, and leads to where that is seen.</summary>
+    /// <summary>Whether there is no place for her at the moment. The button is grey and shows the player why.</summary>
     public bool HasToWait { get; init; }
 
-    /// <summary>The first mother's buttons cost nothing, and blink.</summary>
+    /// <summary>Whether the step is free, as for the first mother. The button then attracts attention.</summary>
     public bool IsFree { get; init; }
 
-    /// <summary>What the button does; hears the screen of the tap, if it was on one.</summary>
+    /// <summary>What the button does. The parameter is the screen on which it was tapped, if any.</summary>
     public Action<IDiamondTransactionMaker?>? Do { get; init; }
 }

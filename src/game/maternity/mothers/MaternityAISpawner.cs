@@ -2,12 +2,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Makes mothers and babies, new ones and those of the record.</summary>
+/// <summary>Creates mothers and babies, both new and saved ones.</summary>
 public static class MaternityAISpawner
 {
     static CharacterCreator Creator => ReferenceHolder.Get().PersonCreator;
 
-    /// <summary>Somebody new, who sets off from the street.</summary>
+    /// <summary>Creates a new mother, who arrives from the street.</summary>
     public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
     {
         var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo(),
@@ -18,11 +18,11 @@ public static class MaternityAISpawner
         return mother;
     }
 
-    /// <summary>By which she is known from far away.</summary>
+    /// <summary>Returns the hair and face wear, by which a mother can be recognised from a distance.</summary>
     static (Hair, FaceWear) HeadOf(PersonLooks looks) =>
         Wardrobe.Of(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head is var head ? (head.Hair, head.Wear) : default;
 
-    /// <summary>Null for a text that can't be read.</summary>
+    /// <summary>Restores a saved mother; returns null if the text can't be read.</summary>
     public static MaternityPatientAI? LoadMother(MaternityWaitingRoom room, string text)
     {
         var person = Creator.DefinedMother(text.Split('^').ElementAtOrDefault(1) ?? "", new MaternityCharacterInfo());
@@ -36,7 +36,7 @@ public static class MaternityAISpawner
     public static BabyCharacterInfo SpawnBaby(MaternityPatientAI mother) => Carried(Creator.CreateBaby(mother.Info));
     public static BabyCharacterInfo LoadBaby(MaternityPatientAI mother, string identity) => Carried(Creator.DefinedBaby(identity, mother.Info));
 
-    /// <summary>What is seen of a baby lies in its mother's arms.</summary>
+    /// <summary>Hides the baby itself, because it is drawn in its mother's arms.</summary>
     static BabyCharacterInfo Carried(SceneObject baby)
     {
         baby.Active = false;

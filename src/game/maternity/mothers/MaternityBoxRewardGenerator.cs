@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>What lies in the box that mother and child leave behind. Chances and amounts may be set from outside.</summary>
+/// <summary>The contents of the box that mother and child leave behind. Chances and amounts can be changed by remote settings.</summary>
 public static class MaternityBoxRewardGenerator
 {
     static readonly PerRun<LootBoxData> box = new(static () => new()
@@ -9,13 +9,13 @@ public static class MaternityBoxRewardGenerator
         minTankTools = 1, maxTankTools = 2, tankToolsChance = 50, minStorageTools = 1, maxStorageTools = 2, storageToolsChance = 50,
     });
 
-    /// <summary>Takes over what was set from outside. Of what can't be read nothing counts.</summary>
+    /// <summary>Applies remote settings. If they can't be read, all of them are ignored.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         try { box.Set(LootBoxData.Parse(parameters)); }
         catch (FormatException problem) { Log.Error($"Box config parse errors: {problem.Message}"); }
     }
 
-    /// <summary>Draws one box.</summary>
+    /// <summary>Returns the random contents of a box.</summary>
     public static List<BaseGiftableResource> Get() => LootBoxRandomizer.Draw(box.Value, EconomySource.MaternityHealingRewardBox);
 }

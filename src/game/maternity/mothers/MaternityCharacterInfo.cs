@@ -2,26 +2,26 @@ using System.Globalization;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Who expects a child, or has one: how long each stage of her stay takes, which vitamins she wants, what she brings.</summary>
+/// <summary>A mother's details: how long each stage of her stay takes, which vitamins she wants, and the experience that she brings.</summary>
 public sealed class MaternityCharacterInfo : BaseCharacterInfo
 {
     public enum Stage { Diagnose = 1, Vitamines = 2, WaitingForLabor = 3, InLabor = 4, HealingAndBounding = 5 }
 
     const int MinExpForSendToDiagnose = 3, MinExpForVitamines = 1, MinExpForLabor = 15, MinExpForHealingAndBonding = 83, Otherwise = 10;
 
-    // In seconds: getting ready, the birth, the first hours together.
+    // The durations of getting ready, giving birth and bonding, in seconds.
     public int MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime;
 
-    /// <summary>The player has seen her card.</summary>
+    /// <summary>Whether the player has seen her card.</summary>
     public bool PatientShown;
 
-    /// <summary>Empty before her test.</summary>
+    /// <summary>The vitamins that she wants. Empty before her test.</summary>
     public OrderedDictionary<MedicineDatabaseEntry, int> RequiredCures { get; } = [];
 
     public override string GetLikesString() => Texts.Get("MOTHERS_LIKES/LIKES_" + Likes);
     public override string GetDislikesString() => "";
 
-    /// <summary>Draws the times of a new mother.</summary>
+    /// <summary>Picks random durations for a new mother.</summary>
     public void Randomize()
     {
         MaxHealingAndBondingTime = MaternityCoreLoopParametersHolder.GetBondingTime();
@@ -49,10 +49,10 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         };
     }
 
-    /// <summary>Every vitamin that she wants is in stock.</summary>
+    /// <summary>Whether all the vitamins that she wants are in stock.</summary>
     public bool HasAllVitamins => RequiredCures.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
 
-    // "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2": the three times, whether she was seen, what she wants. -------------------
+    // "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2": the three durations, whether her card was seen, and her vitamins ---------
 
     const char Fields = '@', Vitamins = '*', Amount = '#';
 
@@ -60,7 +60,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         $"{MaxPreLabourTime}{Fields}{MaxLabourTime}{Fields}{MaxHealingAndBondingTime}{Fields}{(PatientShown ? 1 : 0)}{Fields}")
         + string.Join(Vitamins, RequiredCures.Select(static need => string.Create(CultureInfo.InvariantCulture, $"{need.Key.reference}{Amount}{need.Value}")));
 
-    /// <summary>As much of it as can be read; a vitamin that doesn't exist leaves her list.</summary>
+    /// <summary>Restores whatever can be read. A vitamin that doesn't exist is removed from her list.</summary>
     public void FromString(string save)
     {
         var fields = save.Split(Fields);
@@ -71,7 +71,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         int Seconds(int field) => SaveText.Read(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
     }
 
-    /// <summary>Only what she wants, for those who don't see her.</summary>
+    /// <summary>Returns just the vitamins from a saved text, for when the player isn't in the ward.</summary>
     public static OrderedDictionary<MedicineDatabaseEntry, int> VitaminsIn(string save)
     {
         var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();

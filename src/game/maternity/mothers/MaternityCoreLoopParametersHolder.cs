@@ -1,18 +1,18 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>The tuned numbers of a mother's stay: how long, for how much, and what she brings.</summary>
+/// <summary>The adjustable numbers of a mother's stay: durations, prices and rewards.</summary>
 public static class MaternityCoreLoopParametersHolder
 {
-    // What the first mother brings is known before: with her the ward reaches its second level.
+    // The points for the first mother are fixed, so that the ward reaches its second level with her.
     const int FirstVitamines = 8, FirstWaitingAndLabour = 24, FirstBonding = 96;
 
     public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
     public static int MaternityMaxTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMaxBalanceable().GetBalancedValue();
 
-    /// <summary>Seconds for one blood test.</summary>
+    /// <summary>The duration of a blood test, in seconds.</summary>
     public static int BloodTestTime => BalanceableFactory.CreateMaternityBloodTestDurationBalanceable().GetBalancedValue();
 
-    /// <summary>Seconds for one point.</summary>
+    /// <summary>The seconds that are worth one experience point.</summary>
     public static float MaternityExpToRealtimeSecond => BalanceableFactory.CreateMaternityExpToRealtimeSecondsBalanceable().GetBalancedValue();
 
     public static int MaternityMinLaborEasy => BalanceableFactory.CreateMaternityLaborStageMinDurationEasyBalanceable().GetBalancedValue();
@@ -21,34 +21,34 @@ public static class MaternityCoreLoopParametersHolder
     public static int MaternityMaxLaborHard => BalanceableFactory.CreateMaternityLaborStageMaxDurationHardBalanceable().GetBalancedValue();
     public static float LaborHardStageChance => BalanceableFactory.CreateMaternityHardLaborStageChanceBalanceable().GetBalancedValue();
 
-    // Bonding lasts as long as anything between an easy and a hard birth.
+    // Bonding lasts at least as long as the shortest easy birth and at most as long as the longest hard one.
     public static int MaternityMinBonding => MaternityMinLaborEasy;
     public static int MaternityMaxBonding => MaternityMaxLaborHard;
 
-    /// <summary>Where mothers come from, and where they go.</summary>
+    /// <summary>Returns the tile where mothers arrive and leave.</summary>
     public static Vector2i GetMotherSpawnPosition() => new(53, 69);
 
-    /// <summary>Seconds until a bed gets its next mother.</summary>
+    /// <summary>Returns the seconds until a bed gets its next mother.</summary>
     public static int GetNextMotherSpawnDuration() => Between(MaternityMinTimeToNextMotherSpawn, MaternityMaxTimeToNextMotherSpawn);
 
     public static int GetBloodTestCostInCoins() => BalanceableFactory.CreateMaternityBloodTestCoinsCostBalanceable().GetBalancedValue();
     public static int GetBondingTime() => Between(MaternityMinBonding, MaternityMaxBonding);
 
-    /// <summary>Getting ready and the birth itself, together.</summary>
+    /// <summary>Returns the total time for getting ready and for the birth itself.</summary>
     public static int GetLaborStageTime() => BaseGameState.RandomFloat(0, 1) < LaborHardStageChance
         ? Between(MaternityMinLaborHard, MaternityMaxLaborHard) : Between(MaternityMinLaborEasy, MaternityMaxLaborEasy);
 
-    // Settings from outside may name the larger bound first.
+    // Settings from outside may have the bounds in the wrong order.
     internal static int Between(int one, int other) => BaseGameState.RandomNumber(Math.Min(one, other), Math.Max(one, other) + 1);
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
     public static int GetBloodTestExpReward() => GetExpForTime(BloodTestTime);
 
-    /// <summary>For labour, for what comes before it, and for bonding.</summary>
+    /// <summary>Returns the points for labour, the preparation for it, or bonding.</summary>
     public static int GetExpForTime(int seconds) => MaternityExpToRealtimeSecond is > 0 and var each ? (int)MathF.Ceiling(seconds / each) : 0;
 
-    /// <param name="share">The part that the stage has in getting ready and birth together.</param>
+    /// <param name="share">The stage's share of the time for getting ready and giving birth.</param>
     public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float share) => stage switch
     {
         MaternityCharacterInfo.Stage.Vitamines => FirstVitamines,
@@ -63,7 +63,7 @@ public static class MaternityCoreLoopParametersHolder
 
     // Vitamins ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The test knows which vitamins she lacks: those that the hospital can grow, and more of them as the ward grows.</summary>
+    /// <summary>Decides which vitamins she lacks. They are ones that the hospital can grow, and their amounts increase with the ward's level.</summary>
     public static void RandomizeVitaminsForMaternityCharacterInfo(MaternityCharacterInfo mother)
     {
         var player = Game.Instance.gameState();
@@ -80,7 +80,7 @@ public static class MaternityCoreLoopParametersHolder
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
-        // In seconds of growing.
+        // In seconds of production time.
         int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

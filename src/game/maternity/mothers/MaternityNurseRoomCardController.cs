@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The nurses know of every bed. They hurry the next mother and the cuddles, and lead to a room that is missing; for anything else there is the
-/// mother's own card.
+/// The card of the nurses, who look after every bed. They can call the next mother sooner, shorten the cuddles, and lead to a missing room. For
+/// anything else there is the mother's own card.
 /// </summary>
 public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
@@ -43,7 +43,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         button = new CareButton("Do it", foot) { Clicked = DoIt }.Pin(At.Right, 240, 58);
     }
 
-    /// <summary>At the bed at which it was closed.</summary>
+    /// <summary>Opens the card at the bed that it showed last.</summary>
     public void Open()
     {
         if (GetModels() is not [var first, ..] beds)

@@ -3,16 +3,16 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// What the player can do for her. The card only shows and asks.
+// What the player can do for her. The card only shows it and passes on the taps.
 public sealed partial class MaternityPatientAI
 {
-    /// <summary>Somebody has seen her card.</summary>
+    /// <summary>Called when the player has seen her card.</summary>
     public void BeShown()
     {
         if (Tag != GTWR) Info.PatientShown = true;
     }
 
-    /// <summary>What her card says now.</summary>
+    /// <summary>What her card says at the moment.</summary>
     public CareStep Care
     {
         get
@@ -41,7 +41,7 @@ public sealed partial class MaternityPatientAI
                 },
                 WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
-                // It may lie in storage, when its place was taken.
+                // The labour room may be in storage because its place was taken.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
                 GTLR or IL => Hurried(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
@@ -57,18 +57,21 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>What the nurses can do for her without her card: they hurry the cuddles, and the present waits for the player. Null at other times.</summary>
+    /// <summary>
+    /// What the nurses can do for her without her card: they can shorten the cuddles, and the present then waits for the player. Null at other
+    /// times.
+    /// </summary>
     public CareStep? NursesCare => Tag is RTWR or B
         ? Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
             () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
 
-    /// <summary>What she has to give is wrapped as her baby is.</summary>
+    /// <summary>Her present, wrapped in the colour for her baby.</summary>
     public IconArt Present => MaternityIcons.Present(Baby?.Sex == (int)GenderTypes.Woman);
 
-    /// <summary>The points of what she does now.</summary>
+    /// <summary>The experience points for her present stage.</summary>
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
-    /// <summary>A stage that diamonds shorten. They buy it for her, and only as long as it lasts.</summary>
+    /// <summary>Returns a stage that can be shortened with diamonds. They are spent on this mother, and only while the stage lasts.</summary>
     CareStep Hurried(CareStep step, int all, EconomySource source, Action finish)
     {
         var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), all);
@@ -87,7 +90,7 @@ public sealed partial class MaternityPatientAI
         };
     }
 
-    /// <summary>The hospital's vitamins can be picked here as well.</summary>
+    /// <summary>Whether the vitamins can also be picked in the hospital.</summary>
     bool HasOrchard => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
 
     static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };
@@ -107,14 +110,14 @@ public sealed partial class MaternityPatientAI
             Deliver = () =>
             {
                 Notify(StateNotifications.SendToDiagnose, null);
-                // Her card may have been left open under the offer of the coins that it took.
+                // Her card may have been left open beneath the offer to buy the missing coins.
                 BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
             },
         }.Take();
     }
 
-    /// <summary>Gives her all that she wants, or offers what is missing.</summary>
+    /// <summary>Gives her all the vitamins that she wants, or offers to buy the missing ones.</summary>
     void GiveVitamins()
     {
         if (!WaitsForVitamins()) return;
@@ -138,7 +141,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// What the two leave behind. Present, points and their leaving are one: whoever is on the way home has given it, and there is no second one.
+    /// Gives the player the present that mother and baby leave behind. Present, points and departure belong together: a mother on the way home
+    /// has already given hers, so nobody gets a second one.
     /// </summary>
     void GivePresent()
     {

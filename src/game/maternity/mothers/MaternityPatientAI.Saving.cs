@@ -2,7 +2,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// Her text is told of at SavedMother.
+// The format of her text is described at SavedMother.
 public sealed partial class MaternityPatientAI
 {
     int queueID = -1;
@@ -15,8 +15,8 @@ public sealed partial class MaternityPatientAI
             + SavedMother.Parts + Info.personalBIO + SavedMother.Parts + (Baby is null ? "" : SavedMother.BabyMark + Baby.personalBIO);
     }
 
-    /// <summary>Goes on where the text says; what can't be so any more becomes what comes closest.</summary>
-    /// <returns>False for a text that tells nothing of her.</returns>
+    /// <summary>Continues from the saved state. If that is no longer possible, she gets the closest possible state.</summary>
+    /// <returns>False if the text doesn't describe a mother.</returns>
     internal bool Load(MaternityWaitingRoom room, string text)
     {
         if (SavedMother.Read(text) is not { } saved) return false;
@@ -32,7 +32,7 @@ public sealed partial class MaternityPatientAI
 
     (IMotherState, double) Remembered(SavedMother saved) => saved.Doing switch
     {
-        // Whoever was on the way has arrived.
+        // Somebody who was on the way has arrived by now.
         GTWR or WFSTD => (new WaitingForSendToDiagnose(this), 0),
         IDQ => (new InDiagnoseQueue(this, SaveText.Read(saved.Words.ElementAtOrDefault(1), out long sent) ? sent : 0), 0),
         MaternityPatientStateTag.ID => (new InDiagnose(this), saved.Left),

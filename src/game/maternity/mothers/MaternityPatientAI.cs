@@ -4,41 +4,41 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A mother from her arrival until she waves goodbye. She has a bed for her whole stay, and gives birth in the room of the same colour. What she
-/// does at any time is one state; who wants something of her tells her in <see cref="StateNotifications"/>.
+/// A mother, from her arrival until she waves goodbye. She keeps the same bed for her whole stay, and gives birth in the labour room of the same
+/// colour. What she is doing is represented by a single state, which is told through <see cref="StateNotifications"/> what others want from her.
 /// </summary>
 public sealed partial class MaternityPatientAI : PersonWithStates
 {
-    /// <summary>Tells her apart from all others, here and in the record.</summary>
+    /// <summary>Identifies her, both here and in the record.</summary>
     public string ID { get; private set; } = "";
 
-    /// <summary>The room in which her bed stands.</summary>
+    /// <summary>The room with her bed.</summary>
     public MaternityWaitingRoom waitingRoom { get; private set; } = null!;
 
     public MaternityCharacterInfo Info => (MaternityCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
-    /// <summary>None before the birth.</summary>
+    /// <summary>Null before the birth.</summary>
     public BabyCharacterInfo? Baby { get; private set; }
 
     IMotherState? State => AI.State as IMotherState;
 
     public MaternityPatientStateTag Tag => State?.Tag ?? MaternityPatientStateTag.NULL;
 
-    /// <summary>Seconds that are left of what she does, where that takes its time.</summary>
+    /// <summary>The seconds that are left of what she is doing, if it takes time.</summary>
     public double TimeLeft { get; private set; }
 
-    /// <summary>The test and all that she wanted are behind her.</summary>
+    /// <summary>Whether she has had the blood test and all her vitamins.</summary>
     public bool HadVitamins => Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || Care.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
 
-    /// <summary>Lies in her own bed, and not in the other room.</summary>
+    /// <summary>Whether she is lying in her own bed rather than in the labour room.</summary>
     public bool IsLayingInBed() => State is Resting;
 
-    /// <summary>Where she is, or belongs.</summary>
+    /// <summary>Returns the room in which she is, or where she belongs.</summary>
     public RotatableObject GetCurrentOccupiedRoom() => State?.Room ?? waitingRoom;
 
     // Life ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Somebody new, who comes from the street.</summary>
+    /// <summary>Sets up a new mother, who arrives from the street.</summary>
     public void Initialize(Vector2i pos, MaternityWaitingRoom destRoom)
     {
         Initialize(pos);
@@ -59,7 +59,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
         Pass(Engine.Current.Clock.Delta);
     }
 
-    /// <summary>Time goes by, whether or not somebody looks.</summary>
+    /// <summary>Lets time pass, whether or not the player is here.</summary>
     public void Pass(double seconds)
     {
         if (State is not { IsTimed: true } state) return;
@@ -80,11 +80,11 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     float resultComes;
 
-    /// <summary>What the blood test knows has come to her bed, and she still waits for her vitamins.</summary>
+    /// <summary>Whether the result of the blood test has arrived at her bed and she is still waiting for her vitamins.</summary>
     public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;
 
-    /// <summary>The blood test tells what she lacks.</summary>
-    /// <param name="from">Where on the map its answer sets out for her bed.</param>
+    /// <summary>Called when the blood test tells her what she lacks.</summary>
+    /// <param name="from">The place on the map from which the result flies to her bed.</param>
     internal void HearResult(Vector3 from)
     {
         Notify(StateNotifications.CuresDelivered, null);
@@ -95,7 +95,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     // What she looks like -------------------------------------------------------------------------------------------------
 
-    /// <summary>In bed she wears pyjamas; before the birth there is one blanket for two.</summary>
+    /// <summary>Dresses her. In bed she wears pyjamas; before the birth, she and the baby share a blanket.</summary>
     void Dress(Platform.Colour? blanket)
     {
         CharacterCreator.SetHospitalCloth(Object);

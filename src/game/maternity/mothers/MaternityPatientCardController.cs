@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A mother's card: who she is, how far she has come, what happens now, and the one thing that the player can do for her. Below it lie all other
-/// beds. What it says and does is the bed's <see cref="CareStep"/>.
+/// A mother's card: who she is, how far she has come, what is happening now, and the one thing that the player can do for her. All the other beds
+/// are listed below. What the card says and does comes from the bed's <see cref="CareStep"/>.
 /// </summary>
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
@@ -13,7 +13,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     const int Stages = 5;
     const float LikesHeight = 60, PortraitHeight = 322;
 
-    /// <summary>All that a card of a bed depends on, but the time.</summary>
+    /// <summary>Everything that the card of a bed depends on, except the time.</summary>
     internal readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag,
         int Stock, bool IsFirst);
 
@@ -34,7 +34,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Here.WaitingRooms.Select(static room => room.bed)];
     protected override Action GetDetailCard(MaternityWaitingRoomBed bed, Element tile) => new MotherTile(bed, tile).Refresh;
 
-    /// <summary>Opens at a bed, or at the first.</summary>
+    /// <summary>Opens the card of a bed, or of the first one if null.</summary>
     public void Open(MaternityWaitingRoomBed? bed, bool isFadeIn = true, bool preservesHovers = false)
     {
         if (GetModels() is not [var first, ..])
@@ -163,7 +163,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         var before = Look(bed);
         if (care.LeadsAway) Exit(false);
         act(this);
-        // What has begun is to be seen on the map; what was offered or refused leaves the card where it is.
+        // If something has started, the card closes so that the player can see it on the map. If something was only offered or refused, the card
+        // stays open.
         if (IsVisible && Look(bed) != before) Exit(false);
     }
 }

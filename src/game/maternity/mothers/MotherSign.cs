@@ -3,10 +3,13 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>What floats over a room: what its mother needs next, or that the bed waits for one. Where time or another room has her, there is none.</summary>
-/// <param name="Text">The key of what it means, behind "MATERNITY_SIGN/".</param>
-/// <param name="TakesTap">A tap on the room does at once what the sign asks for, instead of opening the card.</param>
-/// <param name="IsQuiet">It only tells: there is nothing to do here just now.</param>
+/// <summary>
+/// The sign over a room: what its mother needs next, or that the bed is waiting for one. There is none if she only needs time or is in another
+/// room.
+/// </summary>
+/// <param name="Text">The key of the sign's meaning, without "MATERNITY_SIGN/".</param>
+/// <param name="TakesTap">Whether a tap on the room immediately does what the sign asks for, instead of opening the card.</param>
+/// <param name="IsQuiet">Whether the sign is only information, because there is nothing to do here at the moment.</param>
 public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool TakesTap = false, bool IsQuiet = false)
 {
     static readonly MotherSign
@@ -15,7 +18,7 @@ public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool 
         time = new(MaternityIcons.Moon, "TIME", Theme.White, TakesTap: true),
         baby = new(MaternityIcons.Baby, "BABY", Theme.White, TakesTap: true), present = new(Icons.Gift, "PRESENT", Theme.White, TakesTap: true);
 
-    /// <summary>There is one for a bed and its mother, and it floats where she is.</summary>
+    /// <summary>Returns the sign over a room; null if there is none. A bed and its mother have a single sign, which floats where she is.</summary>
     public static MotherSign? Over(MaternityRoom room, MaternityWaitingRoomBed bed) =>
         (bed.Patient?.GetCurrentOccupiedRoom() ?? bed.Room) != room ? null
             : bed.Patient is { } mother ? Of(mother) : bed.Now == MaternityWaitingRoomBed.State.WFP ? waits : null;

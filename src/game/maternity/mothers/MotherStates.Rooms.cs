@@ -3,7 +3,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// In her bed, on the mat before it, and in the labour room.
+// In her bed, on the mat in front of it, and in the labour room.
 public sealed partial class MaternityPatientAI
 {
     sealed class WaitingForSendToDiagnose(MaternityPatientAI parent) : Resting(parent, WFSTD)
@@ -21,7 +21,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>Saved as "IDQ!WaitingRoomRose!1766552400000", with the moment in which she was sent.</summary>
+    /// <summary>Saved as "IDQ!WaitingRoomRose!1766552400000", for example, with the time at which she was sent.</summary>
     sealed class InDiagnoseQueue(MaternityPatientAI parent, long sent) : Resting(parent, IDQ)
     {
         public override void OnEnter()
@@ -39,10 +39,10 @@ public sealed partial class MaternityPatientAI
         public override string SaveToString() => $"{base.SaveToString()}!{sent}";
     }
 
-    /// <summary>She stays in bed; the heart has what it needs.</summary>
+    /// <summary>She stays in bed during the test, because the heart already has what it needs.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
-        // Whoever was read from the record is first in the queue again.
+        // After loading, whoever is being tested goes to the front of the queue again.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -80,7 +80,7 @@ public sealed partial class MaternityPatientAI
 
     sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
     {
-        // Wherever vitamins are taken, a badge marks hers.
+        // Vitamins that she needs are marked with a badge wherever they are collected.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -106,7 +106,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>Stretches, does yoga and sits on the ball, each for a third of the time.</summary>
+    /// <summary>She stretches, does yoga and sits on the ball, each for a third of the time.</summary>
     sealed class WaitingForLabor(MaternityPatientAI parent) : BaseState<MaternityPatientAI>(parent), IMotherState
     {
         static readonly (string Motion, SpotTypes Spot)[] exercises =
@@ -120,7 +120,7 @@ public sealed partial class MaternityPatientAI
         public bool IsTimed => true;
         public void TimeIsUp() => parent.Become(new ReadyForLabor(parent));
 
-        /// <summary>Which of the three belongs to the time that is left.</summary>
+        /// <summary>Which of the three exercises she should be doing, given the remaining time.</summary>
         int Due =>
             parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
 
@@ -148,7 +148,7 @@ public sealed partial class MaternityPatientAI
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
-                    // Without a labour room the time is over all the same: it was paid for.
+                    // Without a labour room, the waiting is still over, because the player has paid for that.
                     if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
                     break;
             }
@@ -269,8 +269,10 @@ public sealed partial class MaternityPatientAI
 
     // From one to the next ------------------------------------------------------------------------------------------------
 
-    /// <summary>It is time, or the player can't wait. What she has done until now counts.</summary>
-    /// <returns>False while there is no room for it.</returns>
+    /// <summary>
+    /// Sends her to the labour room, because it is time or because the player can't wait. She receives the points for what she has done so far.
+    /// </summary>
+    /// <returns>False if there is no labour room that works.</returns>
     bool SendToLabor()
     {
         if (waitingRoom.GetLabourRoom() is not { state: RotatableObject.State.working } room) return false;
@@ -280,7 +282,7 @@ public sealed partial class MaternityPatientAI
         return true;
     }
 
-    /// <summary>Everybody sees at last who it is.</summary>
+    /// <summary>Shows the baby to everybody at last.</summary>
     void CollectChild(MaternityLabourRoom room)
     {
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.InLabor);
@@ -290,7 +292,7 @@ public sealed partial class MaternityPatientAI
         Mothers.Here.Newborns.Greet(this, room);
     }
 
-    /// <summary>There is no labour room any more: she is back in her bed, and as far as before.</summary>
+    /// <summary>Called when the labour room has been removed. She is back in her bed, at the same stage as before the birth.</summary>
     internal void LoseLabourRoom() => Become(new ReadyForLabor(this));
 
     void NotifyBonding(int id)

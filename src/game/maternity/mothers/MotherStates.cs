@@ -4,63 +4,63 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>What a mother does. Saved by name.</summary>
+/// <summary>What a mother is doing. Saved by name.</summary>
 public enum MaternityPatientStateTag
 {
     NULL = 0,
     /// <summary>On the way to her bed.</summary>
     GTWR = 1,
-    /// <summary>Waits to be sent to the blood test.</summary>
+    /// <summary>Waiting to be sent to the blood test.</summary>
     WFSTD = 2,
     /// <summary>On the way home.</summary>
     GO = 3,
-    /// <summary>Waits for her vitamins.</summary>
+    /// <summary>Waiting for her vitamins.</summary>
     WFC = 4,
-    /// <summary>Exercises until it is time.</summary>
+    /// <summary>Exercising until it is time.</summary>
     WFL = 5,
-    /// <summary>It is time.</summary>
+    /// <summary>Ready to give birth.</summary>
     RFL = 6,
     /// <summary>In the queue for the blood test.</summary>
     IDQ = 7,
-    /// <summary>Her blood is tested.</summary>
+    /// <summary>Her blood is being tested.</summary>
     ID = 8,
-    /// <summary>The test is done, and nobody has looked yet.</summary>
+    /// <summary>The test is finished, but the player hasn't looked at the result yet.</summary>
     WFDR = 9,
-    /// <summary>The baby is on its way.</summary>
+    /// <summary>Giving birth.</summary>
     IL = 10,
-    /// <summary>The baby waits to be greeted.</summary>
+    /// <summary>The baby is waiting to be greeted.</summary>
     LF = 11,
-    /// <summary>Carries the baby to her bed.</summary>
+    /// <summary>Carrying the baby to her bed.</summary>
     RTWR = 12,
-    /// <summary>Cuddles.</summary>
+    /// <summary>Cuddling the baby.</summary>
     B = 13,
     /// <summary>On the way to the labour room.</summary>
     GTLR = 14,
-    /// <summary>Has a present to give.</summary>
+    /// <summary>Waiting to give her present.</summary>
     WFCR = 15,
 }
 
-/// <summary>One state of a mother.</summary>
+/// <summary>A state of a mother.</summary>
 public interface IMotherState : IState
 {
     MaternityPatientStateTag Tag { get; }
 
     RotatableObject Room { get; }
 
-    /// <summary><see cref="MaternityPatientAI.TimeLeft"/> runs, and is saved.</summary>
+    /// <summary>Whether <see cref="MaternityPatientAI.TimeLeft"/> counts down in this state and is saved.</summary>
     bool IsTimed => false;
 
-    /// <summary>Asked again in each frame, as long as it goes on.</summary>
+    /// <summary>Called when the time is up, and again in each frame as long as the state lasts.</summary>
     void TimeIsUp() { }
 }
 
-// From the street to the bed, and from one room to the other.
+// From the street to her bed, and from one room to the other.
 public sealed partial class MaternityPatientAI
 {
     string Saved(IMotherState state) => state.IsTimed
         ? string.Create(CultureInfo.InvariantCulture, $"{state.Tag}!{state.Room.Tag}!{(float)TimeLeft:G7}") : $"{state.Tag}!{state.Room.Tag}";
 
-    /// <summary>Lies in her bed, and is carried along with it.</summary>
+    /// <summary>She is lying in her bed, and is moved along with it.</summary>
     class Resting(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby)
         : BaseState<MaternityPatientAI>(parent), IMotherState
     {
@@ -134,7 +134,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>The baby doesn't wait until she has arrived.</summary>
+    /// <summary>The time until the birth is already running before she has arrived.</summary>
     sealed class GoToLaborRoom(MaternityPatientAI parent, MaternityLabourRoom room)
         : Going(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
@@ -151,7 +151,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>Saved as "RTWR!WaitingRoomRose!7200": the hours together have begun.</summary>
+    /// <summary>Saved as "RTWR!WaitingRoomRose!7200", for example. The time for bonding is already running.</summary>
     sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : Going(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
     {
         public override bool IsTimed => true;
@@ -165,7 +165,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>Waves all the way. The time until the next mother runs already. Saved as "GO!(53,69)!940.5!1200".</summary>
+    /// <summary>She waves all the way, and the time until the next mother is already running. Saved as "GO!(53,69)!940.5!1200", for example.</summary>
     sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : Going(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
     {
         protected override Vector2i Spot => MaternityCoreLoopParametersHolder.GetMotherSpawnPosition();
@@ -185,7 +185,7 @@ public sealed partial class MaternityPatientAI
             parent.StandStill();
         }
 
-        // Not before the present is unwrapped: she wants to be waved to.
+        // She doesn't leave before the player has unwrapped the present, because she wants to be seen waving.
         public override void OnUpdate()
         {
             if (hasLeft || parent.TimeLeft > baseSpawnTime - Lingers || UIController.Current?.isAnyPopupActive() == true) return;

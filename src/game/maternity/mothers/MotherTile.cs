@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>One bed below a mother's card: who lies in it and at which stage, or when the next one comes.</summary>
+/// <summary>One of the beds below a mother's card: who is in it and at which stage, or when the next mother comes.</summary>
 sealed class MotherTile
 {
     public static readonly Vector2 Size = new(136, 76);

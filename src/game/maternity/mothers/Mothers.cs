@@ -2,13 +2,13 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Who lives in the maternity ward, from the first mother on.</summary>
+/// <summary>The mothers who live in the maternity ward, and their rooms.</summary>
 public sealed class Mothers : Feature
 {
     readonly List<MaternityWaitingRoom> waitingRooms = [];
     readonly List<MaternityLabourRoom> labourRooms = [];
 
-    /// <summary>Texts of the record that no bed has asked for yet, by the mothers' names in there.</summary>
+    /// <summary>Saved texts of mothers whom no bed has asked for yet, by their IDs in the record.</summary>
     readonly Dictionary<string, string> saved = [];
 
     long lastID;
@@ -29,7 +29,7 @@ public sealed class Mothers : Feature
 
     // Rooms ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>In the order in which they were built.</summary>
     public IReadOnlyList<MaternityWaitingRoom> WaitingRooms => waitingRooms;
     public IReadOnlyList<MaternityLabourRoom> LabourRooms => labourRooms;
     public MaternityBloodTestRoom? BloodTestRoom { get; internal set; }
@@ -50,34 +50,34 @@ public sealed class Mothers : Feature
         labourRooms.RemoveAll(other => other == room);
     }
 
-    /// <summary>A number that nobody else gets, also within the same millisecond.</summary>
+    /// <summary>Returns a number that is unique, even within the same millisecond.</summary>
     internal static long NextID() => Here.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Here.lastID + 1);
 
     // Mothers -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>All who live here, in the order of their rooms.</summary>
+    /// <summary>All mothers who live here, in the order of their rooms.</summary>
     public IEnumerable<MaternityPatientAI> All =>
         waitingRooms.Select(static room => room.bed.Patient).OfType<MaternityPatientAI>().Where(static mother => mother.IsAlive());
 
     public MaternityPatientAI? Find(string? id) => All.FirstOrDefault(mother => mother.ID == id);
 
-    /// <summary>The first mother costs nothing. It ends when she goes home.</summary>
+    /// <summary>Whether the first mother hasn't gone home yet. Until then, everything is free.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
-    /// <summary>Where the player can do something for somebody, without diamonds; mothers go before empty beds.</summary>
+    /// <summary>A room where the player can do something for somebody without diamonds. Mothers take precedence over empty beds.</summary>
     public RotatableObject? Asking =>
         waitingRooms.Where(static room => room.bed.Asks).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room
             ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
 
-    /// <summary>Each bed has its mother, or counts down to her.</summary>
+    /// <summary>Whether each bed either has a mother or is counting down to the next one.</summary>
     public bool AreBedsKept => waitingRooms.TrueForAll(static room => room.bed.Now != MaternityWaitingRoomBed.State.NELR);
 
     const int FirstMothers = 3;
 
-    /// <summary>The player still learns what mothers do here.</summary>
+    /// <summary>Whether the player is still learning what mothers do here.</summary>
     public static bool AreNew => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
 
-    /// <summary>What the card says of a bed that waits for the next one.</summary>
+    /// <summary>Returns what the card says about a bed that is waiting for the next mother.</summary>
     internal static CareStep NextMother(object place, double left, double all, Func<bool> stands, Action come)
     {
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)all);
@@ -92,7 +92,7 @@ public sealed class Mothers : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>The saved text of a mother, once.</summary>
+    /// <summary>Returns the saved text of a mother. It can be taken only once.</summary>
     internal static string? TakeSaved(string id) => Here.saved.Remove(id, out var text) ? text : null;
 
     public override void Read(Arrival arrival)
@@ -102,7 +102,7 @@ public sealed class Mothers : Feature
             if (!saved.TryAdd(SavedMother.IDOf(text), text)) Log.Warning($"Two mothers are called {SavedMother.IDOf(text)}; the first one stays.");
     }
 
-    // The beds have taken their mothers in.
+    // By now the beds have loaded their mothers.
     public override void ReadLast(Arrival arrival)
     {
         saved.Clear();
@@ -114,7 +114,7 @@ public sealed class Mothers : Feature
 
     public override void EmulateTime(TimePassedObject away) => Pass(away.GetTimePassed());
 
-    /// <summary>Goes on for a time in which nobody looked.</summary>
+    /// <summary>Lets time pass for a period in which the player wasn't here.</summary>
     void Pass(double seconds)
     {
         BloodTestRoom?.Queue.Open(seconds);
@@ -127,7 +127,7 @@ public sealed class Mothers : Feature
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
         [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
 
-    /// <summary>"care": does for every mother what her card offers.</summary>
+    /// <summary>"care": does what her card offers, for every mother.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("care", static _ =>
     {
         UIController.Current?.ExitAllPopUps(true);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Babies who have just been born are greeted one after the other, each with balloons and a popup of its own. A level that one has brought
-/// is celebrated when all of them have been seen.
+/// Greets newborn babies one after the other, each with balloons and a popup. If one of them has brought a new level, that is celebrated after
+/// all of them have been shown.
 /// </summary>
 sealed class Newborns
 {
@@ -11,7 +11,7 @@ sealed class Newborns
     readonly Queue<(MaternityPatientAI Mother, MaternityLabourRoom Room)> waiting = [];
     Routine? greeting;
 
-    /// <summary>Somebody still waits to be seen.</summary>
+    /// <summary>Whether there are babies who haven't been greeted yet.</summary>
     public bool AreWaiting() => waiting.Count > 0;
 
     public void Greet(MaternityPatientAI mother, MaternityLabourRoom room)
@@ -20,7 +20,7 @@ sealed class Newborns
         if (greeting is not { IsRunning: true }) greeting = Routines.Run(GreetAll());
     }
 
-    /// <summary>The player leaves the ward.</summary>
+    /// <summary>Called when the player leaves the ward.</summary>
     public void Forget()
     {
         greeting?.Stop();
@@ -36,7 +36,7 @@ sealed class Newborns
             if (next.Room.IsAlive()) next.Room.Celebrate(next.Mother);
             BabyPopupUI? popup = null;
             if (next.Mother.IsAlive()) BaseGameState.Display.Show(hub => (popup = hub.Popup<BabyPopupUI>()).Open(next.Mother));
-            // It opens in the next frame.
+            // The popup opens in the next frame.
             yield return Routines.NextFrame;
             do yield return Routines.NextFrame; while (popup is { IsVisible: true });
             waiting.Dequeue();

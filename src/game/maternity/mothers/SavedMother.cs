@@ -1,11 +1,12 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>What the record tells of a mother, whether or not somebody is in the ward to see her:
+/// <summary>
+/// What the record contains about a mother, whether or not the player is in the ward:
 /// <code>1766552400000WaitingRoomRose!(47,42)!-1!3600@7200@14400@1@Vitamins(0)#3!WFL!WaitingRoomRose!1800.5^identity^Baby/null|identity</code>
-/// Her name in the record, tile, a number that nobody uses, what she is like, the state with its words; who she is; who the baby is.
+/// Her ID, her tile, an unused number, her details, and the state with its words; her identity; the baby's identity.
 /// </summary>
-/// <param name="Words">What her state has written behind its name; a room comes first.</param>
-/// <param name="Baby">Its biography.</param>
+/// <param name="Words">What her state has written after its name. The first is a room.</param>
+/// <param name="Baby">The baby's biography.</param>
 public sealed record SavedMother(string ID, Vector2i Place, int Queue, string Info, MaternityPatientStateTag Doing, string[] Words, string? Baby)
 {
     public const char Parts = '^', Fields = '!', Relatives = '#';
@@ -15,15 +16,15 @@ public sealed record SavedMother(string ID, Vector2i Place, int Queue, string In
 
     public string? Room => Words.FirstOrDefault();
 
-    /// <summary>Seconds that were left of what she does, where that takes its time.</summary>
+    /// <summary>The seconds that were left of what she was doing, if it takes time.</summary>
     public double Left => Seconds(1);
 
     public double Seconds(int word) => WorkClock.Read(Words.ElementAtOrDefault(word), out var seconds) ? Math.Clamp(seconds, 0, LongestStage) : 0;
 
-    /// <summary>The name in the record that a text begins with.</summary>
+    /// <summary>Returns the ID with which a text begins.</summary>
     public static string IDOf(string text) => text.Split(Fields, 2)[0];
 
-    /// <summary>Null for a text that tells nothing of her.</summary>
+    /// <summary>Returns null if the text doesn't describe a mother.</summary>
     public static SavedMother? Read(string text)
     {
         if (text.Split(Parts) is not [var main, _, .. var family]

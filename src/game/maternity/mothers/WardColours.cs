@@ -5,7 +5,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The soft colours behind mothers and babies.</summary>
 static class WardColours
 {
-    /// <summary>Of a pair of rooms.</summary>
+    /// <summary>Returns the colour of a pair of rooms.</summary>
     public static Fill Of(ShopRoomInfo.RoomColor colour) => colour switch
     {
         ShopRoomInfo.RoomColor.Rose => Fill.Of(0xFFEAF0, 0xFFC6D6),
@@ -15,7 +15,10 @@ static class WardColours
         _ => Fill.Of(0xE8F4FF, 0xBBDCFA),
     };
 
-    /// <summary>The baby's blanket. Nobody knows what it is before it has been greeted.</summary>
+    /// <summary>
+    /// Returns the colour of the baby's blanket. It is neutral until the baby has been greeted, because nobody knows yet whether it is a girl or
+    /// a boy.
+    /// </summary>
     public static Platform.Colour Wrap(BabyCharacterInfo? baby) =>
         baby is null ? Palette.Pale(Palette.Sun) : WardNews.WrapOf(baby.Sex == (int)GenderTypes.Woman);
 }

@@ -3,7 +3,9 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Tells in the hospital how the mothers are, although nobody plays in their house meanwhile: a button, a sign over the villa, reminders.</summary>
+/// <summary>
+/// Tells the player in the hospital how the mothers are, although the ward isn't running: with a button, a sign over the villa, and reminders.
+/// </summary>
 public sealed class MaternityStatusController : Feature
 {
     const float refreshTime = 2;
@@ -11,10 +13,10 @@ public sealed class MaternityStatusController : Feature
     HudButton? button;
     WardForecast? forecast;
 
-    /// <summary>The player's own; none while a friend's is shown.</summary>
+    /// <summary>The player's own house; null during a visit to a friend.</summary>
     static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
 
-    /// <summary>What is known of the ward: nothing before the villa is open, nor on visits.</summary>
+    /// <summary>What is known about the ward; null before the villa is open, and during visits.</summary>
     public WardForecast? Forecast => House is { IsOpened: true } ? forecast : null;
 
     public override void Enter(SceneObject scene) => Run(Look());
@@ -37,7 +39,10 @@ public sealed class MaternityStatusController : Feature
         }
     }
 
-    /// <summary>What is lit stays so: the news may be old by now, but the player hasn't been there.</summary>
+    /// <summary>
+    /// Turns on the button's badge and the sign over the villa if there is news. They stay on even if the news is old by now, because the player
+    /// hasn't been there yet.
+    /// </summary>
     internal void LookOver()
     {
         if (House is not { } house) return;

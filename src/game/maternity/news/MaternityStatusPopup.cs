@@ -3,13 +3,13 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>What the hospital knows of its mothers: how many wait for what, which vitamins they want, and the way there.</summary>
+/// <summary>Shows in the hospital how the mothers are: how many are waiting for what, which vitamins they want, and the way to the ward.</summary>
 public sealed class MaternityStatusPopup : UIElement
 {
     const float Place = 134, PlaceHeight = 146, Gap = 10, Vitamin = 134, VitaminHeight = 158, LookSeconds = 0.25f, Foot = 88, Edge = 18;
     const float Narrow = 620, Face = 188;
 
-    /// <summary>All in which a mother waits for the player, in the order of her stay.</summary>
+    /// <summary>All states in which a mother is waiting for the player, in the order of her stay.</summary>
     static readonly MaternityPatientStateTag[] states = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
     sealed record Sight(string Counts, string Stock);
@@ -64,7 +64,7 @@ public sealed class MaternityStatusPopup : UIElement
         _ => MaternityIcons.Baby,
     };
 
-    /// <param name="go">Leads there.</param>
+    /// <param name="go">Takes the player to the ward.</param>
     public void Open(WardForecast forecast, Action go)
     {
         (this.forecast, goToMaternityAction) = (forecast, go);
@@ -83,7 +83,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     static int InStock(MedicineDatabaseEntry vitamin) => Game.Instance.gameState().GetCureCount(vitamin.reference);
 
-    /// <summary>Of two mothers who want the same, the last one's wish counts: the other's can be looked up there.</summary>
+    /// <summary>If two mothers want the same vitamin, only the last one's amount counts. The other's can be looked up in the ward.</summary>
     OrderedDictionary<MedicineDatabaseEntry, int> Wanted
     {
         get
@@ -119,7 +119,7 @@ public sealed class MaternityStatusPopup : UIElement
         Frame.Size = new(MathF.Max(Narrow, widest - Gap + 2 * Edge + 24), HeightOf(content + Foot));
     }
 
-    /// <summary>There is one parcel for all: in the colour of the larger half of the babies.</summary>
+    /// <summary>There is a single parcel for all of them, in the colour of the majority of the babies.</summary>
     void ShowPresent()
     {
         var (girls, all) = (forecast.Now.Count(static wait => wait is { For: WFCR, IsGirl: true }), Count(WFCR));
@@ -146,7 +146,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     static int Price(MedicineDatabaseEntry vitamin, int amount) => vitamin.diamondPrice * Math.Max(0, amount - InStock(vitamin));
 
-    /// <summary>The price is that of what is missing, and all that she wants comes.</summary>
+    /// <summary>The player pays for the missing amount only, but receives the full amount that she wants.</summary>
     void Buy(MedicineDatabaseEntry vitamin, int amount)
     {
         var price = Price(vitamin, amount);

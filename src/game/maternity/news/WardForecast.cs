@@ -3,31 +3,31 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// What the ward will have come to at any later time while nobody is there. Each bed goes on by itself until somebody in it waits for the player,
-/// and there it stays; so a moment for each bed tells it all.
+/// Predicts the state of the ward at any later time while the player isn't there. Each bed goes on by itself until its mother is waiting for the
+/// player, and then stays like that. So it is enough to know that one moment for each bed.
 /// </summary>
-/// <param name="since">When the beds were as they are told of, in seconds since 1970.</param>
+/// <param name="since">When the beds were in the given state, in seconds since 1970.</param>
 public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since)
 {
-    /// <summary>A bed as somebody left it.</summary>
-    /// <param name="Doing">What its mother does; <see cref="GO"/> also for a bed that only waits for the next one.</param>
-    /// <param name="Left">Seconds until she has done it, where it takes its time.</param>
+    /// <summary>The state of a bed when the player left.</summary>
+    /// <param name="Doing">What its mother is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next one.</param>
+    /// <param name="Left">The seconds until she has finished, if it takes time.</param>
     public readonly record struct Stay(MaternityPatientStateTag Doing, double Left = 0, SavedMother? Who = null);
 
-    /// <summary>Somebody waits for the player.</summary>
-    /// <param name="For">The state in which she does.</param>
-    /// <param name="After">Seconds after the beds were left; she may have waited already.</param>
-    /// <param name="IsNews">The player hasn't seen it there.</param>
+    /// <summary>A mother who is waiting for the player.</summary>
+    /// <param name="For">The state in which she is waiting.</param>
+    /// <param name="After">When she starts waiting, in seconds after the player left; 0 if she was already waiting.</param>
+    /// <param name="IsNews">Whether the player hasn't seen her waiting yet.</param>
     public sealed record Wait(MaternityPatientStateTag For, double After, bool IsNews, SavedMother? Who)
     {
-        /// <summary>What she wants, once the test has told it.</summary>
+        /// <summary>The vitamins that she wants, once the test has determined them.</summary>
         public IReadOnlyDictionary<MedicineDatabaseEntry, int> Vitamins =>
             vitamins ??= For == WFC && Who is not null ? MaternityCharacterInfo.VitaminsIn(Who.Info) : new();
         OrderedDictionary<MedicineDatabaseEntry, int>? vitamins;
 
         public bool IsGirl => Who?.Baby is { } baby && Biography.Read(baby)?.Looks.Gender == (int)GenderTypes.Woman;
 
-        /// <summary>There is something that the player can do for her now.</summary>
+        /// <summary>Whether there is something that the player can do for her now.</summary>
         public bool CanBeHelped =>
             For != WFC || Vitamins.Count > 0 && Vitamins.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
     }
@@ -36,7 +36,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
 
     static IEnumerable<Wait> Follow(IEnumerable<Stay> beds)
     {
-        // There is one blood test, and whoever is under it already comes first.
+        // There is only one blood test, and the mother who is already being tested comes first.
         var tested = 0.0;
         foreach (var bed in beds.OrderBy(static bed => bed.Doing == IDQ))
         {
@@ -51,15 +51,16 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
                 RTWR or B => (WFCR, bed.Left),
                 _ => (bed.Doing, 0),
             };
-            // Who waited already has been seen there. But what knocks doesn't like to wait, and vitamins may have come in since.
+            // A mother who was already waiting is no news, because the player has seen her. But a birth is urgent, and the vitamins may have
+            // become available since.
             yield return new(next, after, IsNews: next != bed.Doing && bed.Doing != GTWR || next is RFL or WFC, bed.Who);
         }
     }
 
-    // As the ward itself will reckon.
+    // This is calculated in the same way as in the ward itself.
     long Passed => new MaternityTimePassedObject(since, since).GetTimePassed();
 
-    /// <summary>Who waits for the player now.</summary>
+    /// <summary>The mothers who are waiting for the player now.</summary>
     public IReadOnlyList<Wait> Now
     {
         get
@@ -69,14 +70,14 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
         }
     }
 
-    /// <summary>Something has happened there that the player should see.</summary>
+    /// <summary>Whether something has happened in the ward that the player should see.</summary>
     public bool HasNews => Now.Any(static wait => wait.IsNews && wait.CanBeHelped);
 
     static readonly (MaternityPatientStateTag Waits, ReminderKind Kind)[] told =
         [(WFSTD, ReminderKind.MotherInBed), (RFL, ReminderKind.MotherLaborReady), (LF, ReminderKind.MotherLaborEnded),
             (WFCR, ReminderKind.MotherBondingEnded), (WFDR, ReminderKind.MotherBloodTestEnded)];
 
-    /// <summary>The first of each kind that is still to come.</summary>
+    /// <summary>The next event of each kind that is still to come.</summary>
     public IEnumerable<Reminder> Reminders
     {
         get
@@ -90,14 +91,14 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
 
     // Where it is known from ----------------------------------------------------------------------------------------------
 
-    /// <summary>The ward in which the player is.</summary>
+    /// <summary>Returns the forecast for the ward that the player is in.</summary>
     public static WardForecast OfHere() => new(
         from room in Mothers.Here.WaitingRooms
         let doing = room.bed.Patient?.Tag ?? GO
         where doing != GO || room.CanTakeMother
         select new Stay(doing, room.bed.Patient?.TimeLeft ?? room.bed.TimeLeft), (long)ServerTime.getTime());
 
-    /// <summary>The ward in which nobody is. It reads the record as the ward will do.</summary>
+    /// <summary>Returns the forecast for the ward while the player is elsewhere. It reads the record in the same way as the ward will.</summary>
     public static WardForecast Read(Save save) => new(Beds(save), save.MaternitySaveDateTime);
 
     static IEnumerable<Stay> Beds(Save save)
@@ -115,7 +116,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
             var mother = mothers.Remove(bed.Mother, out var text) ? SavedMother.Read(text) : null;
             if (mother is { Doing: not GO })
                 yield return new(mother.Doing is GTLR or IL or LF && !working.Contains(mother.Room ?? "") ? RFL : mother.Doing, mother.Left, mother);
-            // The next one comes when both rooms are there.
+            // The next mother only comes if both rooms are there.
             else if (working.Contains(tag) && room.depeningRoom is { } labour && working.Contains(labour.Tag))
                 yield return new(GO, mother?.Left ?? bed.TimeLeft);
         }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-// The player's part of the record: what the ward has of its own, and what both houses share.
+// The player's part of the record: what belongs to the ward alone, and what it shares with the hospital.
 public sealed partial class MaternityGameState
 {
     public void LoadData(Save save)

@@ -3,30 +3,30 @@ using System.Globalization;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The player in the maternity ward. Money, medicines and what lies in storage are those of the hospital; levels are the ward's own, and
-/// the hospital's stand still meanwhile.
+/// The player in the maternity ward. Money, medicines and stored objects are shared with the hospital. The ward has its own levels, and the
+/// hospital's level doesn't change while the player is here.
 /// </summary>
 public sealed partial class MaternityGameState : BaseGameState, IGameState
 {
     public static MaternityGameState Get() => Running as MaternityGameState ?? throw new IsoException("Fatal Failure of GameState.");
 
-    /// <summary>Within the hospital's level.</summary>
+    /// <summary>The experience within the hospital's present level.</summary>
     public int HospitalExperience { get; private set; }
 
-    /// <summary>The first mother has gone home with her baby.</summary>
+    /// <summary>Whether the first mother has gone home with her baby.</summary>
     public bool IsMaternityFirstLoopCompleted { get; set; }
 
     bool hasPlayground;
 
     public override bool CanAddPositiveEnergy => hasPlayground && hospitalLevel >= GameState.FirstLevelWithEnergy;
 
-    /// <summary>Kept for whoever wrote it.</summary>
+    /// <summary>Not used here, but kept for whoever wrote it.</summary>
     public string? SampleVariable { get; set; }
 
-    /// <summary>Mothers so far.</summary>
+    /// <summary>The number of mothers so far.</summary>
     public CMaternityPatientsCount maternityPatientsCount { get; } = new();
 
-    /// <summary>Makes no level here: the hospital celebrates it when the player is back.</summary>
+    /// <summary>Adds experience for the hospital, but doesn't raise its level here. The new level is celebrated when the player is back.</summary>
     public override void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null)
     {
         if (amount < 1) return;
@@ -44,7 +44,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     {
         if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
         var (before, needed) = (expForLevel[^2], expForLevel[^1]);
-        // A step grows by a fiftieth, until it would no longer be a number.
+        // Each step is 2% larger than the one before, until the number would become too large.
         for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++)
             (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
         return needed;
@@ -75,19 +75,19 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         if (level % 2 == 1)
             return [new Gift(ResourceType.Coin,
                 (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
-        // The same for a level whenever it is asked.
+        // The result for a level is always the same, no matter how often it is requested.
         var least = BundleManager.GetDiamondAmountPerLevelUpAfter50();
         return [new Gift(ResourceType.Diamonds, least + (int)((uint)level * 2654435761u >> 8) % (least + 1))];
     }
 
-    /// <summary>Decorations are the player's with the level too.</summary>
+    /// <summary>Gives the player the decorations that come with the level.</summary>
     protected override void LevelGained()
     {
         foreach (var (tag, amount) in DecorationsOf(maternityLevel))
             if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
     }
 
-    /// <summary>Counts mothers; all of them stayed in beds.</summary>
+    /// <summary>Counts the mothers, all of whom are patients in beds.</summary>
     public sealed class CMaternityPatientsCount
     {
         public int PatientsCount { get; private set; }

@@ -1,11 +1,11 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Whose blood is to be tested: the first one's is, the others wait in the order in which they were sent. All of them lie in their beds
-/// meanwhile, and their states are what is saved.
+/// The queue for the blood test. The first mother is being tested, and the others wait in the order in which they were sent. All of them stay in
+/// their beds, and the queue is saved through their states.
 /// </summary>
-/// <param name="hasFinished">Hears whose result is there.</param>
-/// <param name="hasChanged">Hears that somebody else is tested or waits.</param>
+/// <param name="hasFinished">Called with the mother whose result is ready.</param>
+/// <param name="hasChanged">Called when the queue has changed.</param>
 public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Action hasChanged)
 {
     readonly List<(MaternityPatientAI Mother, long Sent)> mothers = [];
@@ -14,18 +14,20 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
 
     public IEnumerable<MaternityPatientAI> Mothers => mothers.Select(static sent => sent.Mother);
 
-    /// <summary>Whose blood is tested now.</summary>
+    /// <summary>The mother whose blood is being tested now.</summary>
     public MaternityPatientAI? First => mothers.Count > 0 ? mothers[0].Mother : null;
 
-    /// <summary>For who is sent now: behind everybody, also those whom a clock that ran ahead has sent.</summary>
+    /// <summary>
+    /// The time to note for a mother who is sent now. It puts her behind everybody else, even those who were sent while the clock was ahead.
+    /// </summary>
     internal long Next => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
 
     public bool CanAddPatient => mothers.Count < Places.Size;
 
-    /// <summary>While the ward is read nobody's turn comes: who was first may be read last.</summary>
+    /// <summary>Whether the queue is moving. It stands still while the ward is loading, because the first mother may be loaded last.</summary>
     bool isOpen;
 
-    /// <param name="sent">When that was; whoever is under test already comes before all.</param>
+    /// <param name="sent">When she was sent. A mother who is already being tested goes to the front.</param>
     internal void Add(MaternityPatientAI mother, long sent)
     {
         if (mothers.Exists(other => other.Mother == mother)) return;
@@ -43,7 +45,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
         hasChanged();
     }
 
-    /// <summary>Begins with the first one, unless that has been done. Whoever has left the ward is forgotten.</summary>
+    /// <summary>Starts the test of the first mother, unless that has already been done. Anybody who has left the ward is removed.</summary>
     public void CallNext()
     {
         if (!isOpen) return;
@@ -53,7 +55,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
         if (gone > 0) hasChanged();
     }
 
-    /// <summary>Everybody is there. Works through the time in which nobody looked, mother by mother.</summary>
+    /// <summary>Called when all mothers are there. Also processes the time in which the player was away, mother by mother.</summary>
     public void Open(double seconds = 0)
     {
         isOpen = true;

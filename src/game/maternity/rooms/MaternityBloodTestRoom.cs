@@ -1,8 +1,8 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A heart that fills with bubbles and then knows which vitamins somebody lacks. What it knows floats over the room until the player takes a
-/// look. Behind its line's head stands ";4/12": places in the queue, tests so far.
+/// A heart that fills with bubbles and then knows which vitamins a mother lacks. The result floats over the room until the player looks at it. In
+/// its saved line, the common part is followed by ";4/12": the places in the queue and the number of tests so far.
 /// </summary>
 public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
@@ -54,7 +54,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         KeepResult(mother);
     }
 
-    /// <summary>Also again, for somebody whose result was lost.</summary>
+    /// <summary>Shows a result over the room. Also used to restore a result that was lost.</summary>
     internal void KeepResult(MaternityPatientAI mother)
     {
         if (Collectables.Any(result => result.patientID == mother.ID)) return;
@@ -74,7 +74,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (state == State.working) OpenPanel<BloodTestHover>();
     }
 
-    /// <summary>Leads to what the heart knows.</summary>
+    /// <summary>Takes the player to the results.</summary>
     public void ShowResults()
     {
         MoveCameraToThisRoom();
@@ -89,7 +89,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     IEnumerator<float> Collect(float delay)
     {
         if (delay > 0) yield return Routines.Seconds(delay);
-        // The newest first.
+        // The newest result comes first.
         collectables?.Reverse();
         while (Collectables.Count > 0)
         {
@@ -98,7 +98,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         }
     }
 
-    /// <summary>Tells a mother what she lacks.</summary>
+    /// <summary>Tells a mother which vitamins she lacks.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables.Count == 0) return;
@@ -106,14 +106,14 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         var mother = Mothers.Here.Find(TakeFirstCollectable().patientID);
         var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { From = from }, EconomySource.BloodTestCollected);
-        // To somebody further on the same word would mean that she has got her vitamins.
+        // For a mother at a later stage, the same notification would mean that she has received her vitamins.
         if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.HearResult(from);
         SoundsController.Instance.PlayReward();
     }
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>What finishing the present test at once costs.</summary>
+    /// <summary>Returns the price for finishing the present test immediately.</summary>
     public int GetSpeedUpDiagnoseCost() => Queue.First is not { } mother || Mothers.IsFirstLoop ? 0
         : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(mother.TimeLeft), MaternityCoreLoopParametersHolder.BloodTestTime);
 
@@ -122,7 +122,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (Queue.First is not { } mother) return;
         var offer = new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
         {
-            // Somebody else may be first by the second tap.
+            // Somebody else may be first by the time of the second tap.
             Stands = () => Queue.First == mother,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>

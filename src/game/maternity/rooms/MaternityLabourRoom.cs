@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Where the mother of the same colour gives birth, and balloons tell what it is.</summary>
+/// <summary>The room in which the mother of the same colour gives birth. Balloons show whether it is a girl or a boy.</summary>
 public sealed class MaternityLabourRoom : MaternityRoom
 {
     public MaternityWaitingRoom? GetWaitingRoom() => Mothers.Here.WaitingRooms.FirstOrDefault(room => room.Colour == Colour);
@@ -11,10 +11,10 @@ public sealed class MaternityLabourRoom : MaternityRoom
     protected override MaternityPatientAI? Inside =>
         Card?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
 
-    /// <summary>The tile beside the bed.</summary>
+    /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);
 
-    /// <summary>The mobile over the bed turns quickly while a baby is on its way, and the father waits with them.</summary>
+    /// <summary>Shows what is happening. During a birth, the mobile over the bed turns quickly and the father waits beside them.</summary>
     internal void Show(bool isOccupied, bool isAtWork = false)
     {
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
@@ -25,7 +25,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     SceneObject? clouds;
 
-    /// <summary>Nobody sees who it is before the balloons do.</summary>
+    /// <summary>Draws the curtain, so that nobody sees the baby before the balloons tell whether it is a girl or a boy.</summary>
     void DrawCurtain(bool isDrawn)
     {
         if (isDrawn && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
@@ -35,7 +35,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     Person? father;
 
-    /// <summary>He needs a rest more than anybody.</summary>
+    /// <summary>Shows the father, or removes him if the mood is null. After the birth he is asleep, because he needs the rest.</summary>
     void ShowFather(Mood? mood)
     {
         if (mood is null || GetObj() is not { } shown)
@@ -71,14 +71,14 @@ public sealed class MaternityLabourRoom : MaternityRoom
         ShowNews();
     }
 
-    /// <summary>They take the balloons home.</summary>
+    /// <summary>Removes the balloons, which the family takes home.</summary>
     internal void TakeDownBalloons()
     {
         news = null;
         ShowNews();
     }
 
-    /// <summary>The baby has been greeted.</summary>
+    /// <summary>Called when the baby has been greeted.</summary>
     internal void Celebrate(MaternityPatientAI mother)
     {
         SoundsController.Instance.PlaySound("BabyBorn");
@@ -87,7 +87,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (GetObj() is { } shown) WardNews.Petals(shown, Tag, (int)actualRotation);
     }
 
-    // Whoever is in here lies in her own bed again.
+    // A mother who is in here is moved back to her own bed.
     public override void IsoDestroy()
     {
         var mother = Inside;

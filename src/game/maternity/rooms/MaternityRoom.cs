@@ -2,21 +2,21 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>What both rooms of a pair have: a colour, a bed, and a mother who is carried along.</summary>
+/// <summary>What the two rooms of a pair have in common: a colour, a bed, and a mother who is moved along with the room.</summary>
 public abstract class MaternityRoom : RoomWithPeople
 {
-    /// <summary>Tells rooms apart that are alike. Saved.</summary>
+    /// <summary>Distinguishes rooms of the same type. Saved.</summary>
     public long ID { get; protected set; }
 
     public ShopRoomInfo.RoomColor Colour => GetRoomInfo().roomColor;
 
-    /// <summary>What is seen of the bed; none while the room is carried over ground where it can't stand.</summary>
+    /// <summary>The visible bed; null while the room is being moved over ground where it can't be placed.</summary>
     public Bed? Bed { get; private set; }
 
-    /// <summary>Of whose bed the card tells.</summary>
+    /// <summary>The bed whose card is opened from here.</summary>
     protected abstract MaternityWaitingRoomBed? Card { get; }
 
-    /// <summary>Who is in here now.</summary>
+    /// <summary>The mother who is in this room now.</summary>
     protected abstract MaternityPatientAI? Inside { get; }
 
     public Vector2i TileOf(SpotTypes spot)
@@ -68,7 +68,7 @@ public abstract class MaternityRoom : RoomWithPeople
             NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(GetRoomInfo().ShopTitle)));
     }
 
-    /// <summary>A sign over the room that asks for a tap gets it; else the mother's card opens.</summary>
+    /// <summary>If the sign over the room takes the tap, does what it asks for. Otherwise opens the mother's card.</summary>
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
@@ -90,7 +90,7 @@ public abstract class MaternityRoom : RoomWithPeople
         if (glance.IsDue()) sign.Show(state == State.working && !map.VisitingMode && Card is { } bed ? MotherSign.Over(this, bed) : null);
     }
 
-    // Behind the head stands the number, and what the kind adds.
+    // The common part of the line is followed by the ID and whatever the subclass adds.
     public override string SaveToString() => $"{base.SaveToString()};{Checkers.CheckedAmount(ID, 0, long.MaxValue, "ID")}";
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

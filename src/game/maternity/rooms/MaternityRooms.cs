@@ -5,7 +5,7 @@ public sealed record MaternityRooms(MaternityWaitingRoomInfo[] waitingRooms, Mat
 {
     const string File = "economy/maternity-rooms.json";
 
-    /// <summary>Each waiting room knows the labour room of its colour.</summary>
+    /// <summary>Reads the types, and links each waiting room with the labour room of the same colour.</summary>
     public static MaternityRooms Read()
     {
         var rooms = Content.Read<MaternityRooms>(File);
@@ -19,7 +19,7 @@ public sealed record MaternityRooms(MaternityWaitingRoomInfo[] waitingRooms, Mat
     }
 }
 
-/// <summary>A kind of waiting room. A mother stays here, in the room's one bed.</summary>
+/// <summary>A type of waiting room. A mother stays here, in the room's one bed.</summary>
 public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
 {
     public MaternityWaitingRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
@@ -27,25 +27,25 @@ public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
             RoomController.Of<MaternityWaitingRoom>());
 }
 
-/// <summary>A kind of labour room, of the same colour as a waiting room.</summary>
+/// <summary>A type of labour room, of the same colour as a waiting room.</summary>
 public sealed class MaternityLabourRoomInfo : ShopRoomInfo
 {
     public MaternityLabourRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
         (BuildDummyType.MaternityLabourRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic, RoomController.Of<MaternityLabourRoom>());
 
-    /// <summary>Of the same colour, by its tag.</summary>
+    /// <summary>The tag of the waiting room of the same colour.</summary>
     public string WaitingRoom { get; internal set; } = "";
 
     public override string? Requires => BaseGameState.BuildedObjects.GetValueOrDefault(WaitingRoom) > 0 ? null : "MATERNITY_WAITING_ROOM_REQUIRED";
 }
 
-/// <summary>The blood test. There is one in every ward, and none for sale.</summary>
+/// <summary>The blood test. Every ward has one, and it can't be bought.</summary>
 public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
 {
     public MaternityBloodTestRoomInfo() => (dummyType, Area, roomController) =
         (BuildDummyType.BloodDiagnosticRoom, HospitalArea.MaternityWardClinic, RoomController.Of<MaternityBloodTestRoom>());
 
-    /// <summary>A term.</summary>
+    /// <summary>The key of a text.</summary>
     public string BloodTestRoomDecription { get; init; } = "";
 
     public override Action<InfoPopUp> InfoPage => page => BloodTestPage.Fill(page, this);

@@ -3,7 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Where a mother has her bed, and room for her exercises. Behind its line's head stands ";1766552400000;OR/1766552400001WaitingRoomRose".</summary>
+/// <summary>
+/// The room with a mother's bed and space for her exercises. In its saved line, the common part is followed by
+/// ";1766552400000;OR/1766552400001WaitingRoomRose".
+/// </summary>
 public sealed class MaternityWaitingRoom : MaternityRoom
 {
     public MaternityWaitingRoomBed bed { get; }
@@ -14,23 +17,23 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     protected override MaternityPatientAI? Inside =>
         bed.Patient is { } mother && (mother.IsLayingInBed() || mother.Tag == MaternityPatientStateTag.WFL) ? mother : null;
 
-    /// <summary>The tile beside the bed.</summary>
+    /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetBedPosition() => TileOf(SpotTypes.HospitalBed);
 
-    /// <summary>Where the mother of this colour gives birth.</summary>
+    /// <summary>Returns the room in which the mother of this colour gives birth; null if there is none.</summary>
     public MaternityLabourRoom? GetLabourRoom() => Mothers.Here.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
 
-    /// <summary>The type of the labour room that belongs to it, which may not have been built yet.</summary>
+    /// <summary>The type of the labour room of the same colour, even if it hasn't been built yet.</summary>
     public ShopRoomInfo? LabourRoomInfo =>
         GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
-    /// <summary>It isn't there, and the player has the coins for it.</summary>
+    /// <summary>Whether the labour room is missing and the player has enough coins for it.</summary>
     public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labour
         && labour.PriceInCoins(labour.Owned) <= Game.Instance.gameState().GetCoinAmount();
 
     public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
 
-    /// <summary>Both rooms are there, and this one isn't carried around.</summary>
+    /// <summary>Whether both rooms are there and this one isn't being moved.</summary>
     public bool CanTakeMother => state == State.working && Anchored && !IsDummy && !map.VisitingMode && HasWorkingLabourRoom();
 
     public void SetupBed(BedState state)
@@ -40,7 +43,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     SceneObject? mat;
 
-    /// <summary>For yoga.</summary>
+    /// <summary>Lays out the mat for yoga, or removes it.</summary>
     internal void LayMat(bool isThere)
     {
         mat?.Destroy();
@@ -52,10 +55,10 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     Icon? result;
 
-    /// <summary>Where the answer of the blood test hangs.</summary>
+    /// <summary>The position of the blood test result beside the bed.</summary>
     internal Vector3 ResultPlace => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
 
-    /// <summary>It stays by the bed until she has her vitamins.</summary>
+    /// <summary>Shows the result of the blood test, which stays by the bed until she has her vitamins.</summary>
     void ShowResult(bool isThere)
     {
         if (isThere == result is not null || (isThere && UIController.Current is null)) return;
@@ -80,7 +83,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         ShowResult(bed.Patient is { HasResult: true });
     }
 
-    // She would be lost with it.
+    // A mother who lives here would be lost together with the room.
     protected override bool IsHome => lastBed?.StartsWith("OR", StringComparison.Ordinal) ?? bed.Patient is not null;
 
     public override void IsoDestroy()
@@ -100,7 +103,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         lastBed = str.Split(';').ElementAtOrDefault(2);
     }
 
-    // A mother may lie in the other room.
+    // The mother may be in the labour room, so that has to be loaded first.
     public override void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed)
     {
         bed.LoadFromString(str.Split(';').ElementAtOrDefault(2));

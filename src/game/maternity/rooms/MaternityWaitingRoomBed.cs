@@ -4,18 +4,18 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The one bed of a waiting room. It sends for a mother as soon as both rooms of its colour are there, and again some time after she has left.
+/// The one bed of a waiting room. It calls a mother as soon as both rooms of its colour are there, and the next one some time after she has left.
 /// </summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {
     /// <summary>Saved by name.</summary>
     public enum State
     {
-        /// <summary>A room of the pair is missing.</summary>
+        /// <summary>One of the two rooms is missing.</summary>
         NELR = 0,
-        /// <summary>Counts down to the next mother.</summary>
+        /// <summary>Counting down to the next mother.</summary>
         WFP = 1,
-        /// <summary>A mother's, from her arrival until she has left the ward.</summary>
+        /// <summary>Taken by a mother, from her arrival until she has left the ward.</summary>
         OR = 2,
     }
 
@@ -24,7 +24,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public MaternityWaitingRoom Room => room;
     public State Now { get; private set; }
 
-    /// <summary>Seconds until the next mother, and how many it were in all.</summary>
+    /// <summary>The seconds until the next mother, and how many there were at the start.</summary>
     public double TimeLeft { get; private set; }
     public double BaseSpawnTime { get; private set; }
 
@@ -38,14 +38,14 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    /// <summary>Time goes by, for the bed and whoever lies in it.</summary>
-    /// <param name="isSeen">In a frame of the game she does this by herself.</param>
+    /// <summary>Lets time pass for the bed and the mother in it.</summary>
+    /// <param name="isSeen">Whether this is a normal frame of the game, in which she keeps track of her time herself.</param>
     public void Pass(double seconds, bool isSeen)
     {
         if (Now == State.OR)
         {
             if (!Patient.IsAlive()) RemovePatient(0, 0);
-            // The blood test has a queue, and reckons for all of them.
+            // The blood test has a queue and keeps track of the time for everybody in it.
             if (isSeen || Now == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
             if (seconds > WayToBed && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
             var left = Patient.TimeLeft;
@@ -57,16 +57,16 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
         if (TimeLeft > 0 || !room.CanTakeMother) return;
         (Now, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
-        // She came while nobody looked.
+        // She arrived while the player wasn't here.
         if (late > WayToBed) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
     }
 
-    /// <summary>Somebody has left.</summary>
-    /// <param name="timeToSpawn">Seconds until the next one comes.</param>
+    /// <summary>Called when a mother has left.</summary>
+    /// <param name="timeToSpawn">The seconds until the next mother comes.</param>
     public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) =>
         (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
 
-    /// <summary>What the card says of it, and of whoever lies in it.</summary>
+    /// <summary>What the card says about the bed and the mother in it.</summary>
     public CareStep Care
     {
         get
@@ -77,7 +77,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    /// <summary>Somebody waits for what the player can do, or for a room that hasn't been begun and can be paid.</summary>
+    /// <summary>Whether there is something that the player can do here, or a missing room that hasn't been started and is affordable.</summary>
     public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && (care.IsRoomMissing ? room.CanBuildLabourRoom : Patient switch
     {
         _ when care.Coins > Game.Instance.gameState().GetCoinAmount() => false,
@@ -86,12 +86,12 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => true,
     });
 
-    /// <summary>Leads to what the pair lacks.</summary>
+    /// <summary>Takes the player to the room that is missing.</summary>
     internal CareStep RoomMissing
     {
         get
         {
-            // The labour room first: it takes as long, and both can be built side by side.
+            // The labour room is offered first. It takes just as long to build, and both can be built at the same time.
             var isReady = room.HasWorkingLabourRoom();
             var (missing, site) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(0, "ROOM_MISSING")
@@ -103,7 +103,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                     if (site is not null)
                     {
                         site.OnClick(true);
-                        // Its panel alone would only bring itself into view.
+                        // Opening the panel alone would only bring the panel itself into view.
                         site.MoveCameraToThisRoom();
                     }
                     else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);
@@ -112,7 +112,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    // "NELR", "WFP/940.5/1200" with the seconds, "OR/1766552400000WaitingRoomRose" with the mother's name in the record. -------
+    // "NELR", "WFP/940.5/1200" with the seconds, or "OR/1766552400000WaitingRoomRose" with the mother's ID in the record -------
 
     public string SaveToString() => Now switch
     {
@@ -122,8 +122,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => nameof(State.NELR),
     };
 
-    /// <summary>What the record tells of a bed.</summary>
-    /// <param name="Mother">Her name in there.</param>
+    /// <summary>What is saved about a bed.</summary>
+    /// <param name="Mother">Her ID in the record.</param>
     internal readonly record struct Saved(State Now, double TimeLeft = 0, double BaseSpawnTime = 0, string Mother = "")
     {
         public static Saved Read(string? text) => text?.Split('/') switch
@@ -135,7 +135,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         };
     }
 
-    /// <summary>A bed whose mother can't be found waits for the next one: it would otherwise be lost for good.</summary>
+    /// <summary>Restores the bed. If its mother can't be found, it waits for the next one, because it would otherwise be unusable for ever.</summary>
     public void LoadFromString(string? text)
     {
         var bed = Saved.Read(text);

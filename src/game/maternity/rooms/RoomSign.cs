@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Shows a <see cref="MotherSign"/> over a room. A tap on it is one on the room.</summary>
-/// <param name="place">Where on the map it floats.</param>
+/// <summary>Shows a <see cref="MotherSign"/> over a room. A tap on the sign counts as a tap on the room.</summary>
+/// <param name="place">Returns the position on the map over which the sign floats.</param>
 sealed class RoomSign(RotatableObject room, Func<Vector3> place)
 {
     const float Size = 52, Quiet = 40, Height = 1.9f;

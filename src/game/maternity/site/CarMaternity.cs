@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The nurses' car. Whoever teases it long enough hears from it.</summary>
+/// <summary>The nurses' car, which sounds its alarm if it is tapped too often.</summary>
 sealed class CarMaternity : SuperObject
 {
     const int Patience = 5;
@@ -18,7 +18,7 @@ sealed class CarMaternity : SuperObject
 
     protected override void OnStarted()
     {
-        // It stands with its beak towards the house.
+        // The car faces the house.
         lights = new SceneObject("Lights", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) };
         lights.Add(new MovingShape(WardNews.DuckLamps));
     }

@@ -3,10 +3,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Where the nurses rest under a knitted roof, and know of every bed.</summary>
+/// <summary>The place with a knitted roof where the nurses rest. Tapping it opens their card with all the beds.</summary>
 sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeature.NurseRoom)
 {
-    /// <summary>It was never anything else.</summary>
+    /// <summary>The saved state of this room, which has always been open.</summary>
     public const string Open = "enabled$0$1";
 
     protected override void OnClickEnabled()
@@ -32,7 +32,7 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
     }
 }
 
-/// <summary>What a nurse does all day.</summary>
+/// <summary>What a nurse does during her break.</summary>
 enum NurseAnimations { Coffe = 0, NewsPaper = 1, Solitaire = 2, SitTalkBackLeft = 3 }
 
 /// <summary>A nurse on her break.</summary>

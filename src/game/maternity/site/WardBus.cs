@@ -2,14 +2,14 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Comes by now and then, whoever waits for it. Its driver has time.</summary>
+/// <summary>A bus that comes by now and then, whether or not anybody is waiting for it.</summary>
 sealed class WardBus : Component
 {
     sealed record Vehicles(Line bus);
 
-    /// <param name="way">To the stop, in tiles.</param>
-    /// <param name="waitTime">Seconds there.</param>
-    /// <param name="interval">Seconds from one to the next, at least and at most.</param>
+    /// <param name="way">The way to the stop, in tiles.</param>
+    /// <param name="waitTime">How long it waits there, in seconds.</param>
+    /// <param name="interval">The minimum and maximum time between two buses, in seconds.</param>
     sealed record Line(float[][] way, float[][] wayOn, float speed, float waitTime, float[] interval);
 
     readonly Line line = SitePlaces.Of<Vehicles>("vehicles", SitePlaces.Ward).bus;

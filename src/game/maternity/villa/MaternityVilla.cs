@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The ward as the hospital knows it: a house to renovate, and the way there.</summary>
+/// <summary>The ward as seen from the hospital: a house to renovate, and the way into it.</summary>
 sealed class MaternityVilla : Feature
 {
     public override void Enter(SceneObject scene)

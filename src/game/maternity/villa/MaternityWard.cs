@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The pink villa at the edge of the hospital's grounds. It takes tools to renovate, and then its door leads into the ward.
+/// The pink villa at the edge of the hospital's grounds. The player needs tools to renovate it, and then its door leads into the ward.
 /// <code>["Renovating", "3600", "Special(1)#20!Special(2)#20"]</code>
 /// </summary>
 public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
@@ -59,7 +59,10 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     bool sourceFromButton;
 
-    /// <summary>The tap came from a screen that leads here, which only reports tell apart.</summary>
+    /// <summary>
+    /// Called when the player comes from a screen that leads here instead of tapping the house. Only the analytics make a difference between the
+    /// two.
+    /// </summary>
     public void OnClickFromButton()
     {
         sourceFromButton = true;
@@ -81,7 +84,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     Button? sign;
 
-    /// <summary>Something in there waits for the player.</summary>
+    /// <summary>Whether something in the ward is waiting for the player.</summary>
     public bool HasNews
     {
         get => sign is not null;
@@ -104,7 +107,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
         return text;
     }
 
-    /// <summary>Takes each part that it can read: a bad number must not cost anybody a house that is paid.</summary>
+    /// <summary>Restores each part that can be read, because a bad number must not cost the player a house that has been paid for.</summary>
     public void LoadFromList(IReadOnlyList<string>? text, TimePassedObject away)
     {
         needed.Clear();

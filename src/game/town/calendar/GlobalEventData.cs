@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>What players do in a cause. The numbers are those of its kinds' names in saves and configuration.</summary>
+/// <summary>What players do for a cause. The names are used in saves and in the configuration.</summary>
 public enum GlobalEventTypes
 {
     NoActive = 0, CollectOnMapActivityGlobalEvent = 1, CurePatientActivityGlobalEvent = 2, DecorationContributeGlobalEvent = 3,
@@ -26,38 +26,38 @@ public sealed class GlobalEventData
         ContributionRewards = [.. goals.Select(static goal => goal.ContributionRewards ?? [])];
     }
 
-    /// <summary>"GE_1700000000_2_CurePatientActivityGlobalEvent": when it began, its week and its kind.</summary>
+    /// <summary>The start, the week and the type, such as "GE_1700000000_2_CurePatientActivityGlobalEvent".</summary>
     public string Id { get; }
 
     public GlobalEventTypes Type { get; }
 
-    /// <summary>UTC. The end itself no longer belongs to it.</summary>
+    /// <summary>In UTC. The end itself is no longer part of the event.</summary>
     public DateTime Start { get; }
     public DateTime End { get; }
 
     public int GlobalEventStartTime => (int)ServerTime.UnixTime(Start, 0);
     public int GlobalEventEndTime => (int)ServerTime.UnixTime(End, 0);
 
-    /// <summary>Sizes that add up: 5, 10 and 15 are reached with 5, 15 and 30.</summary>
+    /// <summary>The sizes of the goals, which add up: 5, 10 and 15 are reached with 5, 15 and 30.</summary>
     public IReadOnlyList<int> PersonalGoals { get; }
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 
-    /// <summary>What each unit pays while that goal is the next.</summary>
+    /// <summary>What each unit pays while that goal is the next one.</summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
-    /// <summary>For the first places, the next ones, those behind and the last that win.</summary>
+    /// <summary>The prizes for the first places, the next ones, the ones after those, and the last that win something.</summary>
     public IReadOnlyList<string> Prizes { get; }
 
     public int MinLevel { get; }
     public GlobalEventOtherParams? OtherParameters { get; }
 
-    /// <summary>Keys of texts.</summary>
+    /// <summary>The keys of the texts.</summary>
     public string EventTitle { get; }
     public string EventDescription { get; }
 
     public bool IsOn(DateTime time) => Start <= time && time < End;
 
-    /// <summary>When the event with this id began; null for a text that is none.</summary>
+    /// <summary>Returns when the event with this id began; null if the text isn't an id.</summary>
     public static DateTime? BeginOf(string id) =>
         id.Split('_') is ["GE", var seconds, ..] && SaveText.Read(seconds, out long start) && start is >= 0 and <= int.MaxValue
             ? DateTime.UnixEpoch.AddSeconds(start) : null;

@@ -4,17 +4,17 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Finds in the calendar what runs at a moment, what ran before and what comes next. All times are UTC, and weeks begin on Mondays. A day is
-/// looked through from its midnight up to the next, which belongs to the next day: the week may change there, and with it the causes.
+/// Finds the current, the previous and the next event in the calendar. All times are in UTC, and weeks begin on Mondays. Each day is searched
+/// from its midnight up to the next one, which already belongs to the next day, because the week and its causes may change there.
 /// </summary>
 public static class GlobalEventDatabase
 {
     const int DaysInWeek = 7, OfTheYear = -1;
 
-    /// <summary>In which week of the cycle a date lies; -1 before it began.</summary>
+    /// <summary>Returns the week of the cycle for a date; -1 before the cycle began.</summary>
     public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, StartOf(config), config.LenghtInWeeks);
 
-    /// <summary>The event that runs. Of several it is the one that began first.</summary>
+    /// <summary>Returns the current event. If there are several, it is the one that began first.</summary>
     public static GlobalEventData? GetCurrentGlobalEvent(GlobalEventsConfigModel config, DateTime now)
     {
         if (config.Events.Count == 0) return null;
@@ -26,7 +26,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Of the events that are over the one that began last, and no later than the current one.</summary>
+    /// <summary>Returns the past event that began last, but no later than the current one.</summary>
     public static GlobalEventData? GetPreviousGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
         var start = StartOf(config);
@@ -37,7 +37,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>The event that begins next, and not before the current one ends.</summary>
+    /// <summary>Returns the event that begins next, but not before the current one ends.</summary>
     public static GlobalEventData? GetNextGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
         var start = StartOf(config);
@@ -48,20 +48,20 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>An event by its id; null when the calendar doesn't know it any more.</summary>
+    /// <summary>Returns the event with this id; null if it is no longer in the calendar.</summary>
     public static GlobalEventData? Find(string eventID) =>
         GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.BeginOf(eventID) is { } begin
             && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;
 
     static int DaysToScan(GlobalEventsConfigModel config) => config.LenghtInWeeks < 0 ? 0 : DaysInWeek * config.LenghtInWeeks + 1;
 
-    /// <summary>What begins on a day, in its order.</summary>
+    /// <summary>Returns the events that begin on a day, in order.</summary>
     static GlobalEventData[] On(DateTime day, DateTime start, GlobalEventsConfigModel config)
     {
         var (from, to) = (Later(day, start), day.AddDays(1));
         if (from >= to) return [];
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
-        // What belongs to the year comes before what belongs to the cycle, which makes way.
+        // Events that take place once a year replace those of the cycle that begin at the same time.
         return [.. config.Events.Where(one => one.WeekNumber == week || one.WeekNumber == OfTheYear)
             .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(begin => (Event: one, Begin: begin)))
             .OrderBy(static one => one.Begin).ThenBy(static one => one.Event.WeekNumber).DistinctBy(static one => one.Begin)

@@ -1,9 +1,9 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>The town's calendar at this moment: what runs, what ran, and what comes. It looks anew when one of them changes.</summary>
+/// <summary>The current, the previous and the next event in the town's calendar. They are looked up again when one of them changes.</summary>
 public sealed class GlobalEventParser
 {
-    /// <summary>The parameter that names the row.</summary>
+    /// <summary>The parameter with the name of the row.</summary>
     const string configNameParamKey = "selectGEconfig";
 
     const string File = "services/town-events.json";
@@ -15,19 +15,19 @@ public sealed class GlobalEventParser
     string? globalEventConfigNameAWS;
     DateTime looked;
 
-    /// <summary>Null until the row has come.</summary>
+    /// <summary>Null until the row has been received.</summary>
     public GlobalEventsConfigModel? globalEventsModel { get; private set; }
 
     public GlobalEventData? CurrentGlobalEventConfig { get; private set; }
     public GlobalEventData? PreviousGlobalEventConfig { get; private set; }
     public GlobalEventData? NextGlobalEventConfig { get; private set; }
 
-    /// <summary>A row has come, perhaps another one than before.</summary>
+    /// <summary>Raised when a row has been received, which may be a different one from before.</summary>
     public event Action? OnGlobalEventConfigReceived;
 
     static DateTime Now => Engine.Current.Clock.Now.UtcDateTime;
 
-    /// <summary>Fetches the row that the decision service names; without a name the last one.</summary>
+    /// <summary>Fetches the row named by the decision service, or the same one as before if it doesn't name any.</summary>
     public async Task Fetch(IReadOnlyDictionary<string, object?> parameters)
     {
         if (parameters.TryGetValue(configNameParamKey, out var name)) globalEventConfigNameAWS = name as string;
@@ -47,11 +47,11 @@ public sealed class GlobalEventParser
         Listeners.Tell(OnGlobalEventConfigReceived, "the town's causes");
     }
 
-    /// <summary>What the calendar told a moment ago holds no more. So it is after a clock that ran ahead was set back.</summary>
+    /// <summary>Whether the events have to be looked up again. This is also the case if the clock was ahead and has been set back.</summary>
     public bool CanUpdateGlobalEventConfig() =>
         globalEventsModel is not null && Now is var now && (now < looked || CurrentGlobalEventConfig?.End <= now || NextGlobalEventConfig?.Start <= now);
 
-    /// <summary>Looks into the calendar. A mistake in it leaves the town without causes.</summary>
+    /// <summary>Looks up the events in the calendar. If it contains a mistake, the town has no causes.</summary>
     public void SetNewEvents()
     {
         if (globalEventsModel is not { } config) return;

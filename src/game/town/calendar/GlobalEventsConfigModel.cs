@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// What the whole town does, week after week: a row of remote configuration, in the cloud's table "Configs" or in
-/// content/services/town-events.json. Names are those of the table.
+/// The town's events, week by week: a row of remote configuration, in the cloud's table "Configs" or in content/services/town-events.json. The
+/// names are those of the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class GlobalEventsConfigModel
@@ -13,13 +13,13 @@ public sealed class GlobalEventsConfigModel
     [DynamoDBHashKey] public string Key = null!;
     public string? MinVersion, MaxVersion;
 
-    /// <summary>After so many weeks the first one comes again; 0 for never.</summary>
+    /// <summary>The number of weeks after which the first one comes again; 0 for never.</summary>
     public int LenghtInWeeks;
 
-    /// <summary>Weeks are counted from here: minute, hour, day, month, weekday and year.</summary>
+    /// <summary>The time from which the weeks are counted: minute, hour, day, month, weekday and year.</summary>
     public string StartTime = "";
 
-    /// <summary>So many places win the first, second, third and last prize.</summary>
+    /// <summary>How many places win the first, second, third and last prize.</summary>
     public List<int> RewardsRanges = [];
 
     public int LeaderboardLength;
@@ -33,15 +33,15 @@ public sealed class SingleGlobalEventModel
 {
     public string? Type;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int EventDuration;
 
-    /// <summary>Of the cycle; -1 for what comes once a year, whichever week that is.</summary>
+    /// <summary>The week of the cycle; -1 for an event that takes place once a year, whichever week that is.</summary>
     public int WeekNumber;
 
     public int MinLevel;
 
-    /// <summary>When it begins within its week, UTC.</summary>
+    /// <summary>When it begins within its week, in UTC.</summary>
     public string? StartTimeCron;
 
     public string? FirstPlaceReward, SecondPlaceReward, ThirdPlaceReward, LastReward, TitleTerm, DescriptionTerm;
@@ -57,19 +57,19 @@ public sealed class GlobalEventGoal
     public string[]? ContributionRewards;
 }
 
-/// <summary>What only some kinds of causes need.</summary>
+/// <summary>Settings that only some kinds of causes need.</summary>
 public sealed class GlobalEventOtherParams
 {
-    /// <summary>Things that lie about: so many at most, and a new one after so many seconds.</summary>
+    /// <summary>For things on the land: the maximum number, and the seconds until a new one appears.</summary>
     public int MaxObjectsOnMap, SpawnInterval;
 
-    /// <summary>Names of pictures: the town's story, the thing on the land, what flies up when it is taken, its icon.</summary>
+    /// <summary>The names of pictures: for the town's story, for the thing on the land, for what flies up when it is picked up, and for its icon.</summary>
     public string? MainActivitySprite, MapSprite, ParticleSprite, IconActivitySprite;
 
     public string? Medicine, RotatableTag;
 }
 
-// The row's nested parts. An attribute that isn't there keeps its default, an unknown one is passed over.
+// Converters for the nested parts of the row. A missing attribute keeps its default, and an unknown one is ignored.
 
 sealed class SingleGlobalEventModelListConverter : IPropertyConverter
 {

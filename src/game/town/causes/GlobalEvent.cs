@@ -3,12 +3,12 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The player's own share in what the town does this week. Each kind of cause says what counts; here is what that brings: a little for each
+/// The player's own share in the town's event of the week. Each subclass defines what counts, and this class gives the rewards: a little for each
 /// unit, and a prize for each goal.
 /// </summary>
 public abstract class GlobalEvent
 {
-    /// <summary>Those whose names may begin an entry of the record.</summary>
+    /// <summary>The subclasses whose names may begin a saved entry.</summary>
     static readonly Dictionary<string, Func<GlobalEvent>> kinds = new()
     {
         [nameof(CollectOnMapActivityGlobalEvent)] = static () => new CollectOnMapActivityGlobalEvent(),
@@ -25,25 +25,25 @@ public abstract class GlobalEvent
     /// <summary>Units counted so far.</summary>
     public int personalProgress { get; private set; }
 
-    /// <summary>So many goals were reached and paid.</summary>
+    /// <summary>The number of goals that have been reached and paid.</summary>
     public int personalGoal { get; private set; }
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>What each unit pays, by the goal that comes next.</summary>
+    /// <summary>What each unit pays, by the next goal.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
-    /// <summary>For the first places, the next ones, those behind and the last that win.</summary>
+    /// <summary>The prizes for the first places, the next ones, the ones after those, and the last that win something.</summary>
     public GlobalEventRewardModel[] Prizes { get; private set; } = [];
 
     public abstract GlobalEventType eventType { get; }
 
-    /// <summary>A season may dress it up.</summary>
+    /// <summary>Seasonal extras.</summary>
     public GlobalEventExtras eventExtras { get; init; }
 
     // Making one ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>A new one out of the calendar; null when its entry there lacks something that it needs.</summary>
+    /// <summary>Creates the share in an event from the calendar; returns null if something is missing in the event's entry there.</summary>
     public static GlobalEvent? Of(GlobalEventData? data)
     {
         if (data is null || kinds.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;
@@ -68,14 +68,15 @@ public abstract class GlobalEvent
         return areRewards && goals.Length > 0 && goals.All(static size => size > 0);
     }
 
-    /// <summary>Takes from the calendar what the record doesn't keep.</summary>
+    /// <summary>Copies whatever isn't saved in the record from the calendar.</summary>
     public virtual void Match(GlobalEventData data) => goals = [.. data.PersonalGoals];
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
+    /// Saves the share, for example as
     /// "CurePatientActivityGlobalEvent;GE_1772409600_0_...;8;40;2;{prize^prize^prize^prize};[goal%goal];&lt;coins%exp^coins%exp&gt;;HealPatientInDoctorRoom;AnyDoc".
-    /// What stands behind the last comma belongs to the kind.
+    /// The part after the angle brackets belongs to the subclass.
     /// </summary>
     public string SaveToString() => SaveText.Join(';', GetType().Name, id, minLevel,
         Checkers.CheckedAmount(personalProgress, 0, int.MaxValue, "ActivityGlobalEvent progress: "),
@@ -86,7 +87,7 @@ public abstract class GlobalEvent
     static string Join(char separator, IEnumerable<GlobalEventRewardModel> rewards) =>
         string.Join(separator, rewards.Select(static reward => reward.SaveToString()));
 
-    /// <summary>Null for a text that can't be read; what is damaged in it is repaired.</summary>
+    /// <summary>Restores a saved share and repairs any damage; returns null if the text can't be read.</summary>
     public static GlobalEvent? LoadFromString(string text)
     {
         var head = text.Split('{')[0].Split(';');
@@ -105,13 +106,16 @@ public abstract class GlobalEvent
             [.. list.Split('%', StringSplitOptions.RemoveEmptyEntries).Select(GlobalEventRewardModel.Parse)];
     }
 
-    /// <summary>The kind's own end of the entry.</summary>
+    /// <summary>The end of the saved entry, which belongs to the subclass.</summary>
     protected abstract string Tail { get; }
     protected abstract bool ReadTail(string[] parts);
 
     // Goals ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>How many goals so much progress passes, and what is left of it on the way to the next one. The last goal comes round again and again.</summary>
+    /// <summary>
+    /// Returns how many goals are reached with this progress, and how much of it counts towards the next one. The last goal is repeated again and
+    /// again.
+    /// </summary>
     (int Passed, int Inside) At(int progress)
     {
         if (goals.Length == 0) return (0, 0);
@@ -124,12 +128,14 @@ public abstract class GlobalEvent
     public int GetCurrentGoalProgress() => At(personalProgress).Inside;
     public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : Clamped(goals, GetCurrentGoalID());
 
-    /// <summary>How many units in all reach a goal, counted from 0.</summary>
+    /// <summary>Returns the total number of units needed for a goal. Goals are counted from 0.</summary>
     public int ReachedWith(int goal) => (int)Math.Min(int.MaxValue, Enumerable.Range(0, goal + 1).Sum(one => (long)Clamped(goals, one)));
 
     public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
 
-    /// <summary>What so many more units pay. Each pays by the goal that comes after it: the last coins and the last experience of that list.</summary>
+    /// <summary>
+    /// Returns what this many more units pay. For each unit, the next goal's list decides: the last coins and the last experience in it count.
+    /// </summary>
     public (int Coins, int Experience) PayFor(int units)
     {
         int coins = 0, experience = 0;
@@ -150,7 +156,7 @@ public abstract class GlobalEvent
     // Counting ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Counts units and pays them. Everything that changes is in one save: what is handed over and counted comes before what it brings.
+    /// Counts units and pays for them. All changes are in the same save. The things are handed over and counted before the rewards are given.
     /// </summary>
     /// <returns>The rewards of the goals that were reached.</returns>
     internal IReadOnlyList<GlobalEventRewardModel> AddPersonalProgress(int amount)
@@ -182,6 +188,6 @@ public abstract class GlobalEvent
         return reward;
     }
 
-    /// <summary>Takes from the player what is counted; false when it isn't there.</summary>
+    /// <summary>Takes the counted things from the player; returns false if they aren't there.</summary>
     protected virtual bool HandOver(int amount) => true;
 }

@@ -1,8 +1,8 @@
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// A prize of the town, and whether it was handed over: "coin;||40#coin1=False". What a box holds is drawn only when somebody asks for it, so
-/// that a record which lists prizes throws no dice.
+/// A prize from the town, and whether it has been handed over. Saved as "coin;||40#coin1=False", for example. The contents of a box are only
+/// drawn when they are needed, so that reading a record with prizes in it doesn't use any random numbers.
 /// </summary>
 public sealed class GlobalEventRewardModel
 {
@@ -13,18 +13,18 @@ public sealed class GlobalEventRewardModel
 
     GlobalEventRewardModel(string text) => this.text = text;
 
-    /// <summary>Null for a text that names nothing we know.</summary>
+    /// <summary>The prize itself; null if the text doesn't describe anything known.</summary>
     public BaseGiftableResource? reward => item ??= BaseResourceParser.CreateGiftableFromString(text, EconomySource.GlobalEventContribution, isSaved: true);
 
     public bool IsClaimed { get; private set; }
 
-    /// <summary>The picture to show. A box is known by its kind: looking at it throws no dice.</summary>
+    /// <summary>The picture to show. For a box it depends only on the type, so the contents don't have to be drawn.</summary>
     public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
-    /// <summary>What stands over its box.</summary>
+    /// <summary>The title over the box with the prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
-    /// <summary>How many there are; a box is one.</summary>
+    /// <summary>The amount; 1 for a box.</summary>
     public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
     string? Box => text.Split('@') is [_, var kind] && SaveText.Read(kind, out BundledRewardTypes type)
@@ -37,7 +37,7 @@ public sealed class GlobalEventRewardModel
         return new(parts[0]) { IsClaimed = parts.Length > 1 && bool.TryParse(parts[1], out var claimed) && claimed };
     }
 
-    /// <returns>Whether it begins as a prize must.</returns>
+    /// <returns>Whether the text begins like a prize.</returns>
     public static bool TryParse(string text, out GlobalEventRewardModel model)
     {
         model = Parse(text);
@@ -46,11 +46,11 @@ public sealed class GlobalEventRewardModel
 
     public string SaveToString() => $"{text}{CLAIMED_TAG}{IsClaimed}";
 
-    /// <summary>How many coins, or how much experience, it pays; 0 when it is something else.</summary>
+    /// <summary>Returns how many coins or how much experience the prize contains; 0 if it is something else.</summary>
     public int AmountOf(BaseGiftableResourceFactory.BaseResroucesType kind) => reward is { } gift && gift.rewardType == kind ? gift.GetGiftAmount() : 0;
 
-    /// <summary>Gives it to the player.</summary>
-    /// <param name="spawnParticle">Its icon flies there from the middle of the screen; a box opens instead.</param>
+    /// <summary>Gives the prize to the player.</summary>
+    /// <param name="spawnParticle">Whether its icon flies to the counter from the middle of the screen. A box is opened instead.</param>
     public void CollectReward(bool updateCounterInstant, bool spawnParticle)
     {
         IsClaimed = true;
@@ -62,14 +62,14 @@ public sealed class GlobalEventRewardModel
     }
 }
 
-/// <summary>How old records wrote the same prizes: "Coin?150?False", "Booster?2?True?3".</summary>
+/// <summary>The same prizes in the format of old records, such as "Coin?150?False" or "Booster?2?True?3".</summary>
 public static class GlobalEventRewardPackage
 {
     enum GlobalEventRewardType { Default, Coin, Diamond, Medicine, Decoration, Booster, Luring, GoodieBox, SpecialBox, LootBox, Exp }
 
     public static bool ValidateType(string? text) => text?.Split('?') is [var kind, _, ..] && SaveText.Read(kind, out GlobalEventRewardType _);
 
-    /// <summary>The same prize as it is written today.</summary>
+    /// <summary>Converts the prize to the present format.</summary>
     public static GlobalEventRewardModel Parse(string text)
     {
         var parts = text.Split('?');

@@ -1,15 +1,15 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Counts what the player does anyway.</summary>
+/// <summary>An event that counts what the player does anyway.</summary>
 public abstract class ActivityGlobalEvent : GlobalEvent
 {
-    /// <summary>As records write it.</summary>
+    /// <summary>The names are used in records.</summary>
     public enum ActivityType { Default, MakeMixture, HealPatientInDoctorRoom, HealPatientInThreatmentRoom, CollectOnMap }
 
     public sealed override GlobalEventType eventType => GlobalEventType.Activity;
 }
 
-/// <summary>Patients who are cured: of any doctor's, of one kind of doctor's, or in bed.</summary>
+/// <summary>Counts cured patients: those of any doctor, those of one kind of doctor, or those in beds.</summary>
 public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 {
     internal const string AnyDoctor = "AnyDoc", Beds = "2xBedsRoom";
@@ -22,7 +22,7 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
         return base.Init(data) && rotatableTag.Length > 0;
     }
 
-    /// <param name="tag">The room where somebody was cured; none on a visit.</param>
+    /// <param name="tag">The room where somebody was cured; null during a visit.</param>
     public bool Counts(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
 
     protected override string Tail =>
@@ -30,13 +30,13 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
     protected override bool ReadTail(string[] parts) => parts is [_, { Length: > 0 } tag, ..] && (rotatableTag = tag) is not null;
 }
 
-/// <summary>Things of the week that lie about on the land, and are picked up.</summary>
+/// <summary>Counts the week's things that are scattered on the land and picked up by the player.</summary>
 public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 {
-    /// <summary>So many may lie there now.</summary>
+    /// <summary>How many there may be on the land now.</summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>When the last one came or was taken, in seconds since 1970; -1 when none has come yet.</summary>
+    /// <summary>When the last one appeared or was picked up, in seconds since 1970; -1 if none has appeared yet.</summary>
     public long LastGlobalEventChestSpawnTime { get => lastSpawn.Since((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 
@@ -53,19 +53,19 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     }
 }
 
-/// <summary>Counts what the player hands over.</summary>
+/// <summary>An event that counts what the player hands over.</summary>
 public abstract class ConcributeGlobalEvent : GlobalEvent
 {
-    /// <summary>As records write it.</summary>
+    /// <summary>The names are used in records.</summary>
     public enum ConcributeType { Default, Mixture, Decoration }
 
     public sealed override GlobalEventType eventType => GlobalEventType.Contribution;
 
-    /// <summary>How many units the player has to give now.</summary>
+    /// <summary>Returns how many units the player could hand over now.</summary>
     public abstract int GetAmountOfAvailableContributeResources();
 }
 
-/// <summary>A medicine out of the player's stock.</summary>
+/// <summary>Counts units of a medicine from the player's stock.</summary>
 public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
 {
     MedicineRef? medicine;
@@ -86,7 +86,7 @@ public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
     protected override bool ReadTail(string[] parts) => (medicine = MedicineRef.Parse(parts.ElementAtOrDefault(1) ?? "")) is not null;
 }
 
-/// <summary>Decorations of one type that the player owns and has not placed.</summary>
+/// <summary>Counts decorations of one type that the player owns but hasn't placed.</summary>
 public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
 {
     ShopRoomInfo? decoration;

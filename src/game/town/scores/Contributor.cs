@@ -12,12 +12,12 @@ public sealed class ContributorModel
 
     public override string ToString() => SaveText.Join(',', EventID, SaveID, amount);
 
-    /// <summary>Null for a text of another form.</summary>
+    /// <summary>Reads a row from a text; returns null if the text has another format.</summary>
     public static ContributorModel? GetInstance(string text) => text.Split(',') is [var eventID, var saveID, var score] && SaveText.Read(score, out int amount)
         ? new() { EventID = eventID, SaveID = saveID, amount = amount } : null;
 }
 
-/// <summary>Somebody in a ranking.</summary>
+/// <summary>A player in a ranking.</summary>
 public sealed class Contributor(string saveID, int score) : BaseFollower(saveID)
 {
     public int score { get; set; } = score;

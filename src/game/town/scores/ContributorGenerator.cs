@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Hospitals that nobody can visit, for a ranking in which hardly anybody takes part.</summary>
+/// <summary>Made-up hospitals, which can't be visited, for a ranking in which hardly anybody takes part.</summary>
 public static class ContributorGenerator
 {
     static readonly (string Name, int Level, int Score)[] contributorInfos =
@@ -9,7 +9,7 @@ public static class ContributorGenerator
         ("Doctor Why", 13, 7), ("Caduceus USA", 15, 4), ("LikeASurgeon", 17, 3), ("Ghost Town", 15, 2), ("Pizza Parlor", 27, 1),
     ];
 
-    /// <summary>Fills a short ranking up, unless all together have done enough.</summary>
+    /// <summary>Fills up a short ranking, unless the total of all scores is high enough.</summary>
     public static IReadOnlyList<Contributor> Fake(IReadOnlyList<Contributor> contributors, int limit, int targetSum)
     {
         if (contributors.Count >= limit || contributors.Sum(static one => (long)one.score) >= targetSum) return contributors;

@@ -2,12 +2,12 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>The way to everybody's scores. A request that fails throws.</summary>
+/// <summary>Reads and writes the scores of all players. Throws if a request fails.</summary>
 public sealed class GlobalEventAPI
 {
     const string Index = "EventID-amount-index";
 
-    /// <summary>So long the running event's ranking is good enough.</summary>
+    /// <summary>How long a ranking of the current event can be used before it is fetched again.</summary>
     const double RefreshIntervalInSeconds = 60;
 
     (string EventID, double Time, IReadOnlyList<Contributor> List)? top;
@@ -15,14 +15,14 @@ public sealed class GlobalEventAPI
     static int LeaderboardLength => GlobalEventParser.Instance.globalEventsModel?.LeaderboardLength ?? 0;
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
 
-    /// <summary>Writes what the player has done so far, in place of what stood there.</summary>
+    /// <summary>Stores the player's score so far, replacing the previous one.</summary>
     public static Task SynchronizeContribution(string eventID, int score) =>
         CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = Me, amount = score });
 
-    /// <summary>Null for somebody who did nothing.</summary>
+    /// <summary>Returns null for a player who hasn't done anything.</summary>
     public static Task<ContributorModel?> GetSingleContribution(string eventID, string saveID) => CloudTables.Load<ContributorModel>(eventID, saveID);
 
-    /// <summary>Who leads in the running event, the best first.</summary>
+    /// <summary>Returns the ranking of the current event, best first.</summary>
     public async Task<IReadOnlyList<Contributor>> GetTopContributorsForActiveEvent(string eventID)
     {
         var now = ServerTime.getTime();
@@ -34,9 +34,10 @@ public sealed class GlobalEventAPI
     }
 
     /// <summary>
-    /// How an event has ended. What the table says the first time holds on this device, so ask only when the last scores have arrived.
+    /// Returns the final ranking of an event. The table's first answer is kept on this device for good, so call this only when the last scores
+    /// have arrived.
     /// </summary>
-    /// <param name="own">The player's score, which the table's ranking may not have noticed yet; 0 for none.</param>
+    /// <param name="own">The player's score, which may not be in the table's ranking yet; 0 if there is none.</param>
     public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int own = 0)
     {
         var key = Final(eventID);
@@ -56,10 +57,13 @@ public sealed class GlobalEventAPI
 
     static string Final(string eventID) => $"GE_{eventID}";
 
-    /// <summary>It runs, or runs again after a clock that ran ahead: nobody knows yet how it ends.</summary>
+    /// <summary>Forgets the final ranking of an event because it is running, perhaps again after the clock was ahead.</summary>
     public static void ForgetRanking(string eventID) => Preferences.Delete(Final(eventID));
 
-    /// <summary>What the friends who played last have done in the running event. Whoever can't be asked has done nothing that we know of.</summary>
+    /// <summary>
+    /// Returns the scores in the current event of the friends who have played most recently. A friend whose score can't be read counts as having
+    /// done nothing.
+    /// </summary>
     public static async Task<IReadOnlyList<Contributor>> GetFriends(string eventID)
     {
         const int Most = 100;

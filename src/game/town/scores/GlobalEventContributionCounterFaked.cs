@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// How the town's total grows over an event, as points from outside: "InterpolationPoints1"
-/// holds "0.25%0.28;0.5%0.52", a share of the time and of the goal each.
+/// How the town's total grows during an event, as points from remote settings. For example, "InterpolationPoints1" contains "0.25%0.28;0.5%0.52",
+/// where each point is a share of the time and a share of the goal.
 /// </summary>
 public static class FakedContributionConfig
 {
@@ -13,7 +13,7 @@ public static class FakedContributionConfig
 
     static readonly PerRun<List<(float X, float Y)>> received = new(static () => []);
 
-    /// <summary>Those that came from outside, or else our own.</summary>
+    /// <summary>The points from the remote settings, or the default ones if there are none.</summary>
     internal static IReadOnlyList<(float X, float Y)> Points => received.Value.Count > 0 ? received.Value : StandSettings.Current.Points;
 
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?> parameters)
@@ -28,8 +28,8 @@ public static class FakedContributionConfig
 }
 
 /// <summary>
-/// What the whole town has done, as far as anybody can tell. It never falls, is at least what the player alone has done, and reaches the goal
-/// shortly before the end.
+/// An estimate of what the whole town has done. It never falls, is at least as high as the player's own score, and reaches the goal shortly
+/// before the end.
 /// </summary>
 public sealed class GlobalEventContributionCounterFaked
 {
@@ -37,13 +37,13 @@ public sealed class GlobalEventContributionCounterFaked
     readonly int eventLength, gameEventMaxGoal;
     readonly float speedUpFactor;
 
-    /// <param name="eventLength">Seconds.</param>
-    /// <param name="gameEventMaxGoalWithNoise">What it comes to in the end.</param>
+    /// <param name="eventLength">The duration of the event, in seconds.</param>
+    /// <param name="gameEventMaxGoalWithNoise">The total at the end of the event.</param>
     public GlobalEventContributionCounterFaked(int eventLength, int gameEventMaxGoal, int gameEventMaxGoalWithNoise)
     {
         (this.eventLength, this.gameEventMaxGoal) = (Math.Max(1, eventLength), Math.Max(1, gameEventMaxGoal));
         speedUpFactor = Math.Max(0, gameEventMaxGoalWithNoise - this.gameEventMaxGoal) / (float)this.gameEventMaxGoal;
-        // Two points at the same time would make no curve: the first one holds.
+        // There is no curve through two points at the same time, so only the first one is used.
         foreach (var point in FakedContributionConfig.Points.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1),
             (1, speedUpFactor + 1)]))
             if (!curve.Exists(known => known.X == point.Item1)) curve.Add(point);
@@ -51,12 +51,12 @@ public sealed class GlobalEventContributionCounterFaked
 
     public int CurrentContribution { get; private set; }
 
-    /// <summary>The one polynomial through all points.</summary>
+    /// <summary>Evaluates the polynomial that passes through all points.</summary>
     public float Interpolate(float x) =>
         curve.Sum(point => curve.Where(other => other.X != point.X).Aggregate(point.Y, (y, other) => y * (x - other.X) / (point.X - other.X)));
 
-    /// <param name="timeLeft">Seconds.</param>
-    /// <param name="own">What the player has done.</param>
+    /// <param name="timeLeft">In seconds.</param>
+    /// <param name="own">The player's own score.</param>
     public void Update(int timeLeft, int own)
     {
         var passed = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
@@ -66,9 +66,9 @@ public sealed class GlobalEventContributionCounterFaked
     }
 }
 
-/// <summary>content/economy/event-stand.json</summary>
-/// <param name="IntervalDuration">Seconds between two looks whether something has begun.</param>
-/// <param name="Total">How the town's total grows: a share of the time, and of the goal.</param>
+/// <summary>The settings in content/economy/event-stand.json.</summary>
+/// <param name="IntervalDuration">The time between two updates of the stand, in seconds.</param>
+/// <param name="Total">How the town's total grows, as points with a share of the time and a share of the goal.</param>
 sealed record StandSettings(float IntervalDuration, float[][] Total)
 {
     static readonly Lazy<StandSettings> current = new(static () => Content.Read<StandSettings>("economy/event-stand.json"));

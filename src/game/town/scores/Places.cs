@@ -1,11 +1,11 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Which places of a ranking win which prize. Whoever has as much as the last who wins a prize wins it too.</summary>
+/// <summary>Decides which places in a ranking win which prize. Anybody with the same score as the last winner of a prize wins it too.</summary>
 public static class Places
 {
     public const int Prizes = 4;
 
-    /// <summary>The least score for each prize, the first prize first; out of reach in an empty ranking.</summary>
+    /// <summary>Returns the minimum score for each prize, beginning with the first prize. In an empty ranking, no score is high enough.</summary>
     /// <param name="counts">How many places win each prize.</param>
     public static int[] GetScoreRanges(IEnumerable<int> scores, IReadOnlyList<int>? counts)
     {
@@ -20,9 +20,9 @@ public static class Places
         return least;
     }
 
-    /// <summary>From 0 for the first prize; null for a score that wins nothing.</summary>
+    /// <summary>Returns the prize for a score, from 0 for the first prize; null if the score doesn't win anything.</summary>
     public static int? PrizeOf(int score, int[] ranges) => score > 0 && Array.FindIndex(ranges, least => score >= least) is >= 0 and var prize ? prize : null;
 
-    /// <summary>From 1. Whoever has done the same shares the best of their places.</summary>
+    /// <summary>Returns the place for a score, from 1. Players with the same score share the best of their places.</summary>
     public static int PlaceOf(int score, IEnumerable<int> scores) => 1 + scores.Count(other => other > score);
 }

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Neighbours take part in the town's events. Their scores grow over the week, around what the player's own level manages in twenty minutes a
-/// day, so that the first place is hard and possible.
+/// Lets neighbours take part in the town's events. Their scores grow during the week and are based on what somebody of the player's level
+/// achieves in twenty minutes a day, so that first place is difficult but possible.
 /// </summary>
 public sealed class TownSpirit : Habit
 {
@@ -16,7 +16,8 @@ public sealed class TownSpirit : Habit
     static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/town-scores.json"));
 
     /// <summary>
-    /// The neighbours have played an event to its end, so that its ranking is final. Where other people play instead, nobody waits for them.
+    /// Whether the neighbours have played an event to its end, so that its ranking is final. If real people play instead, there is no need to
+    /// wait for neighbours.
     /// </summary>
     public static bool HavePlayed(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
 
@@ -27,15 +28,15 @@ public sealed class TownSpirit : Habit
         var calendar = GlobalEventParser.Instance;
         if (calendar.globalEventsModel is null) return;
         var now = DateTime.UnixEpoch.AddSeconds(meanwhile.Now);
-        // Also those that ended while the player was away, whose places are still open.
+        // This includes events that ended while the player was away and for which the places aren't known yet.
         var open = GlobalEventSynchronizer.Instance.Ids.Select(GlobalEventDatabase.Find)
             .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>().DistinctBy(static one => one.Id);
-        // The player may join another event while the tables answer.
+        // The list is copied because the player may join another event before the tables have answered.
         foreach (var one in open.ToArray())
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            // Not for ever, as a clock that ran ahead may have ended it too early.
+            // This can be undone, because the event may have ended too early if the clock was ahead.
             if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that the calendar no longer knows can't be played any more.
@@ -48,19 +49,19 @@ public sealed class TownSpirit : Habit
         var level = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? LevelWithoutCard;
         var known = (await CloudTables.Query<ContributorModel>(cause.Id)).ToDictionary(static row => row.SaveID, static row => row.amount);
         var scores = Scores(meanwhile, cause, level, now);
-        // Nobody's score falls, also when the player has reached a new level; but what a clock that ran ahead has written is put right.
+        // Nobody's score falls, even if the player has reached a new level. But scores that were written while the clock was ahead are corrected.
         var isPutRight = meanwhile.From > meanwhile.Now;
         await CloudTables.SaveAll(
             [.. scores.Where(score => known.GetValueOrDefault(score.Key) is var now && (isPutRight ? score.Value != now : score.Value > now))
             .Select(score => new ContributorModel { EventID = cause.Id, SaveID = score.Key, amount = score.Value })]);
     }
 
-    /// <summary>What each neighbour has done up to a moment, by save id.</summary>
+    /// <summary>Returns the score of each neighbour at a given time, by save id.</summary>
     internal static Dictionary<string, int> Scores(Meanwhile meanwhile, GlobalEventData cause, int level, DateTime now)
     {
         var numbers = TownSpirit.numbers.Value;
         var (managed, done) = (Managed(cause, level), Done((now - cause.Start) / (cause.End - cause.Start)));
-        // Dealt anew for every cause.
+        // The neighbours are in a different order for each event.
         var dealt = meanwhile.Neighbours.OrderBy(who => meanwhile.Nature(who, cause.Id).Share()).ToArray();
         var power = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? numbers.byTheClock : 1;
         return dealt.Select((who, place) => (who.ID, Score: (int)(managed * done
@@ -68,7 +69,7 @@ public sealed class TownSpirit : Habit
                 static one => one.Score);
     }
 
-    /// <summary>What twenty minutes a day bring in a whole week.</summary>
+    /// <summary>Returns what twenty minutes a day achieve in a whole week.</summary>
     static int Managed(GlobalEventData cause, int level)
     {
         var what = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent
@@ -78,7 +79,7 @@ public sealed class TownSpirit : Habit
             ? managed[Math.Max(0, Array.FindLastIndex(numbers.Value.levels, from => from <= level))] : cause.PersonalGoals.Sum();
     }
 
-    /// <summary>The share that is done after this part of the week.</summary>
+    /// <summary>Returns the share of the final score that is reached after this part of the week.</summary>
     static double Done(double passed)
     {
         var days = numbers.Value.days;

@@ -3,8 +3,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Leads the player to the stand when the hospital has been loaded and there is something new: a prize, or another event. Whoever is shown something
-/// else first finds the way alone, and news that come later are for the next time.
+/// Takes the player to the stand after the hospital has been loaded if there is something new: a prize or another event. Players who are shown
+/// something else first have to find the way themselves, and later news waits until the next time.
 /// </summary>
 static class GameEventsStandController
 {
@@ -16,7 +16,7 @@ static class GameEventsStandController
 
     static bool HasNewCause => GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
 
-    /// <summary>The player hasn't seen yet what is different today.</summary>
+    /// <summary>Whether there is a special day that the player hasn't seen yet.</summary>
     internal static bool HasNewDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsDisplayed;
 
     public static IEnumerator<float> Invite() =>

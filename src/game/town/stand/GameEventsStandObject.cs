@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The town's stand before the hospital, a jar that fills while the week passes. It glitters while there is something new in it: an event that
-/// the player hasn't seen, or a prize. A tap leads there.
+/// The town's stand in front of the hospital: a jar that fills up during the week. It glitters while there is something new, such as an event
+/// that the player hasn't seen or a prize. A tap opens the event centre or the prize.
 /// </summary>
 public sealed class GameEventsStandObject : SuperObjectWithVisiting
 {
@@ -18,7 +18,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     string? counted;
     GlobalEventContributionCounterFaked? total;
 
-    /// <summary>What the whole town has done for its cause; null without one.</summary>
+    /// <summary>The contribution of the whole town to its cause; null if there is none.</summary>
     internal int? TownTotal => total?.CurrentContribution;
 
     protected override void OnCreated()
@@ -37,12 +37,12 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         }
     }
 
-    /// <summary>Visitors see what the town does, but nothing calls them.</summary>
+    /// <summary>Updates the stand. Visitors can see how full the jar is, but it doesn't glitter for them.</summary>
     public void Refresh()
     {
         var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
-        // It changes a few times a day only, as each change draws anew what stands there.
+        // This only changes a few times a day, because the stand is redrawn at each change.
         var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, cause is null ? 0 : Filled(cause));
         if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
         shown = look;
@@ -53,7 +53,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         if (calls) twinkle.Play(); else twinkle.Stop();
     }
 
-    /// <summary>By what the whole town has done, of a goal that is reached before the end.</summary>
+    /// <summary>Returns how full the jar is. That depends on how much the whole town has done towards a goal that it reaches before the end.</summary>
     int Filled(GlobalEventData cause)
     {
         const float Noise = 1.06f;
@@ -66,13 +66,13 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
-        // Whoever is too new for the town's cause may still have a special day.
+        // Players whose level is too low for the town's cause may still have a special day.
         var isForSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent()
             && !(GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel);
         Open(hub, isForSpecialDay ? EventCenterPopupInitializer.SpecialDays : EventCenterPopupInitializer.ThisWeek);
     });
 
-    /// <summary>A prize that waits comes first.</summary>
+    /// <summary>Opens the event centre, or the popup with a prize if one hasn't been claimed yet.</summary>
     internal void Open(BaseUIController hub, int tab)
     {
         if (!hub.Popup<EventEndedPopup>().Open())

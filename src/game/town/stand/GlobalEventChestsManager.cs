@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Lays out on the land what the town looks for. Each time the hospital is loaded all of it lies there again; while somebody plays, one more comes
-/// every few minutes.
+/// Scatters the things that the town is looking for on the land. All of them are there again whenever the hospital is loaded, and during the game
+/// another one appears every few minutes.
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>Seconds after which somebody who has found them all may be reminded.</summary>
+    /// <summary>How long to wait before reminding somebody who has found them all, in seconds.</summary>
     const int Later = 600;
 
     readonly List<SceneObject> chestInstances = [];
@@ -26,13 +26,16 @@ public sealed class GlobalEventChestsManager
 
     public IReadOnlyList<SceneObject> Found => chestInstances;
 
-    /// <summary>Another event may run, or the player may have reached its level. What lies there for the same one stays as it is.</summary>
+    /// <summary>
+    /// Called when another event may have begun, or the player may have reached its level. If the event is the same, the things on the land stay
+    /// as they are.
+    /// </summary>
     public void Refresh(HospitalAreasMapController? map)
     {
         if (map != this.map || Cause != laidOutFor) Initialize(map);
     }
 
-    /// <summary>Begins anew: a hospital was built up.</summary>
+    /// <summary>Starts again after a hospital has been built.</summary>
     public void Initialize(HospitalAreasMapController? map)
     {
         RemoveAllGlobalEventChests();
@@ -52,7 +55,10 @@ public sealed class GlobalEventChestsManager
         chestInstances.Clear();
     }
 
-    /// <summary>All at first; what was taken comes back. A record that allows fewer gains one for each interval.</summary>
+    /// <summary>
+    /// Returns how many there may be now. At first that is all of them, and any that were picked up come back. If a record allows fewer, one is
+    /// added for each interval.
+    /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {
         if (cause.LastGlobalEventChestSpawnTime == -1) (cause.GlobalEventChestsCount, cause.LastGlobalEventChestSpawnTime) = (look.MaxObjectsOnMap, Now);
@@ -70,7 +76,7 @@ public sealed class GlobalEventChestsManager
         }
     }
 
-    /// <returns>False when enough lie there, or where there is no free spot.</returns>
+    /// <returns>False if there are enough of them already, or no free spot.</returns>
     bool SpawnChest()
     {
         if (map is null || chestInstances.Count >= look.MaxObjectsOnMap
@@ -80,7 +86,7 @@ public sealed class GlobalEventChestsManager
         return true;
     }
 
-    /// <summary>Picks one up. What an event has left that ended this very second is gone with it.</summary>
+    /// <summary>Picks one up. If the event ended just now, its things have disappeared and nothing is counted.</summary>
     public void Take(SceneObject chest)
     {
         AllFeatures.Of<Town>().Events.Update();
@@ -93,7 +99,7 @@ public sealed class GlobalEventChestsManager
         GlobalEventNotificationCenter.Instance.CollectGlobalEvent.Invoke(new GlobalEventCollectProgressEventArgs());
     }
 
-    /// <summary>When the land is full of them again, in seconds since 1970; null when that isn't worth a word.</summary>
+    /// <summary>Returns when all of them will be there again, in seconds since 1970; null if that isn't worth a reminder.</summary>
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {
         if (Cause is not { LastGlobalEventChestSpawnTime: >= 0 } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } now) return null;

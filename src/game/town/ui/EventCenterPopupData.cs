@@ -1,16 +1,16 @@
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// What the event centre shows, put together anew whenever something about it has changed. Of its pages only the one that is open has a record.
+/// The content of the event centre. It is created again whenever something has changed, and only includes data for the page that is open.
 /// </summary>
 public sealed record EventCenterPopupData
 {
     public required int currentTab { get; init; }
 
-    /// <summary>What the bookmarks do; none for the page that is open and for those that aren't there.</summary>
+    /// <summary>What the bookmarks do; null for the page that is open and for missing pages.</summary>
     public required Action?[] bookmarksActions { get; init; }
 
-    /// <summary>Greyed bookmarks have no page now.</summary>
+    /// <summary>Whether each bookmark has a page at the moment. If not, it is grey.</summary>
     public required bool[] isBookmarkInteractable { get; init; }
 
     public GEPersonalPanelData? personalPanelData { get; init; }
@@ -19,35 +19,37 @@ public sealed record EventCenterPopupData
     public StandardEventPanelData? standardEventPanelData { get; init; }
 }
 
-/// <summary>The player's own week: what the town does, the road of prizes, what can be brought, and beside it the ranking and last week.</summary>
-/// <param name="unlockLevel">From which the player may join in; 0 for whoever may.</param>
+/// <summary>
+/// The player's own week: the town's cause, the road of prizes and what can be brought, together with the ranking and last week's result.
+/// </summary>
+/// <param name="unlockLevel">The level from which the player can take part; 0 if they already can.</param>
 public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel, int progress, int stepsBegin, IReadOnlyList<GoalStep> steps,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
 /// <summary>A goal on the road.</summary>
-/// <param name="At">Reached with so many units in all.</param>
+/// <param name="At">The total number of units with which it is reached.</param>
 public sealed record GoalStep(int At, string? Picture, int Amount);
 
-/// <summary>What counts, and what it pays.</summary>
-/// <param name="hintTerm">How it is done.</param>
-/// <param name="pays">For so many units.</param>
-/// <param name="available">How many the player could bring; null for what is counted by itself.</param>
+/// <summary>What counts towards the event, and what it pays.</summary>
+/// <param name="hintTerm">The key of the text that explains how it is done.</param>
+/// <param name="pays">Returns what this many units pay.</param>
+/// <param name="available">How many the player could bring; null for something that is counted automatically.</param>
 public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,
     Action<int> contribute);
 
-/// <param name="rows">Null while nobody has answered.</param>
+/// <param name="rows">Null until the ranking has been received.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle)
 {
-    /// <summary>Alone among friends is no ranking.</summary>
+    /// <summary>The rows to show. If the player is the only one among friends, there is no ranking.</summary>
     public IReadOnlyList<GELeaderboardEntryData>? Ranked => isFriendsToggleOn && rows is [{ contributor.IsPlayer: true }] ? [] : rows;
 }
 
-/// <param name="prize">From 0 for the first prize; null for none.</param>
+/// <param name="prize">From 0 for the first prize; null if there is none.</param>
 public sealed record GELeaderboardEntryData(int place, Contributor contributor, int? prize, string? prizePicture, Action onAvatarClicked);
 
-/// <summary>How the last event has ended.</summary>
-/// <param name="cause">Null before there was one.</param>
-/// <param name="own">The player's line; null for who did nothing.</param>
-/// <param name="claim">Takes a prize that still waits.</param>
+/// <summary>The result of the last event.</summary>
+/// <param name="cause">Null if there hasn't been one.</param>
+/// <param name="own">The player's row; null if they didn't do anything.</param>
+/// <param name="claim">Claims the prize, if it hasn't been claimed yet.</param>
 public sealed record GELastEventPanelData(GlobalEventData? cause, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
     GELeaderboardEntryData? own, Action? claim);

@@ -2,7 +2,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Shows what it was given.</summary>
+/// <summary>Passes its data on to the popup of the event centre.</summary>
 public sealed class EventCenterPopupController : BaseUIController<EventCenterPopupData, EventCenterPopupUI>
 {
     protected override void OnViewInitialize() => Apply();
@@ -16,15 +16,15 @@ public sealed class EventCenterPopupController : BaseUIController<EventCenterPop
 }
 
 /// <summary>
-/// Opens the event centre, fetches rankings for it and does what is tapped there. Each ranking is asked for once in an opening; whatever arrives
-/// puts the open page together anew.
+/// Opens the event centre, fetches its rankings and handles the taps there. Each ranking is requested once per opening, and the open page is
+/// rebuilt whenever something arrives.
 /// </summary>
 public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterPopupData, EventCenterPopupUI, EventCenterPopupController>
 {
     public const int ThisWeek = 0, Ranking = 1, LastWeek = 2, SpecialDays = 3;
     const int Tabs = 4, StepsInSight = 5;
 
-    /// <summary>Seconds between two questions how last week has ended.</summary>
+    /// <summary>The time between two requests for last week's result, in seconds.</summary>
     const int BetweenLooks = 5;
 
     GlobalEventController town = null!;
@@ -63,15 +63,15 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     void Tick(int secondsLeft)
     {
-        // A special day may begin or end while somebody looks.
+        // A special day may begin or end while the popup is open.
         if (StandardEventConfig.CanPlayerParticipateInAnyEvent() != isSpecialDay) ReinitializeWhileOpened();
         Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab switch { LastWeek => 0, SpecialDays => StandardEventPanelData.SecondsLeft, _ => secondsLeft });
-        // Patients are cured behind the popup, too.
+        // Patients are also cured while the popup is open.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
         if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
     }
 
-    /// <summary>Another event has begun: nothing that is shown holds any more.</summary>
+    /// <summary>Called when another event has begun, so that everything on the page is out of date.</summary>
     void Renew()
     {
         (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
@@ -137,11 +137,11 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         ReinitializeWhileOpened();
     }
 
-    /// <summary>Null while the town does nothing.</summary>
+    /// <summary>Returns null while there is no event.</summary>
     GEPersonalPanelData? GetGEPersonalPanelData()
     {
         if (GlobalEventController.currentGlobalEvent is not { } own || Calendar.CurrentGlobalEventConfig is not { } cause) return null;
-        // When all are reached the last one comes again, and the road moves on.
+        // When all goals have been reached, the last one repeats and the road moves on.
         var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
         var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count))
             .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
@@ -174,7 +174,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             ReinitializeWhileOpened();
         });
 
-    /// <summary>Friends are in everybody's ranking, too, also those who aren't among the best.</summary>
+    /// <summary>The general ranking, with all friends added to it, even those who aren't among the best.</summary>
     IReadOnlyList<Contributor>? WithFriends => currentContributors is null || currentFriendsContributors is null ? currentContributors
         : [.. currentContributors.UnionBy(currentFriendsContributors, static one => one.GetSaveID())];
 
@@ -187,8 +187,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             waiting is null ? null : () => EventEndedPopup.Claim(waiting, ReinitializeWhileOpened));
     }
 
-    /// <param name="all">Decides who wins what, also among friends.</param>
-    /// <param name="own">The player's newest score, which no table needs to tell.</param>
+    /// <param name="all">The ranking that decides the places and prizes, even if only friends are listed.</param>
+    /// <param name="own">The player's latest score, which is known without asking the tables.</param>
     List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? all, GlobalEventData? cause, int? own)
     {
         if (list is null || all is null || cause is null) return null;
@@ -198,7 +198,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var ranges = Places.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
         if (!prizes.TryGetValue(cause.Id, out var pictures))
             prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        // Without a card nobody knows whose hospital it is; its score counts all the same.
+        // A hospital without a card isn't listed, because nobody knows whose it is, but its score still counts for the places.
         return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(Entry)];
 
         GELeaderboardEntryData Entry(Contributor who)
@@ -211,7 +211,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
-/// <summary>What each kind of cause looks like in small: the thing that counts. And its name, for stories that leave a place for it.</summary>
+/// <summary>The picture for each kind of cause, which shows the thing that counts, and the name of that thing, for stories with a placeholder.</summary>
 static class CausePictures
 {
     public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch
@@ -221,7 +221,7 @@ static class CausePictures
         _ => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
     }));
 
-    /// <summary>The name of a model, or of a medicine.</summary>
+    /// <summary>Returns the name of a model or of a medicine.</summary>
     public static string? Wanted(GlobalEventData? cause) => cause?.Type switch
     {
         GlobalEventTypes.MedicineContributeGlobalEvent => cause.OtherParameters?.Medicine,

@@ -4,8 +4,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The event of the week at a glance, and behind bookmarks the whole ranking and how last week has ended.
-/// <see cref="EventCenterPopupInitializer"/> says what stands there.
+/// Shows the event of the week at a glance. Bookmarks lead to the full ranking and last week's result. The content comes from
+/// <see cref="EventCenterPopupInitializer"/>.
 /// </summary>
 public sealed class EventCenterPopupUI : UIElement
 {
@@ -23,7 +23,7 @@ public sealed class EventCenterPopupUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
-    // Whoever reaches a level by bringing something sees first what it brought.
+    // Players who reach a new level by bringing something see what they received for it first.
     public override bool HoldsCelebration => true;
 
     protected override void Build()

@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>An event is over and the player has won something: how good they were, and the prize.</summary>
+/// <summary>Shown when an event is over and the player has won something. It shows their place and the prize.</summary>
 public sealed class EventEndedPopup : UIElement
 {
     Label done = null!, playerPosition = null!, playerScore = null!, rewardAmountText = null!;
@@ -25,7 +25,7 @@ public sealed class EventEndedPopup : UIElement
     }
 
     /// <summary>Shows the prize that was won last.</summary>
-    /// <returns>False when there is none.</returns>
+    /// <returns>False if there is none.</returns>
     public bool Open()
     {
         if (GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn() is not [.., var won]) return false;
@@ -33,7 +33,7 @@ public sealed class EventEndedPopup : UIElement
         claimButton.Clicked = () =>
         {
             Exit(true);
-            // With more than one the next is shown when this one is unwrapped.
+            // If there are more prizes, the next one is shown after this one has been unwrapped.
             Claim(won, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
         };
         Show(whenDone: () => _ = FindPlace(won.EventID));
@@ -46,7 +46,7 @@ public sealed class EventEndedPopup : UIElement
         while (wanted.Children.Count > 0) wanted.Children[^1].Destroy();
         if (CausePictures.Wanted(cause) is { } picture) NewsTile.PictureOf(picture).Fill().SetParent(wanted);
         (playerPosition.Text, playerScore.Text, wanted.Active) = ("", "", false);
-        // Alone until somebody knows the place.
+        // The prize is shown alone until the player's place is known.
         prize.Pin(At.Middle, 220, 220);
         rewardAmountText.Pin(At.Bottom, 120, 40, 60, -12);
         prize.Model = reward.Picture ?? "";
@@ -73,7 +73,7 @@ public sealed class EventEndedPopup : UIElement
         rewardAmountText.Pin(At.BottomRight, 120, 40, -30, -12);
     }
 
-    /// <summary>Hands a prize over and lets the player unwrap it.</summary>
+    /// <summary>Gives a prize to the player and lets them unwrap it.</summary>
     public static void Claim(WonPrize won, Action? closed)
     {
         if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
@@ -81,7 +81,7 @@ public sealed class EventEndedPopup : UIElement
         new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed, IsOpen = gift is not BundleGiftableResource }.Unwrap();
     }
 
-    /// <summary>With made-up content.</summary>
+    /// <summary>Shows made-up content.</summary>
     internal void ShowSample(GlobalEventData cause)
     {
         Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), cause);

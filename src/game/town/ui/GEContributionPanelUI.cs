@@ -2,10 +2,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>What counts: something to bring, with how many; or something that is counted by itself, and how.</summary>
+/// <summary>
+/// Shows what counts: either something to bring, with a choice of how many, or something that is counted automatically, with an explanation.
+/// </summary>
 sealed class GEContributionPanelUI : Panel
 {
-    /// <summary>Seconds between two of a held button's steps.</summary>
+    /// <summary>The time between two steps while a button is held, in seconds.</summary>
     const float Pace = 0.02f;
 
     readonly Element wantedPlace, pays, contributeBox;
@@ -36,7 +38,7 @@ sealed class GEContributionPanelUI : Panel
         Held.Make(plusButton, () => Choose(itemsCount + 1), Pace);
     }
 
-    /// <summary>Nothing is chosen yet, also after whatever has changed on the page.</summary>
+    /// <summary>Shows the data. The chosen amount is reset, whatever has changed on the page.</summary>
     public void Show(GEContributionPanelData news)
     {
         data = news;
@@ -46,7 +48,7 @@ sealed class GEContributionPanelUI : Panel
             NewsTile.PictureOf(shown = news.picture).Fill(6).SetParent(wantedPlace);
         }
         contributeBox.Active = hand.Active = news.available is not null;
-        // Whoever can bring something needs no words.
+        // Players who can bring something don't need an explanation.
         hint.Active = news.available is null or 0;
         hint.Says(news.hintTerm);
         if (news.available is null)
@@ -72,7 +74,7 @@ sealed class GEContributionPanelUI : Panel
         contributionCounterText.Text = $"x{Texts.Number(itemsCount)}";
         (minusButton.Grey, plusButton.Grey, contributeButton.Grey) = (itemsCount < 1, itemsCount >= available, itemsCount < 1);
         while (pays.Children.Count > 0) pays.Children[^1].Destroy();
-        // For one while nothing is chosen.
+        // While nothing is chosen, the reward for a single unit is shown.
         var (coins, experience) = data.pays(Math.Max(1, itemsCount));
         foreach (var (icon, much) in new[] { (Icons.Coin, coins), (Icons.Star, experience) })
         {
@@ -93,7 +95,7 @@ sealed class GEContributionPanelUI : Panel
         else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => Choose(Math.Max(itemsCount, 1)));
     }
 
-    /// <summary>One of what is wanted, on its way to the stage.</summary>
+    /// <summary>One of the wanted things, while the player drags it to the stage.</summary>
     sealed class Gift(IGiftStage stage, Action bring) : DraggedPicture
     {
         public static void Take(Element source, Element picture, IGiftStage stage, Action bring)
@@ -116,18 +118,18 @@ sealed class GEContributionPanelUI : Panel
     }
 }
 
-/// <summary>Takes what the player holds in the hand.</summary>
+/// <summary>Accepts what the player is dragging.</summary>
 interface IGiftStage
 {
-    /// <summary>Escape may have closed the page while something is in the hand.</summary>
+    /// <summary>Whether the page is still open. Escape may have closed it while the player is dragging something.</summary>
     bool IsOpen { get; }
 
     bool IsUnderPointer { get; }
 
-    /// <summary>Something is in the hand.</summary>
-    /// <param name="isNear">It could be let go here.</param>
+    /// <summary>Called while the player is dragging something.</summary>
+    /// <param name="isNear">Whether it could be dropped here.</param>
     void Await(bool isNear);
 
-    /// <summary>The hand is empty again.</summary>
+    /// <summary>Called when the player is no longer dragging anything.</summary>
     void Leave(bool isBrought);
 }

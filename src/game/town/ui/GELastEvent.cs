@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Last week in a corner: the player's place and prize.</summary>
+/// <summary>A small summary of last week: the player's place and prize.</summary>
 sealed class GELastEventGlance : Panel
 {
     readonly Picture prize;
@@ -25,7 +25,7 @@ sealed class GELastEventGlance : Panel
     }
 }
 
-/// <summary>How last week has turned out, for the town and for the player, and who was how good.</summary>
+/// <summary>The page about last week: the result for the town and for the player, and the ranking.</summary>
 sealed class GELastEventPanelUI : Element
 {
     const float Left = 560;

@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Above the town's story, below the player: a road of prizes and what can be done now. At the side the ranking, and last week.</summary>
+/// <summary>
+/// The page about this week. The town's story is at the top, and below it are the player's road of prizes and what they can do now. The ranking
+/// and last week's result are at the side.
+/// </summary>
 sealed class GEPersonalPanelUI : Element
 {
     const float Left = 800, Side = 372;
@@ -52,7 +55,7 @@ sealed class GEPersonalPanelUI : Element
         last.Show(data.lastEvent);
     }
 
-    /// <summary>Where things are brought by hand: to the hamster, or onto the road.</summary>
+    /// <summary>Where the player can drop things: on the banner with the hamster, or on the road.</summary>
     sealed class GiftStage(GEPersonalPanelUI page) : IGiftStage
     {
         public bool IsOpen => page.IsActive;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>The best three on steps, in the light.</summary>
+/// <summary>The three best players on a podium.</summary>
 sealed class Podium : Element
 {
     public const float Height = 210;
@@ -22,10 +22,10 @@ sealed class Podium : Element
     readonly float size;
     readonly Element best;
 
-    /// <summary>How much higher the steps are than in a small one.</summary>
+    /// <summary>How much higher the steps are than on a small podium, as a factor.</summary>
     public float Rise { get; set; } = 1;
 
-    /// <param name="size">1 beside other things.</param>
+    /// <param name="size">The scale; 1 for a podium beside other elements.</param>
     public Podium(SceneObject parent, float size = 1) : base("Podium", parent)
     {
         this.size = size;
@@ -59,7 +59,7 @@ sealed class Podium : Element
     }
 }
 
-/// <summary>The best three, and the player between their neighbours in the ranking.</summary>
+/// <summary>Shows the three best players, and the player between their neighbours in the ranking.</summary>
 sealed class GERankingGlance : Panel
 {
     const float RowHeight = 48;
@@ -83,7 +83,7 @@ sealed class GERankingGlance : Panel
     {
         var rows = data.Ranked ?? [];
         best.Show(rows);
-        // The player in the middle, unless the podium has them already. Where it has everybody, here are their names.
+        // The player is in the middle, unless they are already on the podium. If everybody is on the podium, their names are listed here.
         var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
         var first = rows.Count > Podium.Steps ? Math.Clamp(own - 1, Podium.Steps, Math.Max(Podium.Steps, rows.Count - Rows))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;
@@ -98,7 +98,7 @@ sealed class GERankingGlance : Panel
     }
 }
 
-/// <summary>Everybody, or friends only.</summary>
+/// <summary>Switches between everybody and friends only.</summary>
 sealed class WhoseRanking : Element
 {
     readonly Button all, friends;
@@ -117,13 +117,13 @@ sealed class WhoseRanking : Element
     }
 }
 
-/// <summary>A line of a ranking: place, face, name, score and what that place wins.</summary>
+/// <summary>A row of a ranking: the place, face, name and score, and what the place wins.</summary>
 sealed class GELeaderboardEntryUI : Panel
 {
     static readonly PanelStyle own = new(Fill.Of(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) },
         other = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
 
-    /// <summary>By prize, the first one first.</summary>
+    /// <summary>The style for each prize, beginning with the first prize.</summary>
     static readonly PanelStyle[] tiers = [other with { Face = Fill.Of(0xFFF6CF, 0xFFE79B) }, other with { Face = Fill.Of(0xF6F1FF, 0xE2D5FC) },
         other with { Face = Fill.Of(0xE9F9E0, 0xCFEFC0) }, other with { Face = Fill.Of(0xE3F4FF, 0xC9E7FB) }];
 
@@ -162,7 +162,7 @@ sealed class GELeaderboardEntryUI : Panel
     }
 }
 
-/// <summary>A whole ranking.</summary>
+/// <summary>A full ranking.</summary>
 sealed class GELeaderboard : Element
 {
     const float RowHeight = 58;
@@ -179,7 +179,8 @@ sealed class GELeaderboard : Element
 }
 
 /// <summary>
-/// The running event's ranking, of everybody or of friends: at the left the best three and what the player's place would win, beside them all.
+/// The ranking of the current event, for everybody or for friends. On the left are the three best players and what the player's place would win,
+/// and beside them is the full list.
 /// </summary>
 sealed class GELeaderboardPanelUI : Element
 {

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Hands out the art of the town's page by name: pictures that paint themselves, and whole objects, of which there is one each.</summary>
+/// <summary>Provides the art of the town's page by name: pictures that paint themselves, and whole objects, of which there is one each.</summary>
 sealed class GlobalEventAssetBundleModule
 {
     public enum GameObjectName { MarieSpine = 0, MoleculesSpine = 1, Hamster = 2, HamsterGlobal = 3 }
@@ -16,13 +16,13 @@ sealed class GlobalEventAssetBundleModule
 
     readonly Dictionary<GameObjectName, Element> gameObjects = [];
 
-    /// <returns>The same one each time, wherever it was put first; null for who isn't in this town.</returns>
+    /// <returns>The same object each time, whatever its first parent was; null if this town doesn't have it.</returns>
     public Element? GetGameObject(GameObjectName name, SceneObject parent)
     {
         if (gameObjects.TryGetValue(name, out var known) && known.IsAlive()) return known;
         return name == GameObjectName.Hamster ? gameObjects[name] = new TownHamster(parent) : null;
     }
 
-    /// <returns>Null for what the page does without.</returns>
+    /// <returns>Null if the page doesn't use the picture.</returns>
     public static Action<Painter, Vector2>? GetSprite(SpriteName name) => TownPage.Of(name.ToString());
 }

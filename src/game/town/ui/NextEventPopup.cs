@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>The town does nothing at the moment: what it will ask for next, and when.</summary>
+/// <summary>Shown when there is no event at the moment. It tells the player what the next one will ask for, and when.</summary>
 public sealed class NextEventPopup : UIElement
 {
     Label nextEventStartTime = null!;
@@ -18,7 +18,7 @@ public sealed class NextEventPopup : UIElement
         closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross }.Centre(At.TopRight, 44, 44, -8, 8);
     }
 
-    /// <summary>As "26H 3M", within a sentence.</summary>
+    /// <summary>Shows the time as "26H 3M", for example, within a sentence.</summary>
     public void SetNextEventTime(int timeInSeconds) =>
         nextEventStartTime.Text = Texts.Get("EVENTS/NEXT_EVENT",
             Texts.InCapitals(Texts.Get("TIME_SHORT/HOURS", timeInSeconds / 3600) + Texts.Get("TIME_SHORT/MINUTES", timeInSeconds / 60 % 60)).Trim());

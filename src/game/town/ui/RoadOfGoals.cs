@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The player's own way: from prize to prize, on which they stand with what they have done, and walk when there is more. Steps lie evenly, whatever the
-/// numbers between them.
+/// The player's own road from prize to prize. It shows how far they have come, and they walk on when they have done more. The steps are evenly
+/// spaced, whatever the numbers between them.
 /// </summary>
 sealed class RoadOfGoals : Panel
 {
@@ -21,7 +21,7 @@ sealed class RoadOfGoals : Panel
     string? picture;
     bool walks;
 
-    /// <summary>Where the player is seen, which is behind what is done while they walk.</summary>
+    /// <summary>The progress at which the player is shown, which is behind the real progress while they are walking.</summary>
     float at;
 
     public RoadOfGoals(SceneObject parent, float width) : base("Road", parent, Theme.BlueTile)
@@ -48,7 +48,7 @@ sealed class RoadOfGoals : Panel
         done = new Label("Done", own, Theme.Raised(21, Theme.Blue.Outline)).Fill(42, 0, 10, 2);
     }
 
-    /// <param name="isMore">The player has done something since, and is seen to walk there.</param>
+    /// <param name="isMore">Whether the player has made progress, so that they are shown walking.</param>
     public void Show(GEPersonalPanelData news, bool isMore)
     {
         data = news;
@@ -85,7 +85,7 @@ sealed class RoadOfGoals : Panel
         own.Centre(At.TopLeft, wide, 40, here, Line);
         for (var i = 0; i < stops.Children.Count; i++)
         {
-            // A stop makes way as long as it stays under its prize.
+            // A stop moves aside for the player as long as it stays below its prize.
             var (knot, x) = ((Element)stops.Children[i], Begin + length * PlaceOf(data.steps[i].At));
             var aside = MathF.Max(0, (wide + Knot) / 2 + 2 - MathF.Abs(x - here));
             knot.Active = aside < MostAside;
@@ -111,13 +111,13 @@ sealed class RoadOfGoals : Panel
             var knot = new Panel("Knot", stops, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
             { BlocksPointer = false };
             if (isDone) new Icon("Done", knot, Signs.Check).Fill(2); else new Label("At", knot, Theme.Bold(18)) { Text = Texts.Number(step.At) }.Fill();
-            // Just reached.
+            // The step has just been reached.
             if (isDone && step.At > reached && reached >= 0) prize.Animate(Pace.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
         }
         reached = (int)at;
     }
 
-    /// <summary>Up to here the steps were marked last time; -1 before the first.</summary>
+    /// <summary>The progress up to which the steps were marked last time; -1 before the first time.</summary>
     int reached = -1;
 
     float PlaceOf(float progress)

@@ -4,11 +4,11 @@ using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>A day on which the economy is another one: its name, its picture, and a text for each thing that is different.</summary>
-/// <param name="infoTerms">Keys of texts.</param>
+/// <summary>A special day on which the economy works differently: its name, its picture, and a text for each difference.</summary>
+/// <param name="infoTerms">The keys of the texts about the differences.</param>
 public sealed record StandardEventPanelData(string title, string artSprite, int timeLeft, IReadOnlyList<string> infoTerms)
 {
-    /// <summary>The one that runs.</summary>
+    /// <summary>The current special day; null if there is none.</summary>
     public static StandardEventPanelData? Now => StandardEventConfig.GetGeneralEventData() is not { } day ? null
         : new("EVENTS/" + day.EventID, day.imageDecisionPoint, SecondsLeft, [.. StandardEventConfig.GetDescriptionList().Where(static term => term != "-")]);
 
@@ -16,8 +16,8 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 }
 
 /// <summary>
-/// The day's picture on a stage as large as the page, and below it, for whoever asks, what is different. Where that is one number, it stands in the
-/// picture.
+/// Shows the day's picture on a stage as large as the page and, on request, what is different below it. If that is a single number, it is shown
+/// in the picture.
 /// </summary>
 sealed class StandardEventPanelUI : Element
 {
@@ -33,7 +33,7 @@ sealed class StandardEventPanelUI : Element
     LargePicture? eventArt;
     int lines;
 
-    /// <summary>From the middle: a number needs room beside it.</summary>
+    /// <summary>The offset of the picture from the middle. A number needs space beside it.</summary>
     float ArtAt => number.Text.Length > 0 ? -200 : 0;
 
     int Rows => (lines + Across - 1) / Across;
@@ -82,7 +82,7 @@ sealed class StandardEventPanelUI : Element
         ribbon.Cloth = look.Ribbon;
         ribbon.Title.Says(data.title);
 
-        // Two things that are doubled are one number, too.
+        // If two things change by the same factor, that is still a single number.
         var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();
         number.Text = factors is [{ } all] ? InNumbers(all) : "";
         number.Style = Theme.Raised(150, look.Ribbon.Outline) with { OutlineWidth = 9 };
@@ -99,7 +99,7 @@ sealed class StandardEventPanelUI : Element
     void AddLine(string term, int place)
     {
         var height = LineHeight;
-        // An odd one takes a whole row.
+        // If the number of lines is odd, the first one takes a whole row.
         var isOdd = lines % Across == 1;
         var isAlone = isOdd && place == 0;
         if (isOdd && !isAlone) place++;
@@ -112,11 +112,11 @@ sealed class StandardEventPanelUI : Element
         if (factor is { } change) new Label("Change", line, Theme.Raised(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = InNumbers(change) }.Pin(At.Right, 100, 56, -8, -1);
     }
 
-    /// <summary>"× 2", "+50%", "−25%".</summary>
+    /// <summary>Returns the change as a text, such as "× 2", "+50%" or "−25%".</summary>
     static string InNumbers(float factor) => factor >= 2 && factor == MathF.Round(factor) ? $"× {factor:0}"
         : (factor < 1 ? "−" : "+") + Texts.Percent(MathF.Abs(factor - 1));
 
-    /// <summary>What a line speaks of.</summary>
+    /// <summary>Returns the picture for what a line is about.</summary>
     static string PictureOf(string term) => term["EVENTS/EVENT_INFO_".Length..] switch
     {
         "1" or "13" => "Special(3)",

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>He breathes, blinks, and says without words what he thinks of what is brought, or isn't.</summary>
+/// <summary>The town's hamster. He breathes and blinks, and his face shows what he thinks of what the player brings or doesn't bring.</summary>
 sealed class TownHamster : Picture
 {
     const float BreathSeconds = 3.1f, Deep = 0.018f, BlinksEvery = 3.7f, Blink = 0.14f, FeelsFor = 1.8f, JumpsFor = 0.45f, High = 0.13f;
@@ -15,17 +15,18 @@ sealed class TownHamster : Picture
 
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.Picture(HamsterMood.Rests)) => Add(new Liveliness());
 
-    /// <summary>Something is on its way to him.</summary>
+    /// <summary>Called while something is being dragged to him.</summary>
     public void Hope() => (feels, until) = (HamsterMood.Hopes, float.MaxValue);
 
-    /// <summary>It has come, or it hasn't.</summary>
+    /// <summary>Called when he has received something, or hasn't.</summary>
     public void Feel(bool isGlad) => (feels, until) = (isGlad ? HamsterMood.Cheers : HamsterMood.Sulks, Engine.Current.Clock.RealTime + FeelsFor);
 
     protected override void Paint(Painter painter)
     {
         var mood = now < until ? feels : now % BlinksEvery > BlinksEvery - Blink ? HamsterMood.Blinks : HamsterMood.Rests;
         var face = Model;
-        // Each mood is a picture of its own, which is made when somebody asks for it: so all are there when he feels something.
+        // Each mood has its own picture, which is only created when it is requested. All of them are requested here, so that they are ready when
+        // his mood changes.
         for (var i = 0; i < faces.Length; i++)
             if (Engine.Current.Ui.Pictures.Find(faces[i]) is not null && i == (int)mood) face = faces[i];
         var side = MathF.Min(Extent.X, Extent.Y);
