@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The names of animation states and parameters, so that a misspelt one doesn't compile. Standing people who read and who phone are
-/// called by each other's names.
+/// The names of animation states and parameters, so that a misspelt one doesn't compile. The names of the animations for standing people who read
+/// and who use a phone are swapped.
 /// </summary>
 public static class AnimHash
 {

@@ -1,39 +1,39 @@
 namespace Wendmoor.Core;
 
-/// <summary>What is fixed for each build, from <c>content/build.json</c>.</summary>
+/// <summary>The settings of a build, from <c>content/build.json</c>.</summary>
 public sealed record DevelopGameParameters
 {
     static readonly PerRun<DevelopGameParameters> Read = new(static () => Content.Read<DevelopGameParameters>("build.json"));
 
     public static DevelopGameParameters Current { get => Read.Value; set => Read.Set(value); }
 
-    /// <summary>The format of save records, a whole number that only grows. Not the version of the program.</summary>
+    /// <summary>The format of save records, a whole number that only increases. This isn't the version of the program.</summary>
     public required string GameVersion { get; init; }
 
-    /// <summary>Fonts and the maternity ward are fetched instead of coming with the program.</summary>
+    /// <summary>Whether fonts and the maternity ward are downloaded instead of being shipped with the program.</summary>
     public bool UseAssetBundles { get; init; }
 
     public int MaternitySceneAssetBundleVersion { get; init; }
     public int FontsAssetBundleVersion { get; init; }
 
-    /// <summary>Where bundles are fetched: a folder or a web address, ending in "/".</summary>
+    /// <summary>Where bundles are downloaded from: a folder or a web address, ending in "/".</summary>
     public string BundleAddress { get; init; } = "";
 
-    /// <summary>Asked whether this version may still be played, unless the remote settings name another address; ends in "/".</summary>
+    /// <summary>The address that is asked whether this version may still be played, unless the remote settings name another. Ends in "/".</summary>
     public string VersionAddress { get; init; } = "";
 
     /// <summary>Where players get a new version.</summary>
     public string StorePage { get; init; } = "";
 
-    /// <summary>The player starts by a button even when there is nothing to fetch.</summary>
+    /// <summary>Whether the player has to press a button to start even if there is nothing to download.</summary>
     public bool ForceToShowStartingPanel { get; init; }
 
-    /// <summary>Off, the log tells only of what goes wrong.</summary>
+    /// <summary>If false, only problems are logged.</summary>
     public bool EnableDebugLog { get; init; } = true;
 
     public bool DevelopAWS { get; init; }
 
-    /// <summary>Purchases are tried out: who brings players by advertisement hears nothing of them.</summary>
+    /// <summary>Whether this build is for testing purchases, so that they aren't reported to the service that tracks advertising.</summary>
     public bool TenjinTestBuild { get; init; }
 
     public bool PharmacyMigrationOffersOn { get; init; }
@@ -41,12 +41,12 @@ public sealed record DevelopGameParameters
     public bool devTestButtonVisible { get; init; }
     public int expDevIncrease { get; init; }
 
-    // A hospital of the test shelf with which this build begins each time.
+    // A hospital of the test shelf that this build always starts with.
     public string DevelopSceneUsedVersion { get; init; } = "";
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }
 
-    // Values that take the place of the decision points' answers.
+    // Values that replace the answers of the decision points.
     public bool UseMockedBalancables { get; init; }
     public MockedParameter[] mockedBalanceData { get; init; } = [];
     public bool UseMockedBundledRewardDefinitions { get; init; }

@@ -1,12 +1,12 @@
 namespace Wendmoor.Core;
 
-/// <param name="shouldBeLoaded">Off keeps an entry in the file without using it.</param>
+/// <param name="shouldBeLoaded">If false, the entry stays in the file but isn't used.</param>
 public sealed record MockedParameter(string key, string value, bool shouldBeLoaded = true);
 
-/// <summary>Values from <c>build.json</c> that a decision point answers with, for trying them out.</summary>
+/// <summary>Values from <c>build.json</c> that replace the answers of decision points, for trying them out.</summary>
 static class DeveloperMocks
 {
-    /// <summary>Null for a point that is really asked.</summary>
+    /// <summary>Returns null if the decision point isn't replaced.</summary>
     public static IReadOnlyDictionary<string, object?>? AnswerOf(DecisionPoint point)
     {
         var build = DevelopGameParameters.Current;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>The program's one entry into the game: makes its scenes known and opens the first.</summary>
+/// <summary>The program's only entry point into the game: registers its scenes and opens the first one.</summary>
 public static class GameStart
 {
     public static void Begin(Engine engine, StartOptions options)
@@ -31,7 +31,7 @@ public static class GameStart
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)
     {
-        // One that didn't get through to the hospital is still there.
+        // If an earlier start didn't get as far as the hospital, its object is still there.
         Engine.Current.Scenes.Lasting.Find("LoadingGame")?.Destroy();
         new SceneObject("LoadingGame", Engine.Current.Scenes.Lasting).Add(new LoadingGame { WantedLanguage = options.Language });
         yield return 1;

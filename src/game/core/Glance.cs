@@ -1,13 +1,13 @@
 namespace Wendmoor.Core;
 
-/// <summary>For what is looked at now and then instead of at each step: <c>if (!glance.IsDue()) return;</c></summary>
-/// <param name="seconds">Between two looks; the first comes at once.</param>
+/// <summary>A timer for what is checked only now and then instead of in every step: <c>if (!glance.IsDue()) return;</c></summary>
+/// <param name="seconds">The time between two checks. The first is due immediately.</param>
 public struct Glance(float seconds)
 {
     float left;
 
-    /// <summary>To be asked at each step.</summary>
-    /// <param name="isSeen">While it isn't, the next look waits, and then comes at once.</param>
+    /// <summary>Must be called in every step.</summary>
+    /// <param name="isSeen">If false, the next check waits until this is true again, and is then due immediately.</param>
     public bool IsDue(bool isSeen = true)
     {
         left -= Engine.Current.Clock.Delta;

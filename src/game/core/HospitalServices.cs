@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>Brings the player and the services of the hospital into its scene, before anything there asks for them.</summary>
+/// <summary>Adds the player and the services of the hospital to its scene, before anything there needs them.</summary>
 public static class HospitalServices
 {
     public static void AddTo(SceneObject scene)
@@ -8,7 +8,7 @@ public static class HospitalServices
         scene.Add(new HospitalReferenceHolder { giftSystem = scene.Add<GiftSystem>() });
         scene.Add<ReferenceHolder>();
         scene.Add<GameState>();
-        // A play that waits is not a player who has gone.
+        // A play that waits doesn't mean that the player has left.
         if (!Engine.Current.RepeatsExactly) scene.Add<NoActivityController>();
     }
 }

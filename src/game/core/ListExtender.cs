@@ -2,7 +2,7 @@ namespace Wendmoor.Core;
 
 public static class ListExtender
 {
-    /// <summary>Any element, each as likely as the others.</summary>
+    /// <summary>Returns a random element. All are equally likely.</summary>
     public static T Random<T>(this IReadOnlyList<T> list) => list[BaseGameState.RandomNumber(0, list.Count)];
 
     /// <param name="seed">From 0 up to, but not including, 1.</param>
@@ -11,7 +11,7 @@ public static class ListExtender
 
 public static class SceneComponentExtensions
 {
-    /// <summary>Does something after some game seconds, unless the owner is gone or switched off by then.</summary>
+    /// <summary>Runs an action after this many seconds of game time, unless the component has been destroyed or switched off by then.</summary>
     public static Routine InvokeDelayed(this Component owner, Action action, float delay)
     {
         return owner.Run(Wait());

@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Stops a game that nobody has touched for long: it waits behind an alert, from which the player comes back through the
-/// loading scene.
+/// Stops the game if nobody has touched it for a long time. It then waits behind an alert, from which the player returns through the loading
+/// scene.
 /// </summary>
 public sealed class NoActivityController : Component
 {
@@ -11,7 +11,7 @@ public sealed class NoActivityController : Component
     sealed class Running { public NoActivityController? Controller; }
     static readonly PerRun<Running> Current = new(() => new());
 
-    /// <summary>Null while no scene has one.</summary>
+    /// <summary>Null while no scene has a controller.</summary>
     public static NoActivityController? instance => Current.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
     public int activityDurationInSeconds { get; init; } = 30 * 60;
@@ -28,10 +28,10 @@ public sealed class NoActivityController : Component
         Run(Watch(), realTime: true);
     }
 
-    /// <summary>Seconds after which the hospital may have been played elsewhere.</summary>
+    /// <summary>The number of seconds after which the hospital may have been played on another device.</summary>
     const float LongEnough = 60;
 
-    /// <summary>Seconds after which the player may be on the way to another device.</summary>
+    /// <summary>The number of seconds after which the player may be on the way to another device.</summary>
     const float ShortPause = 10;
 
     bool isLeft;
@@ -54,7 +54,7 @@ public sealed class NoActivityController : Component
     {
         yield return Routines.RealSeconds(FirstCheck);
         while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
-        // The way on from the alert leads through the last save.
+        // The player continues from the last save after the alert, so the game is saved now.
         SaveSynchronizer.Instance.SaveForEnd();
         BaseGameState.Display.Alert(AlertType.NON_ACTIVE, "");
         Destroy();

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Makes the current scene's version of a service by name. Only what subsystems have entered here can be made, so a name
-/// from a server can't reach any other class.
+/// Creates the current scene's version of a service by name. Only registered classes can be created, so a name from a server can't reach any
+/// other class.
 /// </summary>
 public sealed class ObjectFactory
 {
@@ -10,16 +10,16 @@ public sealed class ObjectFactory
 
     readonly Dictionary<string, Func<object>> makers = new() { [nameof(CacheOnlyAssetBundle)] = static () => new CacheOnlyAssetBundle() };
 
-    /// <summary>Makes a class known by its scene's name and its own, as "MainScene_MainUIAdapter".</summary>
+    /// <summary>Registers a class under the name of its scene and its own name, such as "MainScene_MainUIAdapter".</summary>
     public static void Register(string className, Func<object> make) => Current.Value.makers[className] = make;
 
     public static string GetClassNameOnScene(string className) => $"{Engine.Current.Scenes.CurrentName}_{className}";
 
-    /// <summary>A new object of that class; null when there is no such class.</summary>
+    /// <summary>Returns a new object of the class; null if there is no such class.</summary>
     public static T? GetObject<T>(string className) where T : class =>
         Current.Value.makers.TryGetValue(className, out var make) ? (T)make() : null;
 
-    /// <summary>The current scene's version of a service.</summary>
+    /// <summary>Returns the current scene's version of a service.</summary>
     public static T? GetForScene<T>(string service) where T : class
     {
         var className = GetClassNameOnScene(service);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The way to the services of the current scene. It hangs on one object of each playable scene, beside the holder that
-/// names them, as <see cref="HospitalReferenceHolder"/> and <see cref="MaternityReferenceHolder"/>.
+/// Gives access to the services of the current scene. It is on one object of each playable scene, together with the holder that names the
+/// services, such as <see cref="HospitalReferenceHolder"/> or <see cref="MaternityReferenceHolder"/>.
 /// </summary>
 public sealed class ReferenceHolder : Component
 {
@@ -10,15 +10,15 @@ public sealed class ReferenceHolder : Component
 
     Base_ReferenceHolder? services;
 
-    /// <summary>Null in a scene that isn't played in.</summary>
+    /// <summary>Null in a scene that can't be played.</summary>
     public static Base_ReferenceHolder? Current => refereneHolder?.services;
 
     public static Base_ReferenceHolder Get() => Current ?? throw new IsoException("Fatal Failure of Base_ReferenceHolder system. ");
 
-    /// <summary>Null elsewhere than in the hospital.</summary>
+    /// <summary>Returns null outside the hospital.</summary>
     public static HospitalReferenceHolder? GetHospital() => Current as HospitalReferenceHolder;
 
-    /// <summary>Null elsewhere than in the maternity ward.</summary>
+    /// <summary>Returns null outside the maternity ward.</summary>
     public static MaternityReferenceHolder? GetMaternity() => Current as MaternityReferenceHolder;
 
     static ReferenceHolder? refereneHolder => Registered.Value.Holder is { IsDestroyed: false } holder ? holder : null;
@@ -29,7 +29,7 @@ public sealed class ReferenceHolder : Component
         Find();
     }
 
-    /// <summary>Once more, for a holder that was added after this component.</summary>
+    /// <summary>Looks again, in case the holder was added after this component.</summary>
     protected override void OnStarted() => Find();
 
     void Find()

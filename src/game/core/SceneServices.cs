@@ -1,22 +1,22 @@
 namespace Wendmoor.Core;
 
-/// <summary>The services that both playable scenes have. A subsystem adds the one it brings.</summary>
+/// <summary>The services that both playable scenes have. Each subsystem adds its own.</summary>
 public abstract class Base_ReferenceHolder : Component
 {
-    /// <summary>Lets rewards fly to their counters; a scene without a screen has none.</summary>
+    /// <summary>Lets rewards fly to their counters. A scene without a screen has none.</summary>
     public GiftSystem? giftSystem { get; set; }
 
-    /// <summary>Makes patients and staff.</summary>
+    /// <summary>Creates patients and staff.</summary>
     public CharacterCreator PersonCreator { get; set; } = null!;
 
-    /// <summary>Which features live here.</summary>
+    /// <summary>The scene that these services belong to, which decides which features are active.</summary>
     public abstract Scenes Scene { get; }
 
-    /// <summary>Looks up what belongs to the scene; harmless to repeat.</summary>
+    /// <summary>Looks up what belongs to the scene. May be called more than once.</summary>
     public virtual void Initialize() { }
 }
 
-/// <summary>The services of the hospital's ground. A feature adds its own as an extension, as <c>ClinicExtensions</c>.</summary>
+/// <summary>The services of the hospital. A feature adds its own as an extension, such as <c>ClinicExtensions</c>.</summary>
 public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 {
     public override Scenes Scene => Scenes.Hospital;
@@ -26,7 +26,7 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
     public Bedside Bedside { get; } = new();
 }
 
-/// <summary>The services of the maternity ward. A subsystem adds the one it brings.</summary>
+/// <summary>The services of the maternity ward. Each subsystem adds its own.</summary>
 public sealed partial class MaternityReferenceHolder : Base_ReferenceHolder
 {
     public override Scenes Scene => Scenes.Maternity;

@@ -1,43 +1,43 @@
 namespace Wendmoor.Core;
 
-/// <summary>A hospital that somebody only tries out. It is played as another player, so the player's own never hears of it.</summary>
+/// <summary>A hospital that is only being tried out. It is played under another identity, so the player's own hospital isn't affected.</summary>
 public interface ITriedHospital
 {
-    /// <summary>What the player's identity ends in meanwhile.</summary>
+    /// <summary>The suffix of the player's identity while this hospital is being played.</summary>
     string ForcedCognito { get; }
 
-    /// <summary>The record to begin with, for whoever comes there for the first time; null for that of a new player.</summary>
+    /// <summary>Returns the record for the first start of this hospital; null to begin like a new player.</summary>
     Save? Open();
 }
 
-/// <summary>What the program tells the game when it starts.</summary>
+/// <summary>The options with which the program starts the game.</summary>
 public sealed record StartOptions
 {
     static readonly PerRun<StartOptions> current = new(static () => new() { DataFolder = "" });
 
     public static StartOptions Current { get => current.Value; internal set => current.Set(value); }
 
-    /// <summary>Where everything that belongs to the player is kept.</summary>
+    /// <summary>The folder for everything that belongs to the player.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>The name of the language; without one the player's last choice, or else the machine's.</summary>
+    /// <summary>The name of the language. If null, this is the player's last choice, or else the language of the device.</summary>
     public string? Language { get; init; }
 
-    /// <summary>New players are greeted; whoever only tries something out goes on at once.</summary>
+    /// <summary>Whether new players are greeted. If somebody is only trying something out, the game begins immediately.</summary>
     public bool Welcomes { get; init; }
 
-    /// <summary>Whoever has never played sees the game's name first, and begins by a click or a key.</summary>
+    /// <summary>Whether people who have never played see the game's name first, and begin with a click or a key.</summary>
     public bool ShowsTitle { get; init; }
 
-    /// <summary>Players are shown around.</summary>
+    /// <summary>Whether there is a tutorial.</summary>
     public bool Teaches { get; init; }
 
-    /// <summary>Somebody develops: the program begins at the shelf of test hospitals, and the workbench is at hand.</summary>
+    /// <summary>Whether the program is started for development. It then begins at the shelf of test hospitals, and the workbench is available.</summary>
     public bool Develops { get; init; }
 
-    /// <summary>Null for everybody who plays their own.</summary>
+    /// <summary>Null if players play their own hospital.</summary>
     public ITriedHospital? TriedHospital { get; init; }
 
-    /// <summary>A save record as JSON that stands in for the stored one.</summary>
+    /// <summary>A save record, as JSON, that replaces the stored one.</summary>
     public string? Record { get; init; }
 }

@@ -3,26 +3,26 @@ using System.Globalization;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Times one piece of work: building a room, brewing an elixir, curing somebody. Whoever owns it calls <see cref="Run"/> every frame and
-/// <see cref="CatchUp"/> for the time in which nobody played; with a queue it begins the next piece in there.
+/// Times one piece of work, such as building a room, brewing an elixir or curing somebody. The owner calls <see cref="Run"/> every frame, and
+/// <see cref="CatchUp"/> for the time in which nobody played. If there is a queue, the owner starts the next piece in the callback.
 /// </summary>
-/// <param name="length">Seconds that a piece takes. May change while it is worked on, as a booster does that.</param>
-// In 64 bits: a thirtieth of a second is lost or doubled beside the ten hours of a large building in 32.
+/// <param name="length">How many seconds a piece takes. This may change during the work, for example because of a booster.</param>
+// The time is kept in 64 bits. With 32, a thirtieth of a second would be lost or doubled next to the ten hours of a large building.
 public sealed class WorkClock(Func<double> length)
 {
     double done;
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Seconds of the present piece that are behind it; 0 between pieces.</summary>
+    /// <summary>How many seconds of the current piece are done; 0 between pieces.</summary>
     public double Done => IsRunning ? Math.Clamp(done, 0, Math.Max(length(), 0)) : 0;
 
-    /// <summary>Seconds that are left of it; below 0 only when it was started so.</summary>
+    /// <summary>How many seconds of the current piece are left. Below 0 only if it was started like that.</summary>
     public double Left => IsRunning ? length() - done : 0;
 
     public bool IsFinished => IsRunning && done >= length();
 
-    /// <param name="done">Out of a save: seconds that were worked before.</param>
+    /// <param name="done">The seconds that had already been worked, according to a save.</param>
     public void Start(double done = 0) => (this.done, IsRunning) = (done, true);
 
     public void StartWithLeft(double left) => Start(length() - left);
@@ -34,8 +34,8 @@ public sealed class WorkClock(Func<double> length)
         if (IsRunning) done = Math.Min(done + seconds, Math.Max(length(), done));
     }
 
-    /// <summary>Works through a time in which nobody played, piece by piece.</summary>
-    /// <param name="finish">Ends the finished piece and may start the next one; hears the seconds that remain. Without it the piece is left finished.</param>
+    /// <summary>Does the work for a time in which nobody played, piece by piece.</summary>
+    /// <param name="finish">Ends a finished piece and may start the next; gets the remaining seconds. If null, the piece stays finished.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {
         double seconds = timePassed.GetTimePassed();
@@ -52,7 +52,7 @@ public sealed class WorkClock(Func<double> length)
 
     public static string ToText(double seconds) => seconds.ToString("n2", CultureInfo.InvariantCulture);
 
-    /// <summary>Only what can be written again.</summary>
+    /// <summary>Accepts only numbers that can be saved again.</summary>
     public static bool Read(string? text, out double seconds) =>
         double.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out seconds)
             && Math.Abs(seconds) < float.MaxValue;

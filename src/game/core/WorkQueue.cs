@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The places at a machine for what is still to do: elixirs, medicines, people to be examined. The player buys more of them, one by one and
-/// each dearer than the last. What stands in them, the owner knows.
+/// The places in a machine's queue, for elixirs, medicines or people to be examined. The player can buy more of them one by one, and each costs
+/// more than the last. The owner knows what is in them.
 /// </summary>
-/// <param name="first">Places that everybody has.</param>
-/// <param name="unpriced">Those of them that don't make the next one dearer.</param>
+/// <param name="first">The number of places that every player has.</param>
+/// <param name="unpriced">How many of the first places don't make the next one more expensive.</param>
 public sealed class WorkQueue(int first, int unpriced = 0)
 {
     public const int Most = 9;
@@ -15,7 +15,7 @@ public sealed class WorkQueue(int first, int unpriced = 0)
     readonly int least = first;
     int size = first;
 
-    /// <summary>There can only be more.</summary>
+    /// <summary>The size can only grow.</summary>
     public int Size
     {
         get => size;
@@ -28,14 +28,14 @@ public sealed class WorkQueue(int first, int unpriced = 0)
 
     public bool CanGrow => size < Most;
 
-    /// <summary>Diamonds for one more place.</summary>
+    /// <summary>The price of one more place, in diamonds.</summary>
     public int Cost => DiamondCostCalculator.GetQueueSlotCost(size - unpriced);
 
-    /// <summary>Diamonds that a queue of this size has cost.</summary>
+    /// <summary>Returns how many diamonds a queue of this size has cost.</summary>
     public int PaidFor(int places) => DiamondCostCalculator.GetQueueCost(least - unpriced, places - unpriced);
 
-    /// <summary>Sells one more.</summary>
-    /// <param name="works">Whether there is still a machine for it.</param>
+    /// <summary>Offers one more place for sale.</summary>
+    /// <param name="works">Whether the machine still exists.</param>
     public DiamondOffer Offer(string tag, Vector3? spentAt, Func<bool> works, Action bought) =>
         DiamondOffer.ForQueue(Cost, tag, spentAt, () => size, () => works() && CanGrow, () =>
         {
@@ -43,15 +43,15 @@ public sealed class WorkQueue(int first, int unpriced = 0)
             bought();
         });
 
-    /// <summary>For another machine, or out of a save: as many as can be.</summary>
+    /// <summary>Sets the size for another machine or from a save, within the limits.</summary>
     public void Become(int places) => size = Possible(places);
 
     int Possible(int places) => Math.Clamp(places, least, Most);
 
-    /// <summary>The places that a saved text names.</summary>
+    /// <summary>Returns the number of places in a saved text.</summary>
     public int Read(string? text) => SaveText.Read(text, out int places) ? Possible(places) : least;
 
-    /// <summary>The number to save.</summary>
-    /// <param name="name">What the checks of the record call it.</param>
+    /// <summary>Returns the number to save.</summary>
+    /// <param name="name">The name that the checks of the record use for it.</param>
     public int Checked(string name) => Checkers.CheckedAmount(size, least, Most, name);
 }

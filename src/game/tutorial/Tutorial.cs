@@ -5,8 +5,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Takes a new player by the hand, and introduces later features when their level comes. The place to begin is content/tutorial.json, then
-/// <see cref="TutorialConductor"/>.
+/// Guides new players, and introduces later features when the player reaches their level. The place to start reading is content/tutorial.json,
+/// and then <see cref="TutorialConductor"/>.
 /// </summary>
 sealed class Tutorial : Feature
 {
@@ -46,7 +46,7 @@ sealed class Tutorial : Feature
         Clumsy.Teach(plays);
     }
 
-    /// <summary>While the script has nothing to say, an arrow points at what brings the hospital on.</summary>
+    /// <summary>Sets up an arrow that points at what the hospital needs next while the script has nothing to say.</summary>
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
@@ -61,7 +61,7 @@ sealed class Tutorial : Feature
         ui.Between = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
     }
 
-    /// <summary>The player goes on where he has stopped.</summary>
+    /// <summary>Continues the tutorial where the player left off.</summary>
     public override void ReadLast(Arrival arrival)
     {
         if (engine is null || chain is null) return;
@@ -74,7 +74,7 @@ sealed class Tutorial : Feature
         NotificationListener.Instance!.SubscribeHardSkips();
         NotificationListener.Instance!.SubscribeKnowsXRay();
         engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
-        // All is told once more, but nothing paid twice.
+        // Everything is explained again, but nothing is paid twice.
         if (isNew) engine.Completion.Reopen(tag => !Script[tag].Pays);
         engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();
@@ -91,7 +91,10 @@ sealed class Tutorial : Feature
         if (conductor is { IsDestroyed: false }) conductor.LeaveHospital();
     }
 
-    /// <summary>A saved step, or that of the level for whoever has never been shown around, or had finished before the level was written.</summary>
+    /// <summary>
+    /// Returns the saved step. Players who have never had a tutorial, or who finished it before the steps for their level were written, get the
+    /// step of their level instead.
+    /// </summary>
     StepTag WhereToGoOn(string? saved, int level)
     {
         const int LastLevelWithSteps = 22;
@@ -101,7 +104,8 @@ sealed class Tutorial : Feature
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
         var pace = TutorialProgressChecker.GetInstance();
         if (isBehind) return pace.GetTutorialStepToLevel(level);
-        // A level is saved at once, and the tutorial moves on a moment later: who was cut off between the two goes where the level would have led.
+        // A level is saved immediately, but the tutorial moves on a moment later. Players who were cut off in between continue where the level
+        // would have led.
         return pace.StepAfter(tag, level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
     }
 
@@ -116,11 +120,11 @@ sealed class Tutorial : Feature
         else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
     })];
 
-    // That step is the visit itself.
+    // The step "wise_2" is the visit itself.
     public override void WriteOnVisit(Save save)
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
-        // What a page has paid is in the record already.
+        // The record already contains what the pages have paid.
         if (engine is { IsDestroyed: false }) save.NonLinearCompletion = engine.GetParsedNonLinearCompletion();
     }
 }

@@ -3,8 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows the present step with cloud, page, hand and camera, as soon as it waits for nothing any more; then somebody listens for what ends it.
-/// When the player has gone on, it is put away.
+/// Shows the current step with its cloud, page, hand and camera as soon as it isn't waiting for anything, and then listens for what ends it. When
+/// the player has moved on, removes the step from the screen.
 /// </summary>
 public sealed class TutorialConductor(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
     TutorialUIController ui) : Component
@@ -14,7 +14,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     public HospitalTutorialController Chain => chain;
     public TutorialController Engine => engine;
 
-    /// <summary>Lets somebody show the player around.</summary>
+    /// <summary>Adds the tutorial to the main screen.</summary>
     public static TutorialConductor AddTo(BaseUIController hub, TutorialScript script)
     {
         var place = new SceneObject("Tutorial", hub.Object);
@@ -23,14 +23,14 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         return conductor;
     }
 
-    /// <summary>With all that it needs.</summary>
+    /// <summary>Adds the tutorial to an object, with everything that it needs.</summary>
     public static TutorialConductor AddTo(SceneObject place, TutorialScript script)
     {
         var (ui, listener, chain) = (place.Add(new TutorialUIController()), place.Add(new NotificationListener()), place.Add(new HospitalTutorialController()));
         return place.Add(new TutorialConductor(script, chain, place.Add(new TutorialController(chain)), listener, ui));
     }
 
-    // A level is celebrated when the page has been read.
+    // The celebration of a level waits until the page has been read.
     bool IsPageUp() => ui.fullscreenPopUp.PopupActive;
 
     protected override void OnCreated()
@@ -52,7 +52,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             }
     }
 
-    /// <summary>After a jump to a step that is in no list there is nothing to show.</summary>
+    /// <summary>Shows a step if it is due. After a jump to a step that is in no list, there is nothing to show.</summary>
     void ShowIfDue(HospitalTutorialStep step)
     {
         if (step.StepTag != StepTag.None && chain.IsShown && shown != step && !IsAway) Show(step);
@@ -72,7 +72,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             foreach (var text in written.opens.Concat(written.does))
             {
                 var call = ScriptedCall.Read(text);
-                // That comes when the page has been read.
+                // Rewards are given when the page has been read.
                 if (call.Pays) continue;
                 if (call.Delay > 0) Routines.After(call.Delay, () => { if (shown == step) call.Do(); }); else call.Do();
             }
@@ -81,7 +81,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         }
     }
 
-    /// <summary>Steps that come at any time end beside the present one.</summary>
+    /// <summary>Called when a step has ended. Steps that come at any time end without affecting the current one.</summary>
     void End(TutorialStep step)
     {
         if (engine.FindNonLinear(step.StepTag) is null) PutAway(step);
@@ -98,15 +98,15 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     // Visits --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>These are played on the way to the old doctor, and at his place.</summary>
+    /// <summary>Whether a step is played on the way to the old doctor, or in his hospital.</summary>
     static bool IsPlayedAway(StepTag tag) => tag == StepTag.blink_friends || TutorialChain.TutorialController.StepIsInWiseHospital(tag);
 
-    /// <summary>The present step has nothing to do with the hospital that is shown.</summary>
+    /// <summary>Whether the current step has nothing to do with the hospital on the screen.</summary>
     public static bool IsAway => VisitingController.Visiting && !IsPlayedAway(Guides.Chain.CurrentStepTag);
 
     /// <summary>
-    /// The hospital is taken down. What a step listens for and points at is in there, so it is put away, and begins anew at home: nothing that
-    /// happens in another hospital counts.
+    /// Called when the hospital is taken down. Whatever the step listens for and points at is in that hospital, so the step is removed and begins
+    /// again at home. Nothing that happens in another hospital counts.
     /// </summary>
     public void LeaveHospital()
     {
@@ -131,7 +131,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         NotificationCenter.Instance.HomeHospitalLoaded.Notification -= GoOn;
     }
 
-    /// <summary>While nobody played, what the step waits for may have come, and nobody has told.</summary>
+    /// <summary>Checks again what the step is waiting for, because it may have happened while nobody was playing, without an event.</summary>
     public void AskAgain()
     {
         Run(Ask());
@@ -146,7 +146,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         }
     }
 
-    /// <summary>Whoever the lesson is about may have gone while nobody played.</summary>
+    /// <summary>Begins a lesson again if the patient that it is about is gone, which may happen while nobody is playing.</summary>
     IEnumerator<float> MissPatients()
     {
         while (true)
@@ -160,14 +160,17 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     // Steps that come at any time -----------------------------------------------------------------------------------------
 
-    /// <summary>What else the present step shows stays, also when it is still to come.</summary>
+    /// <summary>Shows a step that comes at any time. Everything else that the current step shows stays, even if it is still to come.</summary>
     void ShowOutOfTurn(HospitalTutorialStep step)
     {
         var known = engine.FindNonLinear(step.StepTag)!;
         foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(known))) module.ExecuteOnStageStart(known, 0);
     }
 
-    /// <summary>What the present step does has been done when it was shown, but for what it pays.</summary>
+    /// <summary>
+    /// Gives the rewards for a page that has been read. The other actions of the current step were run when it was shown; those of a step that
+    /// comes at any time are run now.
+    /// </summary>
     void Reward(StepTag tag)
     {
         foreach (var call in script[tag].does.Select(ScriptedCall.Read))

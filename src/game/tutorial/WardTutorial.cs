@@ -2,7 +2,9 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Shows the player around in the maternity ward, from its first room to the first mother's exercises: content/tutorial-maternity.json.</summary>
+/// <summary>
+/// The tutorial of the maternity ward, from its first room to the first mother's exercises. Its script is content/tutorial-maternity.json.
+/// </summary>
 sealed class WardTutorial : Feature
 {
     public TutorialScript Script { get; } = TutorialScript.Read(TutorialScript.Ward);
@@ -17,7 +19,7 @@ sealed class WardTutorial : Feature
         if (Guides.AreThere) conductor = TutorialConductor.AddTo(hub, Script);
     }
 
-    /// <summary>The player goes on where he has stopped. Without a guide the lessons wait until they are wanted.</summary>
+    /// <summary>Continues where the player left off. If the tutorial is switched off, the lessons wait until the player wants them.</summary>
     public override void ReadLast(Arrival arrival)
     {
         saved = arrival.Save.MaternityTutorialStepTag;

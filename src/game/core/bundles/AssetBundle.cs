@@ -2,12 +2,12 @@ using System.IO.Compression;
 
 namespace Wendmoor.Core;
 
-/// <summary>Files that didn't come with the program: a zip archive, read where it lies and never unpacked.</summary>
+/// <summary>Files that weren't shipped with the program. They are in a zip archive, which is read in place and never unpacked.</summary>
 public sealed class AssetBundle
 {
     readonly string file;
 
-    /// <summary>Fails when the file is no bundle.</summary>
+    /// <summary>Throws an exception if the file isn't a bundle.</summary>
     public AssetBundle(string file)
     {
         this.file = file;
@@ -17,7 +17,7 @@ public sealed class AssetBundle
 
     public IReadOnlyList<string> Names { get; }
 
-    /// <summary>Null when the bundle has no such file.</summary>
+    /// <summary>Returns null if the bundle has no such file.</summary>
     public byte[]? Read(string name)
     {
         using var archive = ZipFile.OpenRead(file);

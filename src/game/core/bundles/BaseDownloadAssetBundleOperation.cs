@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A loading step that needs a bundle, and fetches it when this machine doesn't have it yet.</summary>
+/// <summary>A loading step that needs a bundle, and downloads it if this device doesn't have it yet.</summary>
 public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : BasePartOperation(handler)
 {
     const float FirstPause = 1, LongestPause = 30;
@@ -9,14 +9,14 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     volatile float arrived;
     bool isFetching;
 
-    /// <summary>The hundredths that its title counts up to.</summary>
+    /// <summary>The percentage that the title counts up to.</summary>
     protected virtual float LastCounted => EndProgress;
 
     public abstract string GetAssetBundleName();
     public abstract int GetAssetBundleVersion();
     protected abstract void OnSuccess(AssetBundle assetBundle);
 
-    /// <summary>Opened by an earlier loading in this run.</summary>
+    /// <summary>The bundle, if it was opened earlier in this run.</summary>
     protected abstract AssetBundle? Opened { get; }
 
     public string GetUrl() => $"{handler.GetBundleURLDir(false)}Android/{GetAssetBundleName()}/{GetAssetBundleVersion()}/{GetAssetBundleName()}";
@@ -46,7 +46,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
         catch (Exception exception)
             when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
-            // What is wrong there isn't mended by asking a thousand times a minute.
+            // The pauses keep a server with problems from being asked a thousand times a minute.
             Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} It is tried again in {pause} s.");
             Routines.After(pause, ProcessIfInternetConnection);
             pause = Math.Min(pause * 2, LongestPause);

@@ -4,21 +4,21 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>Bundles that were fetched once, by their address and version, in the player's folder.</summary>
+/// <summary>Bundles that have been downloaded to the player's folder, by address and version.</summary>
 public sealed class BundleCache(string folder)
 {
     static readonly PerRun<BundleCache> Current = new(static () => new BundleCache(Path.Combine(PlayerData.Folder ?? Path.GetTempPath(), "bundles")));
 
-    // Time to wait for an answer; the file itself may take as long as it needs.
+    // This is the time to wait for an answer. The download itself may take as long as it needs.
     static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(30) };
 
     public static BundleCache Instance => Current.Value;
 
     public bool Has(string address, int version) => File.Exists(FileOf(address, version));
 
-    /// <summary>Opens a bundle, fetching it first when it isn't here.</summary>
+    /// <summary>Opens a bundle, and downloads it first if necessary.</summary>
     /// <param name="address">A file or a web address.</param>
-    /// <param name="progress">Gets the share that has come, from any thread.</param>
+    /// <param name="progress">Called from any thread with the share that has been downloaded.</param>
     public Task<AssetBundle> Get(string address, int version, Action<float>? progress = null)
     {
         var file = FileOf(address, version);
@@ -28,14 +28,14 @@ public sealed class BundleCache(string folder)
             try { return new AssetBundle(file); }
             catch (InvalidDataException)
             {
-                // Kept, it would fail at every start.
+                // If the file were kept, it would fail at every start.
                 File.Delete(file);
                 throw;
             }
         });
     }
 
-    // It gets its name only when it is whole: a kill on the way leaves nothing that looks like a bundle.
+    // The file gets its final name only when it is complete, so a kill during the download leaves nothing that looks like a bundle.
     void Fetch(string address, string file, Action<float>? progress)
     {
         Directory.CreateDirectory(folder);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>Fetches the fonts of those languages that the game's own can't write.</summary>
+/// <summary>Downloads the fonts for languages that the game's own fonts can't show.</summary>
 public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownloadAssetBundleOperation(handler)
 {
     public override string GetAssetBundleName() => LoadingGame.FontsABName;
@@ -18,7 +18,7 @@ public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownload
     }
 }
 
-/// <summary>Tells how much has to be fetched before anything is; for a start without its own panel.</summary>
+/// <summary>Tells the player how much has to be downloaded, before the download begins. For use without the start panel.</summary>
 public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -30,7 +30,7 @@ public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handle
     }
 }
 
-/// <summary>Fetches the maternity ward; the player's first way there opens it.</summary>
+/// <summary>Downloads the maternity ward. It is opened when the player first goes there.</summary>
 public sealed class DownloadMaternitySceneOperation(IProgressable handler) : BaseDownloadAssetBundleOperation(handler)
 {
     public override string GetAssetBundleName() => LoadingGame.MaternitySceneABName;

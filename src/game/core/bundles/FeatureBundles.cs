@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>A bundle that the remote configuration names: "name#class#address#12".</summary>
+/// <summary>A bundle from the remote configuration, in the form "name#class#address#12".</summary>
 public sealed record GameAssetBundleInfo(string key, string name, string className, string url, int version)
 {
     public static GameAssetBundleInfo Read(string key, string text) => text.Split('#') is [var name, var className, var url, var version]
@@ -10,7 +10,7 @@ public sealed record GameAssetBundleInfo(string key, string name, string classNa
         : throw new FormatException("Invalid length of array - split by '#'");
 }
 
-/// <summary>What a feature does with its bundle.</summary>
+/// <summary>Defines how a feature uses its bundle.</summary>
 public abstract class BaseGameAssetBundle
 {
     protected AssetBundle? assetBundle { get; private set; }
@@ -27,7 +27,7 @@ public abstract class BaseGameAssetBundle
     public abstract IEnumerator<float> LoadContentFromResources();
 }
 
-/// <summary>A bundle that is only to lie ready.</summary>
+/// <summary>A bundle that only has to be in the cache.</summary>
 public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
 {
     public override bool IsOnlyToCache() => true;
@@ -38,7 +38,7 @@ public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
     }
 }
 
-/// <summary>Lets the features of the remote configuration's bundles get ready, one after another.</summary>
+/// <summary>Prepares the features whose bundles are in the remote configuration, one after another.</summary>
 public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -60,7 +60,7 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
         handler.GoNextOperation();
     }
 
-    // The configuration comes from outside: a bad entry is left out, and only known classes are made.
+    // The configuration comes from outside, so invalid entries are skipped and only known classes are created.
     static BaseGameAssetBundle? Make(string key, string text)
     {
         try

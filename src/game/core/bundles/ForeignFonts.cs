@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The fonts of a bundle, for running text and for headings; what one font lacks is looked for in the next.</summary>
+/// <summary>The fonts of a bundle, for body text and for headings. If one font lacks a character, the next one is tried.</summary>
 static class ForeignFonts
 {
     static readonly string[] Scripts = ["Cyrylic", "Japanese", "Korean", "SC", "TC", "Thai"];

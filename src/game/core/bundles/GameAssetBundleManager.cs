@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>Bundles that features fetch while the game is played, each of them once.</summary>
+/// <summary>Bundles that features download during the game. Each is downloaded only once.</summary>
 public sealed class GameAssetBundleManager
 {
     static readonly PerRun<GameAssetBundleManager> Current = new(static () => new());
@@ -17,7 +17,7 @@ public sealed class GameAssetBundleManager
         string.Create(CultureInfo.InvariantCulture,
             $"{DevelopGameParameters.Current.BundleAddress}Android/Android/{route}/{version}/{name.ToLowerInvariant()}");
 
-    /// <summary>Of several who ask for a bundle before it is here, the last one gets it.</summary>
+    /// <summary>Gets a bundle. If several callers request it before it has arrived, only the last one is called back.</summary>
     public static void GetAssetBundle(string name, string route, int version, Action<AssetBundle>? onSuccess, Action<Exception>? onFailure) =>
         instance.GetAssetBundleAPI(name, route, version, onSuccess, onFailure);
 
@@ -49,7 +49,7 @@ public sealed class GameAssetBundleManager
         return asked;
     }
 
-    /// <summary>Forgets a bundle and whoever waits for it.</summary>
+    /// <summary>Forgets a bundle and the callbacks that are waiting for it.</summary>
     public static void UnloadAssetBundle(string name)
     {
         instance.assetBundles.Remove(name);

@@ -1,11 +1,11 @@
 namespace Wendmoor.Core;
 
-/// <summary>What an event of the <see cref="NotificationCenter"/> tells its listeners.</summary>
+/// <summary>The arguments of an event of the <see cref="NotificationCenter"/>.</summary>
 public class BaseNotificationEventArgs(string? message = null) : EventArgs
 {
     public readonly string? message = message;
 
-    /// <summary>What it tells as a list, for rules that pick a value by its type.</summary>
+    /// <summary>Returns the arguments as a list, for rules that choose a value by its type.</summary>
     public virtual object?[] ToObjectArray() => [message];
 
     public override bool Equals(object? other) => other is BaseNotificationEventArgs args && args.message == message;

@@ -6,8 +6,8 @@ public class MedicineExistInStorageEventArgs(MedicineRef medicineType, int medic
     public readonly int medicineRate = medicineRate;
 }
 
-/// <param name="by">Added or taken; never negative.</param>
-/// <param name="newAmount">After adding, but before taking.</param>
+/// <param name="by">The amount that was added or taken; never negative.</param>
+/// <param name="newAmount">The amount after adding, or before taking.</param>
 public class ResourceAmountChangedEventArgs(MedicineRef medicine, int by, int newAmount, EconomySource source, string? message = null)
     : BaseNotificationEventArgs(message)
 {

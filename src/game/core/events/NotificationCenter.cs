@@ -4,10 +4,9 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The game's event bus: whoever does something raises an event here, and whoever cares listens, without either knowing
-/// the other.
+/// The game's event bus. Events are raised here and anybody can listen, without either side knowing the other.
 /// <code>NotificationCenter.Instance.LevelUp.Notification += OnLevelUp;</code>
-/// The bus outlives scenes, so a listener takes its handlers back when it goes away.
+/// The bus outlives scenes, so listeners must remove their handlers when they go away.
 /// </summary>
 public sealed partial class NotificationCenter : ITutorialSingleton
 {
@@ -22,7 +21,7 @@ public sealed partial class NotificationCenter : ITutorialSingleton
 
     ITutorialSingleton ITutorialSingleton.SingletonInstance => Instance;
 
-    /// <summary>For listeners that know an event only by its name, as tutorial steps do.</summary>
+    /// <summary>Adds a listener that knows an event only by its name, like a tutorial step.</summary>
     public void SubscribeToEventByName(string name, Notifier<BaseNotificationEventArgs>.EventHandler handler)
     {
         if (ByName.TryGetValue(name, out var notifier)) notifier.AddListener(handler);
@@ -34,10 +33,10 @@ public sealed partial class NotificationCenter : ITutorialSingleton
         if (ByName.TryGetValue(name, out var notifier)) notifier.RemoveListener(handler);
     }
 
-    /// <summary>In the order in which they are declared.</summary>
+    /// <summary>Returns the names in the order in which the events are declared.</summary>
     public IReadOnlyList<string> GetAllEventsNames() => Array.ConvertAll(Events, static field => field.Name);
 
-    /// <summary>Drops every listener by starting a new bus; a notifier kept from the old one is never raised again.</summary>
+    /// <summary>Removes all listeners by starting a new bus. A notifier that was kept from the old one is never raised again.</summary>
     public static void UnsubscribeAllNotification() => Current.Set(new NotificationCenter());
 
     Dictionary<string, Notifier> ByName =>

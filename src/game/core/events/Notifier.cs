@@ -2,14 +2,14 @@ namespace Wendmoor.Core;
 
 public sealed partial class NotificationCenter
 {
-    /// <summary>One event, whatever it tells.</summary>
+    /// <summary>An event with any kind of arguments.</summary>
     public abstract class Notifier
     {
         public abstract void AddListener(Notifier<BaseNotificationEventArgs>.EventHandler handler);
         public abstract void RemoveListener(Notifier<BaseNotificationEventArgs>.EventHandler handler);
     }
 
-    /// <summary>One event whose listeners are told a <typeparamref name="T"/>.</summary>
+    /// <summary>An event whose listeners get a <typeparamref name="T"/>.</summary>
     public sealed class Notifier<T> : Notifier where T : BaseNotificationEventArgs
     {
         public delegate void EventHandler(T eventArgs);
@@ -18,14 +18,14 @@ public sealed partial class NotificationCenter
 
         public event EventHandler? Notification;
 
-        /// <summary>Calls the listeners in the order in which they came. One that joins meanwhile hears the next event.</summary>
+        /// <summary>Calls the listeners in the order in which they were added. One that is added meanwhile is called from the next event on.</summary>
         public void Invoke(BaseNotificationEventArgs? eventArgs)
         {
             var told = (T?)eventArgs;
             Listeners.Tell(Notification, told!, static (listener, told) => listener(told), typeof(T).Name);
         }
 
-        /// <summary>Takes the same listener only once.</summary>
+        /// <summary>Adds a listener. Adding the same one again has no effect.</summary>
         public override void AddListener(Notifier<BaseNotificationEventArgs>.EventHandler handler)
         {
             if (transformedEventHandlers.ContainsKey(handler)) return;
@@ -39,7 +39,7 @@ public sealed partial class NotificationCenter
             if (transformedEventHandlers.Remove(handler, out var transformed)) Notification -= transformed;
         }
 
-        /// <summary>Nobody listens.</summary>
+        /// <summary>Whether there are no listeners.</summary>
         public bool IsNull() => Notification is null;
     }
 }

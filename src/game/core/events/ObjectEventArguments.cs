@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A placed object and the room it stands for.</summary>
+/// <summary>A placed object and the room that it represents.</summary>
 public abstract class RoomAddedEventArgs(RotatableObject obj, string RoomName, string? message) : BaseNotificationEventArgs(message)
 {
     public readonly RotatableObject obj = obj;
@@ -22,7 +22,7 @@ public class ObjectEventArgs(RotatableObject? obj, string? message = null) : Bas
     public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), obj);
 }
 
-/// <param name="wasStored">It came out of the storage and was not bought.</param>
+/// <param name="wasStored">Whether the object came out of storage instead of being bought.</param>
 public class ObjectBuiltEventArgs(RotatableObject obj, bool wasStored, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly RotatableObject obj = obj;
@@ -47,7 +47,7 @@ public class MoveRotateRoomStartChangingEventArgs(string? message, RotatableObje
     public readonly RotatableObject rObj = rObj;
 }
 
-/// <summary>A finished room was unwrapped: either a placed object or an outside building.</summary>
+/// <summary>Raised when a finished room has been unwrapped, which is either a placed object or an outside building.</summary>
 public class DummyRemovedEventArgs : BaseNotificationEventArgs
 {
     public readonly RotatableObject? Obj;
@@ -62,7 +62,7 @@ public class ReceptionBuiltEventArgs(SuperObject SuperObj, string? message = nul
     public readonly SuperObject SuperObj = SuperObj;
 }
 
-/// <summary>What the tutorial's arrow points at now: one of the three.</summary>
+/// <summary>What the tutorial's arrow points at now. Only one of the three fields is set.</summary>
 public class TutorialArrowSetEventArgs : BaseNotificationEventArgs
 {
     public readonly RotatableObject? rObj;

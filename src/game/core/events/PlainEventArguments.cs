@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Events that say no more than that they happened. Each has its own class, so that a handler cannot hear the wrong one.
+// Events that carry no data of their own. Each has its own class, so that a handler can't subscribe to the wrong one.
 
 public class TutorialBeginingEventArgs(string? message = null) : BaseNotificationEventArgs(message);
 public class StepInfoCloseEventArgs(string? message = null) : BaseNotificationEventArgs(message);

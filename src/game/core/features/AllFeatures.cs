@@ -3,7 +3,9 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Core;
 
-/// <summary>Tells every feature what happens, each by itself: one that fails is logged, keeps its last text and stops nobody.</summary>
+/// <summary>
+/// Calls all features, each independently of the others: if one fails, the failure is logged, its last text is kept and the others continue.
+/// </summary>
 public static class AllFeatures
 {
     sealed class State
@@ -12,10 +14,13 @@ public static class AllFeatures
 
         public Scenes Here = Scenes.Hospital;
 
-        /// <summary>Only they write: whoever never read its texts, or couldn't, would replace them.</summary>
+        /// <summary>
+        /// The features that have read their texts. Only these may write, because the others would overwrite what they never read or couldn't
+        /// read.
+        /// </summary>
         public readonly HashSet<Feature> HaveRead = [];
 
-        /// <summary>Those that failed on the site as it now stands, and don't know it.</summary>
+        /// <summary>The features that failed to settle on the current site, and so know nothing about it.</summary>
         public readonly HashSet<Feature> Unsettled = [];
 
         public bool HasLeft;
@@ -27,7 +32,7 @@ public static class AllFeatures
 
     static bool MayWrite(Feature feature) => state.Value.HaveRead.Contains(feature) && !state.Value.Unsettled.Contains(feature);
 
-    /// <summary>Asked at every step by many, so it makes no garbage.</summary>
+    /// <summary>Returns the feature of this type. It doesn't allocate, because many callers use it in every step.</summary>
     public static T Of<T>() where T : Feature
     {
         foreach (var feature in All)
@@ -35,13 +40,13 @@ public static class AllFeatures
         throw new InvalidOperationException($"{typeof(T).Name} has no line in {nameof(Features)}.");
     }
 
-    /// <summary>Null for a building of the site that no feature has.</summary>
+    /// <summary>Returns the function that makes a building of the site; null if no feature has the building.</summary>
     public static Func<SuperObject>? Building(string className) =>
         Gather("has no buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 
-    /// <summary>What all of them sell. Read beside the game, before there is one.</summary>
-    /// <param name="make">Makes them anew, as the game's own belong to its thread.</param>
-    /// <exception cref="InvalidDataException">One fails, and nothing can be built without its types.</exception>
+    /// <summary>Returns everything that the features sell. This is read in the background, before there is a game.</summary>
+    /// <param name="make">Creates new instances, because those of the game belong to its thread.</param>
+    /// <exception cref="InvalidDataException">Thrown if a feature fails, because nothing can be built without its types.</exception>
     public static List<ShopRoomInfo> ForSale(Func<Feature[]> make)
     {
         try { return [.. make().SelectMany(static feature => feature.ForSale)]; }
@@ -57,7 +62,7 @@ public static class AllFeatures
         }
     }
 
-    // Lambdas and iterators live in classes of their own inside it.
+    // Lambdas and iterators are compiled into classes nested inside the feature.
     static Type? FeatureAround(Type? type) => type is null || type.IsSubclassOf(typeof(Feature)) ? type : FeatureAround(type.DeclaringType);
 
     public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
@@ -84,7 +89,7 @@ public static class AllFeatures
         }
     }
 
-    // What ends with the last scene may still have asked for its features. Now nobody does.
+    // The features are replaced only now, because whatever ended with the last scene may still have asked for the old ones.
     static void Renew()
     {
         if (state.Value.HasLeft) (state.Value.All, state.Value.HasLeft) = (Features.Make(), false);
@@ -117,7 +122,7 @@ public static class AllFeatures
 
     public static void Read(Arrival arrival)
     {
-        // A visit reads little of the player's: what couldn't be read before it is still not to be replaced.
+        // A visit reads little that belongs to the player, so anything that couldn't be read before the visit must still not be overwritten.
         if (arrival.IsMoveIn) state.Value.HaveRead.Clear();
         Read(arrival, feature =>
         {

@@ -3,31 +3,33 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// All that the house must know of a feature. Each one has a class of this kind in its own folder and a line in <see cref="Features"/>;
-/// it overrides only what it needs. An object of it lives from loading to the end of the scene, so it may hold what belongs to the feature:
+/// Everything that the rest of the game needs to know about a feature. Each feature has its own subclass in its own folder and a line in
+/// <see cref="Features"/>, and overrides only what it needs. An instance lives from loading until the end of the scene, so it may hold whatever
+/// belongs to the feature:
 /// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
-/// What fails in here is logged, and stops neither the game nor another feature. Making one must read nothing, neither content nor the player:
-/// it is also made before there is a game, only to be asked what it sells. <see cref="Enter"/> is the first place for that.
+/// Anything that fails in here is logged, and stops neither the game nor another feature. The constructor must not read content or the player,
+/// because instances are also created before there is a game, just to ask what they sell. <see cref="Enter"/> is the first place where this is
+/// possible.
 /// </summary>
 public abstract class Feature
 {
-    /// <summary>Where it lives. Elsewhere it is told of nothing, and its part of the record stays as it is.</summary>
+    /// <summary>The scenes in which the feature is active. In other scenes it isn't called, and its part of the record stays as it is.</summary>
     public virtual Scenes Scenes => Scenes.Hospital;
 
     /// <summary>
-    /// The player is there, or has set out from there on a visit. A feature that counts in every house leaves until then what it draws from the
-    /// hospital, or reminds of.
+    /// Whether the player is in the hospital, or on a visit that began there. A feature that is active in every scene must not draw anything from
+    /// the hospital, or remind the player of it, unless this is true.
     /// </summary>
     protected static bool IsInHospital => BaseGameState.Running is GameState;
 
-    // What stands on the map ----------------------------------------------------------------------------------------------
+    // Things on the map ---------------------------------------------------------------------------------------------------
 
-    /// <summary>What answers taps on the site's buildings, by the class that content/map/site.json names.</summary>
+    /// <summary>The objects that respond to taps on the site's buildings, by the class that content/map/site.json names.</summary>
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>
-    /// The types that the drawer sells, read from the feature's file in content/economy. Each has a place in drawer.json, a ground in
-    /// content/map/footprints.json, a look, and in its class the behaviour of what then stands on the map. Read once, on a thread
+    /// The types that are sold in the build drawer, read from the feature's file in content/economy. Each needs a place in drawer.json, a
+    /// footprint in content/map/footprints.json, a look, and a class with the behaviour of the placed object. This is read once, on a thread
     /// without an engine.
     /// </summary>
     public virtual IEnumerable<ShopRoomInfo> ForSale => [];
@@ -36,62 +38,71 @@ public abstract class Feature
     public virtual IEnumerable<BaseRoomInfo> Types => [];
 
     /// <summary>
-    /// What is set from outside, and who reads it: <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>. Asked for while the game
-    /// loads, before there is a scene. A feature that gets no answer keeps its own defaults.
+    /// The feature's remote settings and the methods that read them: <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>. They are
+    /// requested while the game loads, before there is a scene. If there is no answer, the feature keeps its own defaults.
     /// </summary>
     public virtual IEnumerable<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings => [];
 
-    // The scene, in this order --------------------------------------------------------------------------------------------
+    // The life of a scene, in this order ----------------------------------------------------------------------------------
 
-    /// <summary>The scene is being made: its services and people are there, neither the main screen nor a hospital.</summary>
+    /// <summary>Called while the scene is being built. Its services and people exist, but neither the main screen nor a hospital.</summary>
     public virtual void Enter(SceneObject scene) { }
 
-    /// <summary>The main screen is there: the place to add a button, or a counter.</summary>
+    /// <summary>Called when the main screen exists. This is the place to add a button or a counter.</summary>
     public virtual void Show(BaseUIController hub)
     {
         if (hub is HospitalUIController hospital) Show(hospital);
     }
 
-    /// <summary>The same for what only the hospital's screen has.</summary>
+    /// <summary>The same for anything that only the hospital's screen has.</summary>
     public virtual void Show(HospitalUIController hub) { }
 
-    /// <summary>Its switches among the settings, as <c>new Setting("Whistle", "TEA/WHISTLE", () => Whistles, on => Whistles = on)</c>.</summary>
+    /// <summary>
+    /// The feature's switches in the settings, such as <c>new Setting("Whistle", "TEA/WHISTLE", () => Whistles, on => Whistles = on)</c>.
+    /// </summary>
     public virtual IEnumerable<Setting> Settings => [];
 
     /// <summary>
-    /// Its screens with made-up content, for the gallery and for the tests that every screen must pass. The player has reached level 14.
+    /// The feature's screens with made-up content, for the gallery and for the tests that every screen must pass. The player is at level 14.
     /// </summary>
     public virtual IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => [];
 
-    /// <summary>What it shows beside popups, as speech or a hand, with made-up content: for the gallery.</summary>
+    /// <summary>Whatever the feature shows apart from popups, such as speech or a hand, with made-up content for the gallery.</summary>
     public virtual IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => [];
 
-    /// <summary>Adds what plays can say of the feature.</summary>
+    /// <summary>Adds the feature's words to the vocabulary of plays.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 
-    /// <summary>What neighbours do with the feature, where the game plays them. Told of the time in this order, once a minute.</summary>
+    /// <summary>What neighbours do with the feature if the game plays their part. The habits run in this order, once a minute.</summary>
     public virtual IEnumerable<Habit> Habits => [];
 
-    /// <summary>How many of a thing the player could use here right now, as shovels for tired patches. Asked by whoever sells what is wanted.</summary>
+    /// <summary>
+    /// Returns how many of an item the player could use for this feature right now, such as shovels for tired patches. Called by whatever sells
+    /// such items.
+    /// </summary>
     public virtual int WantedOf(MedicineRef goods) => 0;
 
     /// <summary>
-    /// The daily tasks that a player can do since this feature is there; the others are never drawn. Asked each time, so a feature that is
-    /// still closed to the player may leave its own out.
+    /// The daily tasks that this feature makes possible. Tasks that no feature lists are never drawn. This is read each time, so a feature that
+    /// the player hasn't unlocked yet may leave its tasks out.
     /// </summary>
     public virtual IEnumerable<DailyTask.DailyTaskType> DailyTasks => [];
 
-    /// <summary>The scene ends. Whatever hangs on one of its objects ends by itself, and what <see cref="Run"/> began; this is for what doesn't.</summary>
+    /// <summary>
+    /// Called when the scene ends. Anything attached to one of its objects ends by itself, as does anything started with <see cref="Run"/>; this
+    /// is for the rest.
+    /// </summary>
     public virtual void Leave() { }
 
-    /// <summary>Does something beside the game until the scene ends, as looking once a minute whether there is news.</summary>
-    /// <param name="realTime">Goes on while the game stands still.</param>
+    /// <summary>Runs something alongside the game until the scene ends, such as checking for news once a minute.</summary>
+    /// <param name="realTime">Whether it continues while the game is paused.</param>
     protected Routine Run(IEnumerator<float> steps, bool realTime = false) => Routines.Run(steps, tag: this, realTime: realTime);
 
-    // A hospital, in this order -------------------------------------------------------------------------------------------
+    // The life of a hospital, in this order -------------------------------------------------------------------------------
 
     /// <summary>
-    /// Land and walls stand, and nothing on them yet: the place for what every hospital has from its first day.
+    /// Called when the land and the walls exist but nothing has been placed yet. This is the place for what every hospital has from its first
+    /// day.
     /// </summary>
     /// <param name="save">Null for a site that nobody has moved into.</param>
     public virtual void Settle(AreaMapController map, Save? save)
@@ -99,76 +110,79 @@ public abstract class Feature
         if (map is HospitalAreasMapController hospital) Settle(hospital, save);
     }
 
-    /// <summary>The same for what only the hospital's site has.</summary>
+    /// <summary>The same for anything that only the hospital's site has.</summary>
     public virtual void Settle(HospitalAreasMapController map, Save? save) { }
 
     /// <summary>
-    /// Visitors see it: <see cref="Read"/> and <see cref="ReadLast"/> run for another player's hospital too, and once more on the way
-    /// home. What belongs to the player instead, as goals and stocks, is read only with the player, and goes on during a visit.
+    /// Whether visitors see the feature. If so, <see cref="Read"/> and <see cref="ReadLast"/> are also called for another player's hospital, and
+    /// again on the way home. Anything that belongs to the player instead, such as goals and stocks, is read only with the player and continues
+    /// during a visit.
     /// </summary>
     public virtual bool IsSeenByVisitors => false;
 
-    /// <summary>Takes its texts out of the record, before rooms and machines are there.</summary>
+    /// <summary>Reads the feature's texts from the record, before the rooms and machines exist.</summary>
     public virtual void Read(Arrival arrival) { }
 
-    /// <summary>The same when rooms, machines and whoever is in them are back.</summary>
+    /// <summary>The same, but after the rooms, the machines and the people in them have been restored.</summary>
     public virtual void ReadLast(Arrival arrival) { }
 
     /// <summary>
-    /// Writes what other players see of it without a visit, as that help is wanted. After a change call
-    /// <see cref="PublicSaveManager.UpdatePublicSave"/>.
+    /// Writes what other players can see without a visit, for example that help is wanted. Call <see cref="PublicSaveManager.UpdatePublicSave"/>
+    /// after a change.
     /// </summary>
-    /// <param name="card">The player's, as it was last written.</param>
+    /// <param name="card">The player's card, as it was last written.</param>
     public virtual void WriteCard(PublicSaveModel card) { }
 
     /// <summary>
-    /// What may call back a player who leaves now, and in how many seconds; asked at each parting. A few of all proposals come, the settings, the
-    /// night and <see cref="ReminderPlace"/> decide which.
+    /// Reminders that may bring the player back, and in how many seconds. They are requested each time the player leaves. Only a few of them are
+    /// used, depending on the settings, the night and <see cref="ReminderPlace"/>.
     /// </summary>
     public virtual IEnumerable<Reminder> Reminders => [];
 
-    /// <summary>The program was paused, and the hospital catches up. Time away before a start comes with <see cref="Arrival.Away"/>.</summary>
+    /// <summary>
+    /// Called after the program was paused, so that the hospital can catch up. For the time before a start, see <see cref="Arrival.Away"/>.
+    /// </summary>
     public virtual void EmulateTime(TimePassedObject away) { }
 
-    /// <summary>The hospital is taken down, before a visit, on the way home, or for another record.</summary>
+    /// <summary>Called when the hospital is taken down, before a visit, on the way home or for another record.</summary>
     public virtual void Clear() { }
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// What it writes: <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. A feature that couldn't read its
-    /// texts, or fails while writing, keeps what the record had.
+    /// What the feature writes to the record: <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. If a feature couldn't
+    /// read its texts, or fails while writing, the record keeps what it had.
     /// </summary>
     public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> Writes => [];
 
-    /// <summary>Writes what may change while another hospital is shown; the record is the player's own.</summary>
+    /// <summary>Writes whatever may change while another hospital is shown. The record is always the player's own.</summary>
     public virtual void WriteOnVisit(Save save) { }
 }
 
-/// <summary>The places that are played in, each with a map and a screen of its own.</summary>
+/// <summary>The scenes that can be played, each with its own map and screen.</summary>
 [Flags]
 public enum Scenes
 {
     Hospital = 1,
     Maternity = 2,
-    /// <summary>Also those to come.</summary>
+    /// <summary>Includes scenes that may be added later.</summary>
     All = ~0,
 }
 
 /// <summary>A hospital that is being built from its record.</summary>
-/// <param name="Away">Since it was saved.</param>
-/// <param name="IsVisit">It is another player's.</param>
-/// <param name="IsReturn">The player comes home from a visit.</param>
+/// <param name="Away">The time since the record was saved.</param>
+/// <param name="IsVisit">Whether the hospital belongs to another player.</param>
+/// <param name="IsReturn">Whether the player is coming home from a visit.</param>
 public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false)
 {
     /// <summary>
-    /// The player begins here, or moves in from another hospital of theirs: what belongs to the player is read anew, and whatever is known of the
-    /// other one forgotten. On a visit and after it that goes on instead.
+    /// Whether the player starts here, or moves in from another of their hospitals. Everything that belongs to the player is then read again, and
+    /// whatever is known about the other hospital is forgotten. During and after a visit, it is kept instead.
     /// </summary>
     public bool IsMoveIn => !IsVisit && !IsReturn;
 }
 
-/// <summary>The pieces of the record that features write, in this order.</summary>
+/// <summary>The parts of the record that features write, in this order.</summary>
 public enum RecordPart
 {
     Reception, PlaygroundLevel, Clock, Pharmacy, Garden, VipHouse, Playground, BubbleBoy, Tutorial, Achievements, Boosters, Cases, Vips, OtherPatients,

@@ -1,7 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The hospital in which somebody asks the tables. Taken before the question, it tells whether the answer still concerns anybody:
+/// Remembers the hospital in which a request to the tables is made. Take one before the request, and it tells you afterwards whether the answer
+/// still matters:
 /// <code>
 /// var stay = Stay.Here;
 /// var requests = await CloudTables.Query&lt;HelpRequest&gt;(owner);
@@ -18,13 +19,15 @@ public readonly record struct Stay
     int Scene { get; init; }
     int? Hospital { get; init; }
 
-    /// <summary>For what belongs to the player: goes on during visits, and ends with a move into another hospital of the player's.</summary>
+    /// <summary>
+    /// For anything that belongs to the player. It continues during visits, and ends when the player moves to another of their hospitals.
+    /// </summary>
     public static Stay AtHome => new() { Player = CognitoEntry.SaveID, Scene = counts.Value.Scenes };
 
-    /// <summary>For what belongs to the hospital that is shown: ends also with a visit, and with the way home.</summary>
+    /// <summary>For anything that belongs to the hospital on the screen. It also ends with a visit, and with the way home.</summary>
     public static Stay Here => AtHome with { Hospital = counts.Value.Hospitals };
 
-    /// <summary>So is one of a scene that has ended.</summary>
+    /// <summary>Whether the stay has ended. It also ends with the scene.</summary>
     public bool IsOver => this != (Hospital is null ? AtHome : Here);
 
     internal static void EndScene() => counts.Value.Scenes++;

@@ -1,9 +1,9 @@
 namespace Wendmoor.Core;
 
-/// <summary>Switches the game's language and tells those whose texts don't follow by themselves.</summary>
+/// <summary>Changes the game's language and notifies anything whose texts don't change by themselves.</summary>
 public sealed class LanguageManager
 {
-    /// <summary>Preference: the player's language by its name.</summary>
+    /// <summary>The preference that stores the name of the player's language.</summary>
     public const string UserLanguage = "userLanguage";
 
     public delegate void OnLanguageChanged();
@@ -14,7 +14,7 @@ public sealed class LanguageManager
 
     public static event OnLanguageChanged OnLanguageChangedEvent { add => Current.Value.changed += value; remove => Current.Value.changed -= value; }
 
-    /// <param name="language">Its English name, as "German"; one that has no texts leaves the present language.</param>
+    /// <param name="language">The English name of the language, such as "German". If it has no texts, the present language stays.</param>
     public static void ApplyLanguage(string language, bool updateTranslation)
     {
         if (Languages.CodeOf(language) is { } code) Texts.Choose(code);

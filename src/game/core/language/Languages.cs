@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The languages that can be chosen: the name by which a choice is kept, and the name of the file of texts.</summary>
+/// <summary>The languages that can be chosen, each with the name under which the choice is stored and the name of its text file.</summary>
 public static class Languages
 {
     public const string Default = "English";
@@ -15,7 +15,7 @@ public static class Languages
     public static string? CodeOf(string name) => All.FirstOrDefault(language => language.Name == name).Code;
     public static string? NameOf(string code) => All.FirstOrDefault(language => language.Code == code).Name;
 
-    /// <summary>The language of a machine, as German for "de-AT"; null when it can't be chosen.</summary>
+    /// <summary>Returns the name of a device's language, such as German for "de-AT"; null if it can't be chosen.</summary>
     public static string? NameOfMachine(string tag) => tag.Split('-') switch
     {
         ["nb" or "nn", ..] => "Norwegian",

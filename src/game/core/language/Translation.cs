@@ -4,8 +4,8 @@ using System.Text;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// How far a language has come. <c>texts/made-from/fr.txt</c> keeps a print of each English text that was translated, so that a later
-/// change of it shows. Players don't get these files.
+/// The state of a translation. <c>texts/made-from/fr.txt</c> keeps a hash of each English text that was translated, so that later changes to the
+/// English can be detected. Players don't get these files.
 /// </summary>
 public sealed class Translation(string folder, string language)
 {
@@ -15,16 +15,16 @@ public sealed class Translation(string folder, string language)
 
     public IEnumerable<string> Missing => english.Keys.Where(key => !own.ContainsKey(key));
 
-    /// <summary>What was made from an English text that has changed since.</summary>
+    /// <summary>The keys of translations whose English text has changed since.</summary>
     public IEnumerable<string> OutOfDate => !File.Exists(Notes) ? [] : File.ReadLines(Notes).Select(static line => line.Split(' '))
         .Where(note => own.ContainsKey(note[0]) && english.TryGetValue(note[0], out var text) && PrintOf(text) != note[1]).Select(static note => note[0]);
 
-    /// <summary>What says the same as in English: names, or what nobody has translated.</summary>
+    /// <summary>The keys of texts that are the same as in English: names, or texts that nobody has translated.</summary>
     public IEnumerable<string> Same => own.Keys.Where(key => english.TryGetValue(key, out var text) && own[key] == text);
 
     public string English(string key) => english[key];
 
-    /// <summary>Notes that all its texts say what the English ones say now.</summary>
+    /// <summary>Notes that all translations match the current English texts.</summary>
     public void Confirm()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Notes)!);

@@ -1,12 +1,12 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// A message with buttons, for where there is no hospital and so no popup. A tap counts once. A second box lies over the first,
-/// because each of them has something to answer.
+/// A message with buttons, for use while there is no hospital and therefore no popup. A tap counts only once. A second box covers the first,
+/// because both need an answer.
 /// </summary>
 static class AlertBox
 {
-    /// <param name="answers">The last one is the one that most players want.</param>
+    /// <param name="answers">The last answer should be the one that most players want.</param>
     public static Element Show(Element screen, string title, string message, params (string Text, Action? WhenTapped)[] answers)
     {
         var shade = new Panel("Alert", screen, Theme.Darkness).Fill();

@@ -4,12 +4,12 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Stops a game under maintenance, and one whose version is too old. Only a clear "not supported" counts: a version service
-/// that can't be reached stops nobody.
+/// Stops the game during maintenance, or if its version is too old. Only a clear "not supported" counts: if the version service can't be reached,
+/// the game continues.
 /// </summary>
 public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOperation(handler)
 {
-    /// <summary>What the service says of this version.</summary>
+    /// <summary>The service's answer about this version.</summary>
     public sealed class VersionData
     {
         public float TimeStamp { get; set; }
@@ -57,6 +57,6 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         return true;
     }
 
-    // There is no way into the game with this version: the alert comes back.
+    // This version can't be played any more, so the alert comes back.
     void OpenStore() => NewVersion.Get(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
 }

@@ -1,26 +1,26 @@
 namespace Wendmoor.Core;
 
-/// <summary>Runs loading steps one after another and shows how far they are.</summary>
+/// <summary>Runs the loading steps one after another and shows their progress.</summary>
 public interface IProgressable
 {
-    /// <summary>From 0 to 1; what is less than before changes nothing.</summary>
+    /// <summary>Sets the progress, from 0 to 1. A value lower than the last one has no effect.</summary>
     void SetProgressValue(float value);
 
     void SetProgressTitle(string title);
 
-    /// <summary>The shares of the bar, in hundredths, that the steps fill.</summary>
+    /// <summary>The range of the bar that the steps fill, as percentages.</summary>
     int GetMinProgress();
 
     /// <inheritdoc cref="GetMinProgress"/>
     int GetMaxProgress();
 
-    /// <summary>Called by a step that is done.</summary>
+    /// <summary>Called by a step when it is done.</summary>
     void GoNextOperation();
 
-    /// <summary>Goes on as soon as there is a connection; without one the player is asked to try again.</summary>
+    /// <summary>Calls back as soon as there is a connection. If there is none, the player is asked to try again.</summary>
     void ProcessIfInternetConnection(Action callback);
 
-    /// <summary>Tells the player why it can't go on; the alert's button does what is given.</summary>
+    /// <summary>Tells the player why loading can't continue. The alert's button runs the given action.</summary>
     void ShowAlert(LoadingAlert alert, Action whenTapped);
 
     string GetBundleURLDir(bool checkSmallAB);
@@ -28,14 +28,14 @@ public interface IProgressable
     void ShowIntro();
     void StopIntoAnimationCoroutine();
 
-    /// <summary>The steps that have not run yet.</summary>
+    /// <summary>The steps that haven't run yet.</summary>
     Queue<BasePartOperation> GetOperations();
 
     void SetPlayButtonAction(Action action);
     void SetStartingPanelActive(bool setActive);
 }
 
-/// <summary>Why loading stops, by the terms of its texts.</summary>
+/// <summary>A reason why loading stops, given by the keys of its texts.</summary>
 public sealed record LoadingAlert(string Title, string Message, string Button = "RELOAD")
 {
     public static readonly LoadingAlert
@@ -47,6 +47,6 @@ public sealed record LoadingAlert(string Title, string Message, string Button = 
 
     public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
 
-    /// <summary>What a request that failed tells.</summary>
+    /// <summary>Returns the alert for a failed request.</summary>
     public static LoadingAlert Of(Exception? failure) => failure is not null && CloudTables.IsClockWrong(failure) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;
 }

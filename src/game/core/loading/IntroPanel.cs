@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A few sentences over the loading picture; each stays until it is read or the player taps on.</summary>
+/// <summary>A few sentences in front of the loading picture. Each stays for long enough to be read, or until the player taps.</summary>
 sealed class IntroPanel
 {
     const int Pages = 3;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// How full the loading bar looks, from 0 to 1. It hurries to what is done and creeps on through what is under way, and never
-/// goes backwards.
+/// How full the loading bar looks, from 0 to 1. It moves quickly up to what is done, continues slowly through what is under way, and never goes
+/// backwards.
 /// </summary>
 public sealed class LoadingBar
 {
@@ -12,10 +12,10 @@ public sealed class LoadingBar
 
     public float Shown { get; private set; }
 
-    /// <summary>So much is done.</summary>
+    /// <summary>Called when this share of loading is done.</summary>
     public void Reach(float share) => done = Math.Clamp(share, done, 1);
 
-    /// <summary>What is being done now will have reached so much.</summary>
+    /// <summary>Called when a step begins, with the share that will be done at its end.</summary>
     public void Begin(float until) => underWay = Math.Clamp(until, underWay, 1);
 
     public void Advance(float seconds)

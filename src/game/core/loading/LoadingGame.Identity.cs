@@ -1,9 +1,9 @@
 namespace Wendmoor.Core;
 
-// The player is known without a sign-in; it is asked for at the start and needed only for the hospital itself.
+// The player has an identity without signing in. It is requested at the start, but isn't needed before the hospital itself.
 public sealed partial class LoadingGame
 {
-    /// <summary>Why it could not be had, while nobody is asking for it.</summary>
+    /// <summary>Why the identity couldn't be obtained; null while a request is under way.</summary>
     public Exception? IdentityFailure { get; private set; }
 
     public void AskForIdentity()
@@ -32,7 +32,7 @@ public sealed partial class LoadingGame
         CacheManager.TryToSaveFirstLaunchDate(identityId);
     }
 
-    /// <summary>Three characters of each group of the identity's UUID: short enough to read out.</summary>
+    /// <summary>Returns the first three characters of each group of the identity's UUID, which is short enough to read out.</summary>
     public static string GenerateSupportCode(string input) => input.Split(':') is [_, var id, ..]
         ? string.Concat(id.Split('-').Select(static group => group[..Math.Min(3, group.Length)])) : "";
 }

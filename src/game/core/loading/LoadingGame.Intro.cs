@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-// The story of the first day, told once to each installation.
+// The story of the first day, which is told once per installation.
 public sealed partial class LoadingGame
 {
     IntroPanel? intro;
@@ -22,7 +22,7 @@ public sealed partial class LoadingGame
         GoNextOperation();
     }
 
-    /// <summary>Remembers that it was seen to its end; who leaves before sees it again.</summary>
+    /// <summary>Remembers that the intro was seen to its end. Players who leave before that see it again.</summary>
     public void IntroOver()
     {
         Preferences.SetInt(IntroSeen, 1);

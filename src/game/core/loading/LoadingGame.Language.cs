@@ -3,10 +3,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-// Loading speaks English until the fonts for the player's language are in place.
+// Loading is in English until the fonts for the player's language are ready.
 public sealed partial class LoadingGame
 {
-    /// <summary>The language that the start asked for, kept for when it can be shown.</summary>
+    /// <summary>The language that was requested at the start. It is kept until it can be shown.</summary>
     public string? WantedLanguage { get; init; }
 
     void AplyDefaultLanguage()
@@ -15,7 +15,7 @@ public sealed partial class LoadingGame
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
 
-    // Only until the player has chosen one. A play speaks the same language on every machine.
+    // This is used only until the player has chosen a language. Plays use the same language on every device.
     static string? MachineLanguage() =>
         Engine.Current.RepeatsExactly || Languages.CodeOf(Preferences.GetString(LanguageManager.UserLanguage)) is not null
             ? null : Languages.NameOfMachine(Device.Language);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Core;
 
-// The queue of steps and what the steps ask for.
+// The queue of loading steps, and what the steps need.
 public sealed partial class LoadingGame
 {
     void SetUpOperations()
@@ -24,7 +24,7 @@ public sealed partial class LoadingGame
         var version = new CheckingVersionOperation(this);
         BasePartOperation[] settings = [new LoadDeltaConfigsOperation(this), new LoadGameBundlesOperation(this)];
         BasePartOperation[] last = [new ShowIntroOperation(this), new KnowPlayerOperation(this), new LoadMainSceneOperation(this)];
-        // Nobody should fetch much for a version that can't be played any more.
+        // The version is checked before any large download, because it may no longer be supported.
         return DevelopGameParameters.Current.UseAssetBundles
             ? [version, start, .. settings, new DownloadFontsOperation(this), new DownloadMaternitySceneOperation(this), .. last]
             : [start, new LoadFontsFromResourcesOperation(this), version, .. settings, .. last];
@@ -42,7 +42,7 @@ public sealed partial class LoadingGame
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
-            // Before the hospital is seen.
+            // This comes before the player sees the hospital.
             Listeners.Tell(Run_.Value.Completed, "the end of loading");
             screen.FadeAway();
             Object.Destroy();
@@ -57,7 +57,7 @@ public sealed partial class LoadingGame
         if (IsDestroyed) return;
         if (AccountManager.HasInternetConnection())
         {
-            // Tables in the cloud open only to somebody who is known.
+            // The tables in the cloud can only be read once the player's identity is known.
             if (IdentityFailure is not null) AskForIdentity();
             callback();
             return;

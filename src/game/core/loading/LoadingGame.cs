@@ -4,12 +4,12 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The way from the program's start into the hospital: greets the player with the loading screen and runs the loading steps.
-/// It lives above the scenes until the hospital stands, because it covers the change.
+/// Takes the player from the start of the program to the hospital: shows the loading screen and runs the loading steps. It lives above the scenes
+/// until the hospital is ready, because it covers the change between them.
 /// </summary>
 public sealed partial class LoadingGame : Component, IProgressable
 {
-    /// <summary>Preference: the intro was seen to its end.</summary>
+    /// <summary>The preference that notes whether the intro was seen to its end.</summary>
     public const string IntroSeen = "IntroSeen";
 
     public const string MaternitySceneABName = "maternity_scene_ab", FontsABName = "fonts_ab";
@@ -23,13 +23,13 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     static readonly PerRun<ThisRun> Run_ = new(() => new());
 
-    /// <summary>Texts can be shown in the player's language.</summary>
+    /// <summary>Whether texts can be shown in the player's language.</summary>
     public static bool AreFontsChecked { get => Run_.Value.AreFontsChecked; set => Run_.Value.AreFontsChecked = value; }
 
-    /// <summary>The hospital stands, and the loading picture is about to uncover it.</summary>
+    /// <summary>Raised when the hospital is ready and the loading screen is about to uncover it.</summary>
     public static event Action Completed { add => Run_.Value.Completed += value; remove => Run_.Value.Completed -= value; }
 
-    /// <summary>Null until it was fetched in this run.</summary>
+    /// <summary>Null until it has been fetched in this run.</summary>
     public static AssetBundle? maternityBundle { get => Run_.Value.MaternityBundle; set => Run_.Value.MaternityBundle = value; }
 
     /// <summary>The format of the records that this build writes.</summary>
@@ -37,11 +37,11 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     static readonly PerRun<LoadingScreen> cover = new(() => new LoadingScreen());
 
-    /// <summary>Leaves the hospital as it was last saved, and loads it anew.</summary>
+    /// <summary>Leaves the hospital as it was last saved, and loads it again.</summary>
     public static void Restart()
     {
         AreaMapController.Map?.DestroyMap();
-        // At once: the scene is cleared a moment before the next one has anything to show.
+        // The cover is created immediately, because the scene is cleared a moment before the next one has anything to show.
         _ = cover.Value;
         Engine.Current.Scenes.Load("LoadingScene");
     }
@@ -92,7 +92,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     {
         ForgetIdentity();
         cover.Set(null);
-        // There is none when the program ends before the first frame.
+        // There is no screen if the program ends before the first frame.
         if (!isComplete) screen?.Close();
     }
 

@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The picture behind the loading bar: a piece of Wendmoor that floats among the clouds. The window shows sky and island before there is a game.
+/// The picture behind the loading bar: a piece of Wendmoor floating among the clouds. The window shows the sky and the island even before there
+/// is a game.
 /// </summary>
 sealed class LoadingLandscape
 {
@@ -29,7 +30,7 @@ sealed class LoadingLandscape
         cloud.Zoom = size;
         Drift(at);
 
-        // From where it is to the right edge, then in again from the left.
+        // Moves the cloud from its present position to the right edge, and then in again from the left.
         void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
             t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Done = () => Drift(0);
     }
@@ -55,11 +56,12 @@ sealed class LoadingLandscape
     }
 }
 
-/// <summary>Shows the island, and lets it bob.</summary>
+/// <summary>The island, which bobs gently.</summary>
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// The length of its squares' sides, and how far below the middle of the loading screen it floats: between the name and the hint.
+    /// The length of the sides of its squares, and how far below the middle of the loading screen it floats, which is between the name and the
+    /// hint.
     /// </summary>
     public const float Side = 114, Drop = -20;
 
@@ -69,7 +71,7 @@ public sealed class FloatingIsland : Picture
     {
         Tint = tint;
         Add<Bobbing>();
-        // Asked for before the first picture, they are in it.
+        // The pictures are requested before the first frame, so that they are already in it.
         Engine.Current.Ui.Pictures.HasAll(squares);
     }
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// What the player sees until the hospital stands. It hangs above the scenes, so that it can cover the change from one to
-/// the next and then fade away.
+/// What the player sees until the hospital is ready. It is above the scenes, so that it can cover the change from one to the next and then fade
+/// away.
 /// </summary>
 public sealed class LoadingScreen
 {
@@ -57,7 +57,7 @@ public sealed class LoadingScreen
         }
     }
 
-    /// <summary>Uncovers what stands behind, and ends.</summary>
+    /// <summary>Fades away to uncover the scene behind it, and then closes.</summary>
     public void FadeAway()
     {
         screen.BlocksPointer = false;

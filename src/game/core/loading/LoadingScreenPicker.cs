@@ -3,13 +3,13 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>The light in which the loading screen shows the hospital.</summary>
-/// <param name="Veil">Lies over the island.</param>
+/// <param name="Veil">The colour that is laid over the island.</param>
 public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour Veil)
 {
-    /// <summary>What the veil makes of white.</summary>
+    /// <summary>The colour that white has under the veil.</summary>
     public Colour Tint => Colour.Mix(Colour.White, Veil with { A = 255 }, Veil.A / 255f);
 
-    /// <summary>A new player comes by night: the hospital sleeps until he wakes it.</summary>
+    /// <summary>New players arrive at night: the hospital sleeps until they wake it.</summary>
     public static readonly IReadOnlyList<Daytime> All =
     [
         new(Fill.Of(0x22357A, 0x7F9BDD), Fill.Of(0xFFFFFF, 0xDCE6FF), Colour.Hex(0xC4D4FF), Fill.Of(0x6F86C8, 0x5068AE), Colour.Hex(0x142358).Faded(0.42f)),
@@ -18,12 +18,12 @@ public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour
     ];
 }
 
-/// <summary>Shows another picture at each start, in turn.</summary>
+/// <summary>Chooses another picture for each start, in turn.</summary>
 public static class LoadingScreenPicker
 {
     const string Next = "loadingScreenIdx";
 
-    /// <summary>The number in <see cref="Daytime.All"/> of what the next loading screen shows.</summary>
+    /// <summary>The index in <see cref="Daytime.All"/> of the picture for the next loading screen.</summary>
     public static int Coming => Math.Max(Preferences.GetInt(Next), 0) % Daytime.All.Count;
 
     internal static Daytime Pick()

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>Asks the player to start when there is much to fetch first.</summary>
+/// <summary>Waits for the player to start the game if something has to be downloaded first.</summary>
 public sealed class ShowStartPanelOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -21,7 +21,7 @@ public sealed class ShowStartPanelOperation(IProgressable handler) : BasePartOpe
     }
 }
 
-/// <summary>The fonts that came with the game can show the player's language from here on.</summary>
+/// <summary>Notes that the fonts that came with the game can show the player's language.</summary>
 public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -33,7 +33,7 @@ public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : Bas
     }
 }
 
-/// <summary>Fetches the features' remote settings; without an answer each keeps its own.</summary>
+/// <summary>Fetches the remote settings of the features. Without an answer, each feature keeps its own.</summary>
 public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -55,7 +55,7 @@ public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartO
         });
 }
 
-/// <summary>Shows the story of the first day once, to players who have not seen it.</summary>
+/// <summary>Shows the story of the first day to players who haven't seen it yet.</summary>
 public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -66,14 +66,14 @@ public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperatio
     }
 }
 
-/// <summary>Waits until it is known who plays.</summary>
+/// <summary>Waits until the player's identity is known.</summary>
 public sealed class KnowPlayerOperation(LoadingGame game) : BasePartOperation(game)
 {
     bool isWaitingForTap;
 
     public override void Execute()
     {
-        // The first attempt may have been before there was a connection.
+        // The first attempt may have been made before there was a connection.
         if (game.IdentityFailure is not null) game.AskForIdentity();
         OnUpdate();
     }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>Asks the player something that can't wait, above everything and in every scene. It stays until it is answered.</summary>
+/// <summary>Asks the player something that can't wait, in front of everything else and in any scene. The question stays until it is answered.</summary>
 public sealed class NativeAlerts
 {
     static readonly PerRun<NativeAlerts> Run = new(static () => new());
@@ -14,7 +14,7 @@ public sealed class NativeAlerts
         Action? OnSuccessCallback = null, Action? OnCancelCallback = null) =>
         Run.Value.Show(title, message, (buttonNameNegative, OnCancelCallback), (buttonNamePossitive, OnSuccessCallback));
 
-    // A second question takes the place of the first.
+    // A second question replaces the first.
     void Show(string title, string message, params (string, Action?)[] answers)
     {
         if (box.IsAlive()) box.Destroy();

@@ -2,18 +2,18 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;
 
-/// <summary>The way to a newer Wendmoor: its page in a store or, where there is none, whoever has given this one to the player.</summary>
+/// <summary>Leads the player to a newer version of Wendmoor: to its page in a store or, if there is none, to whoever gave them this one.</summary>
 public static class NewVersion
 {
     static string Page => DevelopGameParameters.Current.StorePage;
 
     public static bool HasPage => Page.Length > 0;
 
-    /// <summary>The term that says how to get it.</summary>
+    /// <summary>The key of the text that explains how to get it.</summary>
     public static string Message => HasPage ? "NEW_VERSION" : "NEW_VERSION_BY_HAND";
 
-    /// <summary>For where the player can't go on with this version: opens the page, or ends the program.</summary>
-    /// <param name="afterwards">What shows when the page is open.</param>
+    /// <summary>Called when the player can't continue with this version. Opens the page, or ends the program if there is none.</summary>
+    /// <param name="afterwards">Called after the page has been opened.</param>
     public static void Get(Action afterwards)
     {
         if (!HasPage)

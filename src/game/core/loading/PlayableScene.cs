@@ -1,9 +1,9 @@
 namespace Wendmoor.Core;
 
-/// <summary>What every scene in which one plays is made of, around its own player, map and screen.</summary>
+/// <summary>What every playable scene needs, apart from its own player, map and screen.</summary>
 public static class PlayableScene
 {
-    /// <param name="site">Of the camera's bounds.</param>
+    /// <param name="site">The site that limits the camera.</param>
     public static void AddCamera(SceneObject root, SiteLayout site)
     {
         var camera = new SceneObject("Camera", root);
@@ -20,14 +20,14 @@ public static class PlayableScene
         MoveRestrictionTo = new(site.MoveRestrictionTo[0], site.MoveRestrictionTo[1]),
     };
 
-    /// <summary>The screen stands: loads the player's record and builds from it.</summary>
+    /// <summary>Called when the screen is ready. Loads the player's record and builds the hospital from it.</summary>
     public static IEnumerator<float> Open(EngineController engine)
     {
         yield return 0.2f;
         engine.Prepare();
         var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);
         while (!loading.IsCompleted) yield return 0.4f;
-        // A mistake in our own files or code ends the program here, with its message.
+        // If there is an error in our own files or code, the program ends here with its message.
         if (!loading.GetAwaiter().GetResult()) yield break;
         yield return 0.8f;
     }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The way from one playable scene to another: the old one has gone from memory before the next is built behind a loading screen. It
-/// lives above the scenes until that stands.
+/// Takes the player from one playable scene to another. The old scene is removed from memory before the next one is built behind a loading
+/// screen. This object lives above the scenes until the new one is ready.
 /// </summary>
 /// <param name="sceneName">The next scene.</param>
 public sealed class SceneLoader(string sceneName) : Component
@@ -10,10 +10,10 @@ public sealed class SceneLoader(string sceneName) : Component
     LoadingScreen? screen;
     SceneLoad? load;
 
-    /// <summary>The scene in between on the way to another one.</summary>
+    /// <summary>Returns the name of the intermediate scene on the way to another one.</summary>
     public static string RedirectTo(string sceneName) => "RedirectTo" + sceneName;
 
-    /// <summary>Makes known that a scene can be reached in this way.</summary>
+    /// <summary>Registers a scene that can be reached in this way.</summary>
     public static void Register(Engine engine, string sceneName) => engine.Scenes.Register(RedirectTo(sceneName), () => Build(sceneName));
 
     static IEnumerator<float> Build(string sceneName)

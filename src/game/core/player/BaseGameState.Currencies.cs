@@ -1,16 +1,16 @@
 namespace Wendmoor.Core;
 
-// A negative or overflowing amount would be refused by every later save, so none can arise.
+// Amounts never become negative or overflow, because every later save would refuse them.
 public abstract partial class BaseGameState
 {
     public int Coins { get; set => field = Math.Max(0, value); }
     public int Diamonds { get; set => field = Math.Max(0, value); }
     public int PositiveEnergyAmount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Positive energy can be earned in the player's hospital, and so is worth being offered, in either house.</summary>
+    /// <summary>Whether positive energy can be earned in the player's hospital, and is therefore worth offering in any scene.</summary>
     public abstract bool CanAddPositiveEnergy { get; }
 
-    /// <summary>How many of all coins ever were bought with money.</summary>
+    /// <summary>How much of this currency the player has ever bought with real money.</summary>
     public int CoinAmountFromIAP { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="CoinAmountFromIAP"/>
@@ -20,7 +20,7 @@ public abstract partial class BaseGameState
     public int GetDiamondAmount() => Diamonds;
     public int GetPositiveEnergyAmount() => PositiveEnergyAmount;
 
-    /// <summary>For loaders: no report, no save, no motion.</summary>
+    /// <summary>Sets the amount without a report, a save or an animation. For use while loading.</summary>
     public void SetCoinAmount(int amount)
     {
         Coins = amount;
@@ -34,7 +34,7 @@ public abstract partial class BaseGameState
         ShowAtOnce(ResourceType.Diamonds);
     }
 
-    /// <param name="updateCounter">False when an icon flies first; <see cref="UpdateCounter"/> then tells that it has arrived.</param>
+    /// <param name="updateCounter">False if an icon flies to the counter first. <see cref="UpdateCounter"/> must then be called when it arrives.</param>
     public void AddCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         var before = Coins;
@@ -58,11 +58,11 @@ public abstract partial class BaseGameState
         if (updateCounter) Count(ResourceType.Coin);
         Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayCashing();
-        // The other half of a double click meets what comes next, and must not pay for that too.
+        // The second half of a double click would hit whatever appears next, and must not pay for that too.
         Engine.Current.Input.Spend();
     }
 
-    /// <param name="fromIAP">The shop saves by itself when the whole purchase is booked.</param>
+    /// <param name="fromIAP">Whether this is part of a purchase in the shop, which saves by itself when everything has been booked.</param>
     public void AddDiamonds(int amount, EconomySource source, bool updateCounter = true, bool fromIAP = false, string? buildingTag = null)
     {
         var before = Diamonds;

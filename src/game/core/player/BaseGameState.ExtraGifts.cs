@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 // Now and then an everyday action also yields a tool for the storages or, later, a shovel.
 public abstract partial class BaseGameState
 {
-    /// <summary>Where a shovel may come from; each source has its own chance.</summary>
+    /// <summary>The sources of shovels. Each has its own chance.</summary>
     public enum DrawShovelSource { Standard, GoodieBox1, GoodieBox2, GoodieBox3, VIPBox, EpidemyBox, TreasureChest, DailyQuest }
 
     const int FirstLevelWithGifts = 3, LastLevelWithoutShovels = 14;
@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
         var served = gift.GetSpecialItemTarget();
         if (served != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
         if (served != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
-        // An action that counted for both has now paid for one of them.
+        // The action was counted for both storages. One of them has used it up now, so it no longer counts for the other.
         if (target is not SpecialItemTarget.All) return;
         if (served == SpecialItemTarget.Storage) forTank.Actions--;
         if (served == SpecialItemTarget.Tank) forStorage.Actions--;
@@ -65,7 +65,7 @@ public abstract partial class BaseGameState
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
 
-    /// <summary>A tool for one storage, mostly one of which the player has few, or a shovel.</summary>
+    /// <summary>Returns a tool for one storage, usually one that the player has few of, or a shovel.</summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
         var tools = ByAmountHeld(target switch
@@ -86,7 +86,7 @@ public abstract partial class BaseGameState
         return RandomFloat(0, 1) switch { < 0.36f => tools[2], < 0.70f => tools[1], _ => tools[0] };
     }
 
-    /// <summary>Any of the six tools, or a shovel by the chance of where it comes from.</summary>
+    /// <summary>Returns any of the six tools, or a shovel. The chance of a shovel depends on the source.</summary>
     public MedicineRef GetRandomSpecial(DrawShovelSource drawShovelSource)
     {
         var tools = ByAmountHeld([.. forStorage.Tools, .. forTank.Tools]);
@@ -104,7 +104,7 @@ public abstract partial class BaseGameState
         return RandomNumber(1_000_000) < chance.GetBalancedValue() * 1_000_000 ? Shovel : null;
     }
 
-    // The first upgrade needs one of each: what is missing comes first.
+    // The first upgrade needs one of each tool, so a missing one comes first.
     MedicineRef ForBeginners(List<MedicineRef> tools, int count) => GetCureCount(tools[0]) == 0 ? tools[0] : tools[RandomNumber(count)];
 
     List<MedicineRef> ByAmountHeld(IReadOnlyList<int> tools) =>

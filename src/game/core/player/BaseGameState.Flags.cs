@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// What other features keep with the player: they own the meaning, this class only carries the values.
+// Values that other features store with the player. Their meaning belongs to those features; this class only holds them.
 public abstract partial class BaseGameState
 {
     readonly bool[] communityRewards = [true, true, true, true];
@@ -82,17 +82,17 @@ public abstract partial class BaseGameState
     public void SetEverLoggedInFB(bool isSet) => EverLoggedInFB = isSet;
     public bool IsHomePharmacyVisited() => HomePharmacyVisited;
 
-    /// <summary>Whether the reward for following one of the four communities is still to be had.</summary>
+    /// <summary>Whether the reward for following one of the four communities can still be claimed.</summary>
     public bool CheckCommunityRewardState(int ID) => communityRewards[ID];
 
     public void SetCommunityRewardState(int ID, bool state) => communityRewards[ID] = state;
 
     // Badges
-    /// <summary>New types that the player has not looked at in the build drawer.</summary>
+    /// <summary>New types in the build drawer that the player hasn't looked at yet.</summary>
     public List<Rotations>? BadgedMachines { get; set; }
 
     public void RemoveBadge(Rotations rotations) => BadgedMachines?.Remove(rotations);
 
-    /// <summary>The other scene's badges, carried along unread.</summary>
+    /// <summary>The badges of the other scene, which are passed on without being read.</summary>
     public string? OtherMapBadgesToShow { get; set; }
 }

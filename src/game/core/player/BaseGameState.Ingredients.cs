@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-// What production takes from the stock.
+// What production takes from the player's medicines.
 public abstract partial class BaseGameState
 {
-    /// <summary>Seconds; each is seen going into the machine.</summary>
+    /// <summary>In seconds. The ingredients go into the machine one after another, so that each can be seen.</summary>
     const float BetweenIngredients = 0.75f;
 
-    /// <summary>Takes a medicine's ingredients, all or none. What is missing is offered for diamonds, and bought it goes on by itself.</summary>
+    /// <summary>
+    /// Takes the ingredients of a medicine: either all or none. Missing ones are offered for diamonds, and if the player buys them, production
+    /// continues by itself.
+    /// </summary>
     public bool GetPrerequisitesForMedicine(MedicineRef medicine, IProductables? machine)
     {
         var ingredients = medicine.Entry.Prerequisities;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-// A level's gifts are booked with the level itself, so that neither a second level nor a lost window costs the player any.
-// When the celebration closes they only fly to where they are counted.
+// The gifts of a level are booked together with the level, so that the player loses none if a second level follows or the window closes. When the
+// celebration closes, only their icons still have to fly to the counters.
 public abstract partial class BaseGameState
 {
     const int FirstLevelWithPanacea = 3, LastLevelWithRow = 49;
@@ -11,7 +11,7 @@ public abstract partial class BaseGameState
     readonly List<(int Level, Gift Gift)> giftsToShow = [];
     readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
 
-    /// <summary>What levels have brought and no celebration has shown yet.</summary>
+    /// <summary>Gifts from new levels that no celebration has shown yet.</summary>
     public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
 
     /// <inheritdoc cref="GiftsToShow"/>
@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
         return GameData.Current.LevelUpGifts.For(level).Gifts;
     }
 
-    /// <summary>Gives everything that the present level brings; called once for each level gained.</summary>
+    /// <summary>Gives everything that the current level brings. Called once for each level gained.</summary>
     protected void BookLevelGifts()
     {
         var level = Level;
@@ -43,12 +43,12 @@ public abstract partial class BaseGameState
         extrasToShow.Add((level, extra));
     }
 
-    /// <summary>What a level brings beyond its fixed gifts; drawn anew whenever it is asked.</summary>
+    /// <summary>Returns what a level brings beyond its fixed gifts. This is drawn again on each call.</summary>
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
-    /// <summary>Shows the gifts of all levels gained since the last time.</summary>
+    /// <summary>Shows the gifts of all levels gained since the last call.</summary>
     /// <param name="placeOf">Where on the canvas the celebration shows a gift.</param>
-    /// <param name="upToLevel">The level that was celebrated. The gifts of a later one wait for its own celebration.</param>
+    /// <param name="upToLevel">The level that was celebrated. The gifts of later levels wait for their own celebration.</param>
     public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue)
     {
         var delay = 0.5f;

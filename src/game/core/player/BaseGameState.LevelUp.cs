@@ -1,14 +1,14 @@
 namespace Wendmoor.Core;
 
-// One level more, and its celebration.
+// Gaining a level, and its celebration.
 public abstract partial class BaseGameState
 {
     Routine? celebration;
 
-    /// <summary>A level has been gained, and the celebration is still to come.</summary>
+    /// <summary>Whether a level has been gained whose celebration is still to come.</summary>
     public bool IsCelebrationDue => celebration is { IsRunning: true };
 
-    /// <summary>Gains one level. All that it brings is booked before the save, so that no gift can be lost or paid twice.</summary>
+    /// <summary>Gains one level. Everything that it brings is booked before the save, so that no gift can be lost or paid twice.</summary>
     public void LevelUp()
     {
         celebration?.Stop();
@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>What only this scene's levels bring with them.</summary>
+    /// <summary>Does whatever else a new level brings in this scene.</summary>
     protected virtual void LevelGained() { }
 
     protected virtual List<MedicineRef> UnlockedMedicines() => [];
@@ -35,13 +35,13 @@ public abstract partial class BaseGameState
     /// <summary>The fixed gifts of a level.</summary>
     public abstract IReadOnlyList<Gift> GiftsOf(int level);
 
-    /// <summary>Those among its gifts that go into storage.</summary>
+    /// <summary>The gifts of a level that go into storage.</summary>
     public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => [];
 
     protected abstract void ReportLevel();
     protected abstract void ReportExperience();
 
-    // Of several levels gained at once only the last is celebrated; its predecessors' gifts are shown with it.
+    // If several levels are gained at once, only the last one is celebrated. The gifts of the others are shown with it.
     IEnumerator<float> Celebrate(LevelNews news)
     {
         do yield return Routines.NextFrame;

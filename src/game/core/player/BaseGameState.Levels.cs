@@ -2,18 +2,18 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.Core;
 
-// Experience counts within the level: reaching the next one takes away what it cost.
+// Experience is counted within the current level: reaching the next one subtracts what it cost.
 public abstract partial class BaseGameState
 {
-    /// <summary>Beyond it the needed experience would no longer be a number.</summary>
+    /// <summary>Keeps the experience that a level takes from overflowing.</summary>
     protected const int HighestLevel = 100_000;
 
-    /// <summary>The same, or the nearest that there is: others may write any number.</summary>
+    /// <summary>Returns the nearest valid level, because data from other players may contain any number.</summary>
     public static int KnownLevel(int level) => Math.Clamp(level, 1, HighestLevel);
 
     bool isLevellingUp;
 
-    /// <summary>Each gain of experience, with its <see cref="ExpAddedEventArgs"/>.</summary>
+    /// <summary>Raised for each gain of experience, with its <see cref="ExpAddedEventArgs"/>.</summary>
     public GameEvent expAdded { get; } = new();
 
     public int hospitalLevel { get; set; }
@@ -24,7 +24,7 @@ public abstract partial class BaseGameState
     public int GetMaternityLevel() => maternityLevel;
     public int GetLevelSceneDependent() => Level;
 
-    /// <summary>The level that rises in this scene, and for which experience is gathered.</summary>
+    /// <summary>The level that experience counts towards in this scene.</summary>
     protected abstract int Level { get; set; }
     public int GetExperienceAmount() => ExperienceAmount;
     public virtual int GetExpForLevel(int level) => ExperienceTable.NeededAt(level);
@@ -32,7 +32,7 @@ public abstract partial class BaseGameState
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
         Give(new Gift(ResourceType.Exp, amount) { Place = from }, source, buildingTag);
 
-    /// <summary>Adds experience and gains every level that it reaches.</summary>
+    /// <summary>Adds experience, and gains every level that the player reaches with it.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         if (amount < 1) return;
@@ -49,7 +49,7 @@ public abstract partial class BaseGameState
         if (isLevellingUp || VisitingController.Visiting) return;
         if (CheckIfLevelUP())
         {
-            // The steps that wait for experience go on when the celebration is over.
+            // The tutorial steps that wait for experience continue after the celebration.
             center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
             center.LevelReachedAndClosedNonLinear.Notification += CheckExpDependantTutorial;
         }
@@ -60,7 +60,7 @@ public abstract partial class BaseGameState
     /// <summary>Gains every level that the experience allows.</summary>
     public virtual bool CheckIfLevelUP()
     {
-        // A level's own gift may hold experience: the loop that is under way sees it.
+        // The gifts of a level may include experience. The loop that is already running takes it into account.
         if (isLevellingUp || VisitingController.Visiting || ExperienceAmount < GetExpForLevel(Level)) return false;
         isLevellingUp = true;
         try
@@ -71,7 +71,7 @@ public abstract partial class BaseGameState
                 ExperienceAmount -= GetExpForLevel(Level);
                 LevelUp();
                 counts = Level > 1;
-                // No player has ever been at level 0: a record was damaged.
+                // No player has ever been at level 0, so the record must have been damaged.
                 if (!counts) AnalyticsController.instance.ReportBug("level_zero");
             }
             RefreshXPBar();
@@ -82,14 +82,14 @@ public abstract partial class BaseGameState
 
     public virtual void RefreshXPBar() => Display.ShowExperience(Shown(ResourceType.Exp), GetExpForLevel(Level));
 
-    /// <summary>Wakes the tutorial steps that wait for an amount of experience.</summary>
+    /// <summary>Notifies the tutorial steps that wait for a certain amount of experience.</summary>
     public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)
     {
         var center = NotificationCenter.Instance;
         center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
         if (hospitalLevel >= 10 || hospitalLevel == 9 && ExperienceAmount > 399)
             center.ExpAmountChangedNonLinear.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        // Whoever wants to hear nothing is asked once whether that is meant.
+        // Players who have switched off all notifications are asked once whether they meant to.
         if (hospitalLevel == 8 && ExperienceAmount >= 300 && LocalNotificationController.Instance.IsAllNotificationsOff())
             center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }
@@ -97,7 +97,7 @@ public abstract partial class BaseGameState
     public static void SendOnLevelUpEvent() => Listeners.Tell(Shared.OnLevelUp, 0, static (listener, _) => listener());
 }
 
-/// <param name="newAmountOfExp">Within the level, before it may lead to the next one.</param>
+/// <param name="newAmountOfExp">The experience within the level, before any new level is gained from it.</param>
 public sealed class ExpAddedEventArgs(int newAmountOfExp, int expDelta, EconomySource economySource) : EventArgs
 {
     public int newAmountOfExp { get; } = newAmountOfExp;

@@ -5,16 +5,16 @@ public abstract partial class BaseGameState
 {
     static readonly PerRun<List<IProductables>> machines = new(static () => []);
 
-    /// <summary>Those that work, in the order in which they came into use.</summary>
+    /// <summary>The machines in use, in the order in which they were put into operation.</summary>
     public static List<IProductables> BuiltProductionMachines => machines.Value;
 
     public static IEnumerable<IProductables> GetAllMedicineProductionMachines(string machineTag) =>
         BuiltProductionMachines.Where(machine => machine.GetTag() == machineTag);
 
-    /// <summary>The first machine that makes a medicine; null before one is built.</summary>
+    /// <summary>Returns the first machine that makes a medicine; null if there isn't one yet.</summary>
     public static IProductables? GetMedicineProductionMachine(MedicineDatabaseEntry medicine)
     {
-        // Asked every frame for every machine at work.
+        // This is a plain loop because it runs every frame for every machine at work.
         foreach (var machine in BuiltProductionMachines)
             if (machine.GetTag() == medicine.ProducedInTag) return machine;
         return null;

@@ -1,10 +1,10 @@
 namespace Wendmoor.Core;
 
-// What new patients have needed, so that early players meet every medicine before one comes again.
+// What new patients have needed, so that players at low levels see every medicine once before any is needed again.
 public abstract partial class BaseGameState
 {
     public MedicineRounds MedicineRounds { get; } = new();
 
-    /// <summary>The level whose new medicine the last new patient has been given.</summary>
+    /// <summary>The last level whose new medicine a new patient has needed.</summary>
     public int lastSpawnedPatientLevel { get; set => field = Math.Max(value, 0); }
 }

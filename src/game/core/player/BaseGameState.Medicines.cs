@@ -1,16 +1,16 @@
 namespace Wendmoor.Core;
 
-// The stock. It knows each medicine; the two storage buildings know only how many there are in all.
+// The player's medicines. The amount of each is kept here; the two storage buildings only know the totals.
 public abstract partial class BaseGameState
 {
-    /// <summary>By <see cref="MedicineRef.Key"/>.</summary>
+    /// <summary>The amounts by <see cref="MedicineRef.Key"/>.</summary>
     Dictionary<int, int> resources = [];
 
     public IElixirStorage? ElixirStore { get; set; }
     public IElixirStorage? ElixirTank { get; set; }
     public IPanaceaCollector? PanaceaCollector { get; set; }
 
-    /// <summary>Upgrades that were won while visiting, for the storages to take up.</summary>
+    /// <summary>Upgrades that the player won during visits and that the storage hasn't applied yet.</summary>
     public int ElixirStoreToUpgrade { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="ElixirStoreToUpgrade"/>
@@ -18,7 +18,7 @@ public abstract partial class BaseGameState
 
     public event Action<MedicineRef>? onMedicineAmountChanged;
 
-    // A scene that is still being built has no storage yet, and what isn't there can't be full.
+    // While the scene is still being built there is no storage, so it can't be full.
     static bool HasRoom(IElixirStorage? storage, int amount) =>
         storage is null || storage.maximumAmount >= (long)storage.actualAmount + amount;
 
@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
     public bool CanAddAmountForElixirStorage(int amount) => HasRoom(ElixirStore, amount);
     public bool CanAddAmountForTankStorage(int amount) => HasRoom(ElixirTank, amount);
 
-    /// <summary>1 when there is room, else 0.</summary>
+    /// <summary>Returns 1 if there is room, otherwise 0.</summary>
     public int CanAddResource(MedicineRef type, int amount, bool canExceedLimit) =>
         canExceedLimit || HasRoom(StorageOf(type), amount) ? 1 : 0;
 
@@ -38,7 +38,7 @@ public abstract partial class BaseGameState
     public int maximimElixirStorageAmount => ElixirStore?.maximumAmount ?? 0;
     public int maximimElixirTankAmount => ElixirTank?.maximumAmount ?? 0;
 
-    /// <summary>The amount added; 0 when the storage is full, unless what is given must not be lost.</summary>
+    /// <summary>Returns the amount that was added. This is 0 if the storage is full, unless its limit may be exceeded.</summary>
     public int AddResource(MedicineRef type, int amount, bool canExceedLimit, EconomySource source)
     {
         if (CanAddResource(type, amount, canExceedLimit) == 0)
@@ -55,7 +55,7 @@ public abstract partial class BaseGameState
         return amount;
     }
 
-    /// <summary>Takes medicines out, all or none.</summary>
+    /// <summary>Takes medicines out of the stock: either the whole amount or none.</summary>
     public bool GetCure(MedicineRef type, int amount, EconomySource source)
     {
         if (!resources.TryGetValue(type.Key, out var held) || held < amount) return false;
@@ -72,7 +72,7 @@ public abstract partial class BaseGameState
 
     public int GetCureCount(MedicineRef type) => resources.GetValueOrDefault(type.Key);
 
-    /// <summary>-1 for what was never held.</summary>
+    /// <summary>Returns the amount of a medicine; -1 if the player has never had any.</summary>
     public int CheckCureCount(MedicineRef type) => resources.GetValueOrDefault(type.Key, -1);
 
     public Dictionary<int, int> GetStorageResources() => resources;
@@ -84,7 +84,7 @@ public abstract partial class BaseGameState
     public IEnumerable<KeyValuePair<MedicineRef, int>> EnumerateResourcesMedRef() =>
         EnumerateResources().Select(static entry => KeyValuePair.Create(MedicineRef.FromKey(entry.Key), entry.Value));
 
-    /// <summary>Tells the storage buildings how many medicines there really are.</summary>
+    /// <summary>Updates the totals of the storage buildings from the actual amounts.</summary>
     public void RecountElixirs()
     {
         int stored = 0, inTank = 0;
@@ -95,7 +95,7 @@ public abstract partial class BaseGameState
         ElixirTank?.SetActualAmount(inTank);
     }
 
-    // "1412+5": five of the medicine 1412.
+    // For example "1412+5", which means five of medicine 1412.
     protected void LoadStock(IEnumerable<string> entries)
     {
         var stock = new Dictionary<int, int>();

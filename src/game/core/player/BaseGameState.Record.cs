@@ -1,13 +1,16 @@
 namespace Wendmoor.Core;
 
-// What every scene takes out of the record and writes back: the player has it wherever they are.
+// What every scene reads from the record and writes back, because the player has it in all of them.
 public abstract partial class BaseGameState
 {
     protected static int Counted(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);
 
     const int LevelsAtOnce = 5;
 
-    /// <summary>Whoever has gathered more while it couldn't count gains the levels at once; a damaged number must not bring thousands.</summary>
+    /// <summary>
+    /// Returns the saved experience, up to a limit. A player who gathered it while no levels could be gained gets those levels at once, but a
+    /// damaged number must not bring thousands.
+    /// </summary>
     protected int KnownExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
 
     protected void SaveShared(Save save)
@@ -41,7 +44,8 @@ public abstract partial class BaseGameState
             if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
     }
 
-    // "bench/2;lamp/1": what is owned and not placed. The map outlives scenes, so what another player stored must go first.
+    // The objects that the player owns but hasn't placed, such as "bench/2;lamp/1". The dictionary outlives scenes, so another player's objects
+    // must go first.
     static void LoadStoredItems(string? text)
     {
         StoredObjects.Clear();
@@ -52,7 +56,7 @@ public abstract partial class BaseGameState
             else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
     }
 
-    // "3?17": the places of new types among all that can be bought.
+    // The indices of the new types among all types that can be bought, such as "3?17".
     protected static string WriteBadges(List<Rotations>? badged) =>
         badged is null || AreaMapController.Map is not { } map ? "" : string.Join('?', badged.Select(type => map.rotationsIDs.IndexOf(type)));
 
@@ -66,7 +70,7 @@ public abstract partial class BaseGameState
         return badged;
     }
 
-    // The shop is open in every scene.
+    // The shop is open in every scene, so every scene saves the purchases.
 
     void SavePurchases(Save save)
     {

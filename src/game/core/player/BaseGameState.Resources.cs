@@ -1,9 +1,9 @@
 namespace Wendmoor.Core;
 
-// The currencies by their type, for prices and rewards that come as data.
+// Access to the currencies by type, for prices and rewards that are defined in data.
 public abstract partial class BaseGameState
 {
-    /// <summary>0 for what is not counted here.</summary>
+    /// <summary>Returns 0 for types that aren't counted here.</summary>
     public int GetResourceAmount(ResourceType type) => type switch
     {
         ResourceType.Coin => Coins,
@@ -42,8 +42,8 @@ public abstract partial class BaseGameState
     }
 
     /// <summary>
-    /// Gives the player something: it is theirs at once, and its icon flies to the counter, which takes it in when it arrives. Without a
-    /// screen nothing flies.
+    /// Gives something to the player. It belongs to them immediately, and its icon flies to the counter, which changes when the icon arrives.
+    /// Without a screen nothing flies.
     /// </summary>
     public void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null)
     {
@@ -59,12 +59,12 @@ public abstract partial class BaseGameState
 
     // What the counters show ----------------------------------------------------------------------------------------------
 
-    /// <summary>The player's already, but its icon hasn't reached the counter.</summary>
+    /// <summary>Amounts that already belong to the player, but whose icons haven't reached the counter yet.</summary>
     readonly int[] flying = new int[(int)ResourceType.PositiveEnergy + 1];
 
     int Shown(ResourceType type) => Math.Max(GetResourceAmount(type) - flying[(int)type], 0);
 
-    /// <summary>For loaders: whatever still flies belonged to another record.</summary>
+    /// <summary>Shows the full amount. For use while loading, because any icons still flying belong to another record.</summary>
     protected void ShowAtOnce(ResourceType type)
     {
         flying[(int)type] = 0;
@@ -76,7 +76,7 @@ public abstract partial class BaseGameState
         if (type == ResourceType.Exp) RefreshXPBar(); else Display.Count(type, Shown(type));
     }
 
-    /// <summary>So much of what was booked before has arrived where it is counted.</summary>
+    /// <summary>Called when part of an amount that was booked earlier has arrived at its counter.</summary>
     public void UpdateCounter(ResourceType type, int amount)
     {
         if (type > ResourceType.PositiveEnergy) return;

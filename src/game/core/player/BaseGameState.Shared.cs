@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// What outlives a scene's player state.
+// Values that are kept when the scene changes, and with it the player's state.
 public abstract partial class BaseGameState
 {
     sealed class AcrossScenes
@@ -17,25 +17,30 @@ public abstract partial class BaseGameState
     static readonly PerRun<AcrossScenes> SharedRun = new(() => new());
     static AcrossScenes Shared => SharedRun.Value;
 
-    /// <summary>A panel stands open over an object of the map.</summary>
+    /// <summary>Whether a panel is open above an object on the map.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
-    /// <summary>The player's own hospital was saved whole in this run.</summary>
+    /// <summary>Whether the player's own hospital has been saved completely in this run.</summary>
     public static bool saveFilePrepared { get => Shared.SaveFilePrepared; set => Shared.SaveFilePrepared = value; }
 
-    /// <summary>How many of each type (by its tag) stand on the map.</summary>
+    /// <summary>How many objects of each type, by its tag, are on the map.</summary>
     public static Dictionary<string, int> BuildedObjects { get => Shared.Built; set => Shared.Built = value ?? []; }
 
-    /// <summary>How many of each type (by its tag) the player owns but has not placed.</summary>
+    /// <summary>How many objects of each type, by its tag, the player owns but hasn't placed.</summary>
     public static Dictionary<string, int> StoredObjects { get => Shared.Stored; set => Shared.Stored = value ?? []; }
 
-    /// <summary>The main screen, when there is one. Whatever it is asked, no rule fails of it.</summary>
+    /// <summary>The main screen, if there is one. If it fails, the caller isn't affected.</summary>
     public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value is null ? NoDisplay.Instance : new GuardedDisplay(value); }
 
-    /// <summary>What the celebration of a level must wait for, as an unboxing or a speech of the tutorial; entered by its owner.</summary>
+    /// <summary>
+    /// Conditions that delay the celebration of a level, such as an unboxing or a speech of the tutorial. Each is added by the code that it
+    /// belongs to.
+    /// </summary>
     public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
 
-    /// <summary>Something holds the celebration now. Whoever can't tell is asked no more, for the player would wait for ever.</summary>
+    /// <summary>
+    /// Whether any condition holds up the celebration now. A condition that throws is removed, because otherwise the player would wait for ever.
+    /// </summary>
     public static bool IsCelebrationHeld
     {
         get
@@ -53,19 +58,19 @@ public abstract partial class BaseGameState
         }
     }
 
-    /// <summary>A record has been read into the player's state.</summary>
+    /// <summary>Raised when a record has been read into the player's state.</summary>
     public static event Action Loaded { add => Shared.Loaded += value; remove => Shared.Loaded -= value; }
 
-    /// <summary>Once for each level gained; emptied when the player's state goes away.</summary>
+    /// <summary>Raised once for each level gained. All handlers are removed when the player's state is destroyed.</summary>
     public static event onLvl OnLevelUp { add => Shared.OnLevelUp += value; remove => Shared.OnLevelUp -= value; }
 
     public void SetSaveFilePrepared(bool isPrepared) => saveFilePrepared = isPrepared;
 
     protected static void OnLoaded() => Listeners.Tell(Shared.Loaded);
 
-    // Any thread may ask; a worker has no engine and no part in what must repeat exactly.
+    // These can be called from any thread. A worker has no engine, and nothing that it does has to repeat exactly.
 
-    /// <summary>At least <paramref name="min"/> and below <paramref name="max"/>.</summary>
+    /// <summary>Returns a number of at least <paramref name="min"/> and below <paramref name="max"/>.</summary>
     public static int RandomNumber(int min, int max)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(min, max);
@@ -76,6 +81,6 @@ public abstract partial class BaseGameState
 
     public static int RandomNumber(int max) => RandomNumber(0, max);
 
-    /// <summary>In hundredths: from 0 to 1 it gives 0.00 to 0.99.</summary>
+    /// <summary>Returns a number in steps of a hundredth: from 0 to 1, this is 0.00 to 0.99.</summary>
     public static float RandomFloat(float min, float max) => RandomNumber((int)(min * 100), (int)(max * 100)) / 100f;
 }

@@ -1,13 +1,13 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The player: level and experience, currencies, medicines, stored objects and the small counters of other features.
-/// Its behaviour stands beside this file, a file for each kind of belonging. Amounts change only through its operations,
-/// which keep them within what a save may hold.
+/// The player: level and experience, currencies, medicines, stored objects and the small counters of other features. The behaviour is in the
+/// files next to this one, with a file for each kind of belonging. Amounts change only through its methods, which keep them within the limits of
+/// a save.
 /// </summary>
 public abstract partial class BaseGameState : Component
 {
-    /// <summary>Factors on what patients pay; 1 is no boost.</summary>
+    /// <summary>Factors by which patients pay more; 1 is no boost.</summary>
     public sealed class hospitalBoosters(float coinsPatientCard, float coinsDoctorPatient, float xpPatientCard, float xpDoctorPatient)
     {
         public float coinsPatientCard = coinsPatientCard, coinsDoctorPatient = coinsDoctorPatient;
@@ -24,14 +24,14 @@ public abstract partial class BaseGameState : Component
 
     public hospitalBoosters HospitalBoosters { get; } = new(1, 1, 1, 1);
 
-    /// <summary>Null until the player has given one.</summary>
+    /// <summary>Null until the player has chosen a name.</summary>
     public string? HospitalName
     {
         get;
         set => field = value is not { Length: > 0 } ? null : Letters.First(value, Checkers.HospitalNameLimit);
     }
 
-    /// <summary>Seconds of play.</summary>
+    /// <summary>The time played, in seconds.</summary>
     public double GameplayTimer { get; set; }
 
     /// <summary>The save format of the record that was loaded.</summary>
@@ -44,7 +44,7 @@ public abstract partial class BaseGameState : Component
     public hospitalBoosters GetHospitalBoosterSystem() => HospitalBoosters;
     public void ChangeLang(string lang) => LocalizationLang = Enum.Parse<LocalizationType>(lang);
 
-    /// <summary>That of the scene that is being played.</summary>
+    /// <summary>The player's state in the current scene; null if there is none.</summary>
     public static BaseGameState? Running => Shared.Running is { IsDestroyed: false } state ? state : null;
 
     protected override void OnCreated()
@@ -59,7 +59,7 @@ public abstract partial class BaseGameState : Component
     protected override void OnDestroyed()
     {
         Shared.OnLevelUp = null;
-        // The scene may end before the celebration does, and the next one closes in another hospital.
+        // The scene may end before the celebration closes, and the next celebration belongs to another hospital.
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
     }
 }

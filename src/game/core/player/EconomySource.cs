@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>Why something was earned or spent. The numbers are reported, so new reasons go to the end.</summary>
+/// <summary>The reason why something was earned or spent. The numbers are used in reports, so new reasons must be added at the end.</summary>
 public enum EconomySource
 {
     DrawerPurchase, DrawerPurchaseAfterMissing, FloorColor, FloorColorAfterMissing, BubbleBoy, IAP, LevelUpGift,
@@ -26,5 +26,5 @@ public enum EconomySource
 
 public enum EconomyAction { Earn, Spend }
 
-/// <summary>What a player can be given or asked for.</summary>
+/// <summary>What a player can be given or asked to pay.</summary>
 public enum ResourceType { Coin, Diamonds, Exp, PositiveEnergy, Booster, Medicine, Decoration }

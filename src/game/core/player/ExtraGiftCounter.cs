@@ -1,19 +1,17 @@
 namespace Wendmoor.Core;
 
-/// <summary>
-/// Counts everyday actions towards the next bonus tool of one storage. How many it takes is drawn anew each time.
-/// </summary>
+/// <summary>Counts everyday actions towards the next bonus tool for one storage. The number of actions it takes is drawn again each time.</summary>
 sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools)
 {
-    /// <summary>A player who still lacks tools for the first upgrade gets them this much sooner.</summary>
+    /// <summary>Players who still lack tools for the first upgrade get them this many times sooner.</summary>
     const int BeginnersShare = 8;
 
-    /// <summary>The ids of the tools, among the special medicines.</summary>
+    /// <summary>The ids of the tools among the special medicines.</summary>
     public IReadOnlyList<int> Tools => tools;
 
     public int Actions { get; set => field = Math.Max(0, value); }
 
-    /// <summary>0 until it is drawn.</summary>
+    /// <summary>The number of actions that it takes; 0 until it has been drawn.</summary>
     public int Threshold { get; private set; }
 
     public bool IsDue => Actions >= Threshold;

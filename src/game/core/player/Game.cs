@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The way to the player's state from anywhere: <c>Game.Instance.gameState()</c>.</summary>
+/// <summary>Gives access to the player's state from anywhere: <c>Game.Instance.gameState()</c>.</summary>
 public sealed class Game
 {
     static readonly PerRun<Game> Current = new(() => new());

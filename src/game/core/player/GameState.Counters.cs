@@ -1,12 +1,12 @@
 namespace Wendmoor.Core;
 
-// What features of the hospital keep with the player.
+// Values that features of the hospital store with the player.
 public sealed partial class GameState
 {
     public CPatientsCount PatientsCount { get; } = new();
     public CCuresCount CuresCount { get; } = new();
 
-    /// <summary>Cured in beds, VIPs included, since the beginning; the doctors' patients don't count.</summary>
+    /// <summary>The number of patients who were ever cured in beds, including VIPs. The doctors' patients don't count.</summary>
     public int patientsHealedEver { get; set => field = Math.Max(value, 0); }
 
     public int HelpsCounter { get; set; }
@@ -14,15 +14,15 @@ public sealed partial class GameState
     public bool HasAnyTreatmentRoomHelpRequests { get; set; }
     public bool wasTreatmentHelpRequested { get; set; }
 
-    /// <summary>The playground is open, so children come; also for whoever must not know it.</summary>
+    /// <summary>Whether the playground is open, so that children come. It is kept here for features that must not know the playground.</summary>
     public bool canSpawnKids { get; set; }
 
-    /// <summary>Before this level nobody needs positive energy.</summary>
+    /// <summary>The first level at which patients need positive energy.</summary>
     public const int FirstLevelWithEnergy = 12;
 
     public override bool CanAddPositiveEnergy => canSpawnKids && hospitalLevel >= FirstLevelWithEnergy;
 
-    /// <summary>The highest version of the program that ever played this hospital.</summary>
+    /// <summary>The highest version of the program that has ever played this hospital.</summary>
     public string? maxGameVersion { get; set; }
 
     public int GlobalEventChestsCount { get; set; }
@@ -34,7 +34,7 @@ public sealed partial class GameState
         if (++HelpsCounter % TenjinController.Step == 0) TenjinController.ReportHelpsCounter(HelpsCounter);
     }
 
-    /// <summary>The reception grows with the achievements.</summary>
+    /// <summary>Raised when the number of achievements has changed, because the reception grows with it.</summary>
     public event Action? AchievementsChanged;
 
     public int AchievementsDone
@@ -58,7 +58,7 @@ public sealed partial class GameState
     StoredTime boughtByWise = 0, advertised = -1, offered = -1;
     static long Now => (long)ServerTime.getTime();
 
-    /// <summary>Slots as they were bought; how many count now says <see cref="GetGlobalOffersSlotsCount"/>.</summary>
+    /// <summary>The number of slots that the player has bought. <see cref="GetGlobalOffersSlotsCount"/> returns how many of them count now.</summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
 
     /// <inheritdoc cref="GlobalOffersSlotsCount"/>
@@ -67,15 +67,15 @@ public sealed partial class GameState
     public int GetGlobalOffersSlotsCount() => Math.Min(GlobalOffersSlotsCount, BundleManager.GetGlobalOffersMaxSlotsCount());
     public int GetFriendsOffersSlotsCount() => Math.Min(FriendsOffersSlotsCount, BundleManager.GetFriendsOffersMaxSlotsCount());
 
-    /// <summary>Changes of the player's offers that the server has not confirmed yet: texts of orders to add, ids of orders to delete.</summary>
+    /// <summary>Changes to the player's offers that the server hasn't confirmed yet: texts of orders to add, and ids of orders to delete.</summary>
     public List<string> PendingPharmacyAddOrderTransactions { get; private set; } = [];
 
     /// <inheritdoc cref="PendingPharmacyAddOrderTransactions"/>
     public List<string> PendingPharmacyDeleteOrderTransactions { get; private set; } = [];
 
-    /// <summary>Other players' offers that this one has bought and paid: "seller!id".</summary>
+    /// <summary>Other players' offers that this player has bought and paid for, in the form "seller!id".</summary>
     public List<string> PendingPharmacyBuyOrderTransactions { get; private set; } = [];
 
-    /// <summary>Sold offers whose coins are still to be confirmed: the price by the order's id.</summary>
+    /// <summary>Sold offers whose coins haven't been confirmed yet: the price by order id.</summary>
     public Dictionary<string, int> PendingPharmacyClaimOrderTransactions { get; private set; } = [];
 }

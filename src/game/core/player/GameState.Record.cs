@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;
 
-// The player's part of the save record. Both directions follow the same order.
+// The player's part of the save record. It is read and written in the same order.
 public sealed partial class GameState
 {
     public void SaveData(Save save, bool isVisiting)
@@ -27,7 +27,7 @@ public sealed partial class GameState
 
     public void LoadData(Save save)
     {
-        // Whatever stands counts itself; a scene that ended took its objects along uncounted.
+        // Objects are counted as they are placed, but those of the last scene were never subtracted when it ended.
         BuildedObjects = [];
         isTreatmentRoomBlocked = null;
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);

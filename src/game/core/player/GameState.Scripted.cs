@@ -2,12 +2,12 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Core;
 
-// What steps of the tutorial ask and do, by these names.
+// The conditions and actions of tutorial steps, which refer to them by these names.
 public sealed partial class GameState
 {
     const float Paused = 0.0001f;
 
-    /// <summary>Gifts of the tutorial are for those who play it.</summary>
+    /// <summary>Whether the player is playing the tutorial. Its gifts are given only then.</summary>
     static bool ShowTutorials => Guides.ShowTutorials;
 
     public bool LevelReached(int level) => Get().hospitalLevel >= level;
@@ -15,14 +15,14 @@ public sealed partial class GameState
     public bool NumberOfHealedPatientsEverIsGreaterThanOrEqual(int num) => Get().patientsHealedEver >= num;
     public bool AmountOfMedicineGreaterOrEqual(MedicineType type, int id, int amount) => GetCureCount(new MedicineRef(type, id)) >= amount;
 
-    /// <summary>One of the first six tables still waits for its elixir, or isn't there yet.</summary>
+    /// <summary>Whether one of the first six tables doesn't exist yet, or its elixir isn't ready.</summary>
     public bool NotAllTutorialTablesAreFull()
     {
         const int Needed = 6;
         return ProbeTableTool.fillable.OfType<ProbeTable>().Take(Needed).Count(static table => table.IsReadyToCollect()) < Needed;
     }
 
-    /// <summary>Fills up what the player has of a medicine.</summary>
+    /// <summary>Tops up the player's stock of a medicine to the given amount.</summary>
     public void GiveMedicine(MedicineType type, int id, int amountThatThePlayerShouldHave)
     {
         if (ShowTutorials) GiveMedicine(new MedicineRef(type, id), amountThatThePlayerShouldHave);
@@ -62,20 +62,22 @@ public sealed partial class GameState
 
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Nobody is brought as long as somebody is shown around and hasn't come to the wards.</summary>
+    /// <summary>
+    /// Whether no patients are brought because the player is still in the part of the tutorial before the wards; null until this is known.
+    /// </summary>
     bool? isTreatmentRoomBlocked;
     bool canSpawnFirstEverPatient;
 
-    // Whoever shows around may still have to find out how far the player is.
+    // Until the tutorial has found out how far the player is, no patients are brought.
     public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? Guides.AreThere) || toFirstBed && canSpawnFirstEverPatient;
 
-    /// <summary>The next bed patient is the one of the tutorial.</summary>
+    /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
     public bool IsTreatmentRoomInTutorialMode { get; private set; }
 
     /// <summary>Set by the ward.</summary>
     public Func<bool>? IsFirstBedTaken { private get; set; }
 
-    /// <summary>Whose card is open.</summary>
+    /// <summary>The patient whose card is open.</summary>
     public HospitalCharacterInfo? PatientOnCard { get; set; }
 
     public void SetTreatmentRoomTutorialMode(bool isOn) => IsTreatmentRoomInTutorialMode = isOn;
@@ -83,7 +85,7 @@ public sealed partial class GameState
     public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
-    /// <summary>All that the patient on the card needs.</summary>
+    /// <summary>Gives the player everything that the patient on the card needs.</summary>
     public void GivePlayerFreeVIPMeds()
     {
         if (!ShowTutorials || PatientOnCard is not { } patient) return;
@@ -100,7 +102,7 @@ public sealed partial class GameState
     public bool GetPanacea(int amount) => PanaceaCollector?.GetPanacea(amount) ?? false;
     public int CheckPanaceaAmount() => PanaceaCollector?.actualAmount ?? 0;
 
-    // For trying things out. A paused game goes on at its usual speed.
+    // For trying things out. A paused game continues at its normal speed.
     public static void IncreaseGameSpeed() => ChangeSpeed(2);
     public static void DecreaseGameSpeed() => ChangeSpeed(0.5f);
     public static void ResetGameSpeed() => Engine.Current.Clock.Scale = 1;

@@ -1,9 +1,12 @@
 namespace Wendmoor.Core;
 
-// What the ward tells the player's state.
+// What the ward reports to the player's state.
 public sealed partial class GameState
 {
-    /// <summary>Somebody lies in bed: badges mark where their medicines are made. One that must be diagnosed first is entered when it was.</summary>
+    /// <summary>
+    /// Called when a patient is in bed, so that badges mark where the required medicines are made. Medicines that depend on a diagnosis are added
+    /// after it.
+    /// </summary>
     public void UpdateMedicinesNeededListWithPatient(HospitalCharacterInfo? patient)
     {
         if (patient is null) return;
@@ -18,7 +21,7 @@ public sealed partial class GameState
         patient.isUpdatedNonDiagnosableMedicineNeeded = true;
     }
 
-    /// <summary>The patient leaves: the badges forget what was entered.</summary>
+    /// <summary>Called when the patient leaves. Removes the patient's medicines from the badges.</summary>
     public static void ForgetMedicinesNeeded(HospitalCharacterInfo patient)
     {
         foreach (var (medicine, amount) in patient.requiredMedicines)

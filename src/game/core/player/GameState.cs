@@ -3,10 +3,10 @@ namespace Wendmoor.Core;
 /// <summary>The player's state in the hospital.</summary>
 public sealed partial class GameState : BaseGameState, IGameState
 {
-    /// <summary>Outside the hospital there is none.</summary>
+    /// <summary>Throws an exception outside the hospital.</summary>
     public static GameState Get() => Running as GameState ?? throw new IsoException("Fatal Failure of GameState.");
 
-    /// <summary>The maternity ward keeps this for itself.</summary>
+    /// <summary>Only the maternity ward keeps this value.</summary>
     public bool IsMaternityFirstLoopCompleted { get => false; set { } }
 
     public int GetLevelHospital() => hospitalLevel;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-/// <summary>The player's level, belongings and counters, as every subsystem may use them.</summary>
+/// <summary>The player's level, belongings and counters, for use by all subsystems.</summary>
 public interface IGameState
 {
     // Levels
@@ -36,12 +36,12 @@ public interface IGameState
     void AddResource(ResourceType type, int amount, EconomySource source, bool updateCounter, string? buildingTag = null);
     void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null);
 
-    /// <summary>For work done in the hospital, wherever the player is.</summary>
-    /// <param name="from">Where on the canvas it starts.</param>
+    /// <summary>Adds experience for work done in the hospital, whichever scene the player is in.</summary>
+    /// <param name="from">Where on the canvas the icon starts.</param>
     void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null);
     void UpdateCounter(ResourceType type, int amount);
 
-    /// <summary>Pieces of ground bought for the scene's own clinic.</summary>
+    /// <summary>The number of areas bought for the clinic of this scene.</summary>
     int GetExpansionClinicAmount();
 
     // Medicines
@@ -53,7 +53,7 @@ public interface IGameState
     int GetCureCount(MedicineRef type);
     int GetTankSorageLeftCapacity();
 
-    /// <summary>Adds to what the player owns and has not placed.</summary>
+    /// <summary>Adds objects that the player owns but hasn't placed.</summary>
     void AddToObjectStored(ShopRoomInfo info, int amount);
 
     // Purchases and advertising

@@ -3,85 +3,85 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// What the rules ask of a screen: to show what the player has, to say something, to offer what is missing. The main screen enters
-/// itself as <see cref="BaseGameState.Display"/>; the game plays on without one.
+/// What the rules of the game need from a screen: to show what the player has, to display messages and to offer what is missing. The main screen
+/// registers itself as <see cref="BaseGameState.Display"/>. The game also runs without one.
 /// </summary>
 public interface IPlayerDisplay
 {
-    /// <summary>Shows coins, diamonds or positive energy as they are, without motion.</summary>
+    /// <summary>Shows an amount of coins, diamonds or positive energy immediately, without animation.</summary>
     void Show(ResourceType type, int amount);
 
-    /// <summary>Counts up or down to an amount from what is shown.</summary>
+    /// <summary>Counts up or down from the amount that is shown to a new one.</summary>
     void Count(ResourceType type, int amount);
 
     void ShowExperience(int amount, int neededForLevel);
     void ShowLevel(int level);
 
-    /// <summary>Lets something fly to where it is counted, and says when it has arrived.</summary>
+    /// <summary>Lets a gift fly to its counter, and calls back when it has arrived.</summary>
     void Fly(Gift gift, Action whenThere);
 
-    /// <summary>Lets what was paid or used up rise from a place on the map; nothing for an amount of 0.</summary>
+    /// <summary>Lets an amount that was paid or used up rise from a position on the map. Does nothing if the amount is 0.</summary>
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
-    /// <summary>Lets it sparkle where something was picked up.</summary>
-    /// <param name="isCure">Somebody is well, or can be cured with it.</param>
+    /// <summary>Shows sparkles where something was picked up.</summary>
+    /// <param name="isCure">Whether somebody has been cured, or can be cured with it.</param>
     void Sparkle(Vector3 place, bool isCure);
 
-    /// <summary>Closes what is open and celebrates; closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
+    /// <summary>Closes whatever is open and celebrates the level. Closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
     void CelebrateLevel(LevelNews news);
 
-    /// <summary>Tells the player in a toast, as why a tap does nothing.</summary>
+    /// <summary>Shows a toast, for example to explain why a tap does nothing.</summary>
     void Say(Toast toast);
     void Say(string text);
 
-    /// <summary>The same for news that nobody has asked for: it waits until the player reads nothing else.</summary>
+    /// <summary>The same for news that the player didn't ask for. It waits until no other message is shown.</summary>
     void Tell(string news);
 
-    /// <summary>Why a thing can't stand where it is held, told once when it is let go; null takes it back.</summary>
+    /// <summary>Explains why an object can't be placed where it was let go. This is shown only once; null takes it back.</summary>
     void Refuse(Toast? why);
 
-    /// <summary>Sells what an action lacks.</summary>
+    /// <summary>Offers to sell whatever is missing for an action.</summary>
     /// <param name="onBought">Tries the action again.</param>
     void OfferMissing(MissingResources missing, Action onBought, Action onResigned);
 
-    /// <summary>Something can't be taken for want of room: says so, and leads to more of it.</summary>
-    /// <param name="keepsPanel">The panel over the thing comes back afterwards.</param>
+    /// <summary>Tells the player that there is no room for something, and offers a way to get more.</summary>
+    /// <param name="keepsPanel">Whether the panel above the object comes back afterwards.</param>
     void OfferRoom(bool isTank, bool keepsPanel = false);
 
     void OfferLand(IMapArea land);
 
     /// <summary>
-    /// Opens a screen, or shows what is for the eye alone:
-    /// <c>Display.Show(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Nothing without a main screen.
+    /// Opens a screen, or shows something purely visual: <c>Display.Show(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Does nothing
+    /// without a main screen.
     /// </summary>
     void Show(Action<BaseUIController> show);
 
-    /// <summary>The player has too few diamonds: leads to the shop, or says that it is closed.</summary>
-    /// <param name="makeWay">Closes what would stand before the shop; not called while that is closed.</param>
+    /// <summary>Opens the shop because the player has too few diamonds, or says that it is closed.</summary>
+    /// <param name="makeWay">Closes anything that would be in front of the shop. Not called while the shop is closed.</param>
     void OpenShop(Action? makeWay = null);
 
-    /// <summary>Something keeps the game from going on.</summary>
+    /// <summary>Shows an alert about a problem that stops the game.</summary>
     void Alert(AlertType type, string? message = null);
 
-    /// <summary>A table didn't answer. A refusal is an answer too, and shows nothing.</summary>
+    /// <summary>Shows an alert if a table didn't answer. A refusal is also an answer, and shows nothing.</summary>
     void AlertOf(Exception failure);
 }
 
 /// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
 /// <param name="From">Where on the map it starts.</param>
-/// <param name="Place">Or where on the canvas; from the pointer when there is neither.</param>
+/// <param name="Place">Where on the canvas it starts. Without either position, it starts at the pointer.</param>
 public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null)
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
 
-    /// <summary>It is the player's already, but as long as this holds it doesn't set off.</summary>
+    /// <summary>While this returns true, the icon doesn't set off, although the gift already belongs to the player.</summary>
     public Func<bool>? Waits { get; init; }
 }
 
 /// <summary>What a new level brings.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
-/// <summary>Without a screen everything arrives at once.</summary>
+/// <summary>Used while there is no screen. Everything arrives immediately.</summary>
 sealed class NoDisplay : IPlayerDisplay
 {
     public static readonly NoDisplay Instance = new();

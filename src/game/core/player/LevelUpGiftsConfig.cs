@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The rules for further gifts: those of the remote settings, or else the game's own.</summary>
+/// <summary>The rules for additional gifts: those of the remote settings if there are any, otherwise the game's own.</summary>
 public static class LevelUpGiftsConfig
 {
     const string KEY_REQUIREMENT = "def";
@@ -11,7 +11,7 @@ public static class LevelUpGiftsConfig
 
     public static IReadOnlyList<string?> giftModels => Current.Value.Texts;
 
-    /// <summary>Takes the rules from an answer: "def0", "def1" and so on, in its order.</summary>
+    /// <summary>Reads the rules from an answer. Their keys are "def0", "def1" and so on, and they are used in the order of the answer.</summary>
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?>? parameters)
     {
         if (parameters is not { Count: > 0 }) return;
@@ -23,10 +23,10 @@ public static class LevelUpGiftsConfig
 
     static IReadOnlyList<string?> Rules => giftModels.Count > 0 ? giftModels : Current.Value.Texts = GameData.Current.LevelUpGifts.levelUpGiftsDefinitions;
 
-    /// <summary>Whether a level brings a further gift; which one is drawn when it is given.</summary>
+    /// <summary>Whether a level brings an additional gift. The gift itself is drawn only when it is given.</summary>
     public static bool HasLevelUpGift(int level) => Rules.Any(rule => LevelUpGiftsModel.HoldsAt(rule, level));
 
-    /// <summary>A new gift by the first rule for this level.</summary>
+    /// <summary>Returns a new gift according to the first rule that applies to this level.</summary>
     public static BaseGiftableResource? GetLevelUpGift(int level)
     {
         foreach (var text in Rules)

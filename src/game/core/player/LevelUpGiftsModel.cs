@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// One rule for a further gift at some levels.
+/// A rule for an additional gift at certain levels.
 /// <code>
 /// 5%10%coin;||250#coin3   250 coins at each level from 5 to 10
 /// 20%P5%diamond;||2       two diamonds at level 20, 25, 30 ...
@@ -20,13 +20,13 @@ public sealed class LevelUpGiftsModel
     public string giftStringDefinition { get; }
     public int minLevel { get; }
 
-    /// <summary>The last level, or for a periodic rule the levels between two gifts.</summary>
+    /// <summary>The last level or, for a periodic rule, the number of levels from one gift to the next.</summary>
     public int maxLevel { get; }
 
     public bool IsPeriodic { get; }
     public BaseGiftableResource gift { get; }
 
-    /// <summary>Null when the text makes no rule.</summary>
+    /// <summary>Returns null if the text isn't a valid rule.</summary>
     public static LevelUpGiftsModel? ParseFromString(string? text)
     {
         if (text?.Split(DATA_SEPARATOR) is not [var from, var to, var reward, ..]) return null;
@@ -35,7 +35,7 @@ public sealed class LevelUpGiftsModel
         return new(text, min, max, isPeriodic, gift);
     }
 
-    /// <summary>Whether a rule holds at a level, without drawing what it gives.</summary>
+    /// <summary>Whether a rule applies to a level. This doesn't draw the gift.</summary>
     public static bool HoldsAt(string? text, int level) =>
         text?.Split(DATA_SEPARATOR) is [var from, var to, _, ..] && Range(from, to) is var (min, max, isPeriodic) && IsWithin(level, min, max, isPeriodic);
 

@@ -2,7 +2,7 @@ namespace Wendmoor.Core;
 
 public sealed partial class GameState
 {
-    /// <summary>How many patients there were, by what became of them. The totals follow the parts.</summary>
+    /// <summary>The number of patients by outcome. The totals change with the parts.</summary>
     public sealed class CPatientsCount
     {
         public int PatientsCount { get; set; }
@@ -11,7 +11,7 @@ public sealed partial class GameState
         public int PatientsCuredCountDoctor { get; set => Change(ref field, value, isCured: true); }
         public int PatientsCuredCountVIP { get; set => Change(ref field, value, isCured: true); }
 
-        /// <summary>Children are counted apart from all others.</summary>
+        /// <summary>Children are counted separately and aren't included in the totals.</summary>
         public int PatientsCuredCountKids { get; set; }
 
         public int PatientsCountDischarged { get; set => Change(ref field, value, isCured: false); }
@@ -45,7 +45,7 @@ public sealed partial class GameState
         }
     }
 
-    /// <summary>How many medicines the player has made, by their kind.</summary>
+    /// <summary>The number of medicines that the player has made, by kind.</summary>
     public sealed class CCuresCount
     {
         public int ProducedMedicinesCount { get; set; }

@@ -1,8 +1,8 @@
 namespace Wendmoor.ScriptableEventSystem;
 
 /// <summary>
-/// An event that belongs to nobody: some things raise it and others listen, as for one kind of achievement or one popup. What
-/// the whole game should know goes through the <see cref="NotificationCenter"/>.
+/// An event without an owner, for example for one kind of achievement or one popup. Anything may raise it, and anything may listen. Events that
+/// concern the whole game go through the <see cref="NotificationCenter"/>.
 /// </summary>
 public sealed class GameEvent
 {
@@ -13,7 +13,7 @@ public sealed class GameEvent
     EventListener? eventListeners;
     Action? noargListeners;
 
-    // The same listener is taken once.
+    // Adding the same listener again has no effect.
     public void AddListener(StandardListener listener) => Listeners.Join(ref standardListeners, listener);
     public void AddListener(EventListener listener) => Listeners.Join(ref eventListeners, listener);
     public void AddListener(Action listener) => Listeners.Join(ref noargListeners, listener);
@@ -21,7 +21,9 @@ public sealed class GameEvent
     public void RemoveListener(EventListener listener) => eventListeners -= listener;
     public void RemoveListener(Action listener) => noargListeners -= listener;
 
-    /// <summary>Those who want to know everything hear of it first. A listener that comes or goes meanwhile counts from the next time on.</summary>
+    /// <summary>
+    /// Calls the listeners. Those without arguments come last. Listeners that are added or removed meanwhile count from the next event on.
+    /// </summary>
     public void Invoke(object? sender, EventArgs? args)
     {
         const string moment = "an event of nobody's";
@@ -33,7 +35,7 @@ public sealed class GameEvent
     public void Invoke(BaseNotificationEventArgs? args) => Invoke(this, args);
 }
 
-/// <summary>Passes events of the game's bus on to events of this kind, for as long as it lives.</summary>
+/// <summary>Passes events of the <see cref="NotificationCenter"/> on to events of this kind, for as long as the component exists.</summary>
 public sealed class NotificationCenterEventsWrapper(params (GameEvent Event, string NotifierName)[] propagatedEvents) : Component
 {
     protected override void OnCreated()

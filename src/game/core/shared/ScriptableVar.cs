@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>A value that things share which don't know one another: one writes it, others watch it.</summary>
+/// <summary>A value shared between parts of the game that don't know each other: one sets it, others watch it.</summary>
 public class ScriptableVar<T>
 {
     Action<T>? listeners;
     Func<T>? customGetter;
     T stored = default!;
 
-    /// <summary>Telling the same value again tells nobody.</summary>
+    /// <summary>Setting the same value again notifies nobody.</summary>
     public T Value
     {
         get => customGetter is null ? stored : customGetter();
@@ -21,10 +21,10 @@ public class ScriptableVar<T>
         }
     }
 
-    /// <summary>Reads come from here instead; writes are still stored and told.</summary>
+    /// <summary>Sets a function that replaces the stored value for reading. Values that are set are still stored, and listeners are notified.</summary>
     public void SetGetter(Func<T>? customGetter) => this.customGetter = customGetter;
 
-    /// <summary>Takes the same listener only once.</summary>
+    /// <summary>Adds a listener. Adding the same one again has no effect.</summary>
     public void AddOnValueChanged(Action<T> listener) => Listeners.Join(ref listeners, listener);
 
     public void RemoveOnValueChanged(Action<T> listener) => listeners -= listener;
@@ -41,7 +41,7 @@ public sealed class StringVar : ScriptableVar<string?>;
 
 public sealed class FloatVar : ScriptableVar<float>
 {
-    /// <summary>Also takes a decimal comma; what is no number gives 0.</summary>
+    /// <summary>Reads a number. A decimal comma is also accepted, and anything that isn't a number returns 0.</summary>
     public static float Read(string text) =>
         float.TryParse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A state of a patient in bed, which can be asked to give way to another one.</summary>
+/// <summary>A state of a patient in bed, which can be asked to change to another state.</summary>
 public interface IHospitalPatientState
 {
     void OnEnter();

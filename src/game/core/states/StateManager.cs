@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>One state of a person, vehicle or animal; it names its own successor.</summary>
+/// <summary>A state of a person, vehicle or animal. Each state decides which one follows.</summary>
 public interface IState
 {
     void OnEnter();
@@ -8,7 +8,7 @@ public interface IState
     void OnUpdate();
     void Notify(int id, object? parameters);
 
-    /// <summary>A short tag with its data; empty for a state that is not saved.</summary>
+    /// <summary>Returns a short tag with the state's data; empty for a state that isn't saved.</summary>
     string SaveToString();
 }
 
@@ -25,8 +25,8 @@ public abstract class BaseState<TParent>(TParent parent) : IState
 }
 
 /// <summary>
-/// Holds the current state of one owner. Assigning another one leaves the old and enters the new; a state may do so from
-/// within its own <see cref="IState.OnEnter"/>.
+/// Holds the current state of one owner. Assigning another state leaves the old one and enters the new one. A state may do this even in its own
+/// <see cref="IState.OnEnter"/>.
 /// </summary>
 public sealed class StateManager
 {
@@ -37,7 +37,7 @@ public sealed class StateManager
 
     float lastUpdateTime;
 
-    /// <summary>For a machine that can hardly keep up: every state looks around only once in two seconds.</summary>
+    /// <summary>Whether the device can hardly keep up. Every state is then updated only once in two seconds.</summary>
     public static bool ram { get => Current.Value.IsWeak; set => Current.Value.IsWeak = value; }
 
     public IState? State

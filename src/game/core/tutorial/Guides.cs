@@ -1,28 +1,28 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// One of the two guides of the tutorial, as the rest of the game may ask it. They differ about a step that is in no list: the chain counts
-/// it as done, so what it gates is open; the engine has never seen it.
+/// One of the two guides of the tutorial, as the rest of the game sees it. They treat a step that is in no list differently: the chain counts it
+/// as completed, so whatever depends on it is open, but for the engine it has never happened.
 /// </summary>
 public interface IGuide
 {
-    /// <summary>None while nobody is shown around.</summary>
+    /// <summary>None while there is no tutorial.</summary>
     StepTag CurrentStepTag { get; }
 
-    /// <summary>The step lies behind the player; the present one doesn't.</summary>
+    /// <summary>Whether the player has completed the step. The current step doesn't count.</summary>
     bool IsTutorialStepCompleted(StepTag tag);
 
-    /// <summary>The player hasn't come to the step yet.</summary>
+    /// <summary>Whether the player hasn't reached the step yet.</summary>
     bool IsBefore(StepTag tag) => CurrentStepTag != tag && !IsTutorialStepCompleted(tag);
 
-    /// <summary>The same of a step that may come at any time, as a newspaper.</summary>
+    /// <summary>The same for a step that may come at any time, such as a newspaper.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
-    /// <summary>Goes on with a certain step.</summary>
+    /// <summary>Continues with a particular step.</summary>
     void SetStep(StepTag tag);
 }
 
-/// <summary>The way to the tutorial for those who don't know it: <c>Guides.Chain.IsBefore(StepTag.elixir_deliver)</c></summary>
+/// <summary>Access to the tutorial for code that doesn't know it: <c>Guides.Chain.IsBefore(StepTag.elixir_deliver)</c></summary>
 public static class Guides
 {
     sealed class State
@@ -35,28 +35,28 @@ public static class Guides
 
     static readonly PerRun<State> state = new(static () => new());
 
-    /// <summary>Whether this start of the program shows players around at all; whoever only tries something out goes without.</summary>
+    /// <summary>Whether this run of the program has a tutorial at all. There is none if somebody is only trying something out.</summary>
     public static bool AreThere { get => state.Value.IsTaught; set => (state.Value.IsTaught, state.Value.ShowTutorials) = (value, value); }
 
-    /// <summary>The player wants to be shown how things go.</summary>
+    /// <summary>Whether the player wants to play the tutorial.</summary>
     public static bool ShowTutorials { get => AreThere && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
-    /// <summary>Somebody tells the player what to click just now: nothing that can wait opens over it.</summary>
+    /// <summary>Whether the tutorial is showing the player what to click. Nothing that can wait opens over it.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
-    /// <summary>Somebody speaks, or is about to: that is over in a minute, and until then nothing at all opens by itself.</summary>
+    /// <summary>Whether somebody is speaking or about to speak. This is over within a minute, and until then nothing at all opens by itself.</summary>
     public static bool IsSpeaking => state.Value.IsSpeaking();
 
-    /// <summary>For whoever does both.</summary>
+    /// <summary>Called by the tutorial to define when it is pointing and when somebody is speaking.</summary>
     public static void PointsWhile(Func<bool> isPointing, Func<bool> isSpeaking) => (state.Value.IsPointing, state.Value.IsSpeaking) = (isPointing, isSpeaking);
 
-    /// <summary>False while the greeting waits for its answer.</summary>
+    /// <summary>False while the greeting is waiting for the player's answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }
 
-    /// <summary>The steps of the hospital's tutorial in their order of play, also where nobody is shown around.</summary>
+    /// <summary>The steps of the hospital's tutorial in their order of play. They are set even if there is no tutorial.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
-    /// <summary>Since level 6 the tables can brew more than a page of elixirs shows, and the player hasn't turned it yet.</summary>
+    /// <summary>Whether the player still has to turn the page of elixirs. From level 6, the tables can brew more elixirs than one page shows.</summary>
     public static bool IsArrowAnimationNeededForWhiteElixir
     {
         get => state.Value.IsArrowAnimationNeededForWhiteElixir;
@@ -67,8 +67,8 @@ public static class Guides
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>
-    /// Whether something that the tutorial opens is open without it, as each such thing has a level of its own. With
-    /// <paramref name="forceCheck"/> the level alone counts, whether somebody is shown around or not.
+    /// Whether something that the tutorial unlocks is open without it, because each of these things also has a level of its own. With
+    /// <paramref name="forceCheck"/>, only the level counts, even during the tutorial.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {
@@ -89,7 +89,7 @@ public static class Guides
         };
     }
 
-    /// <summary>Nobody shows the player around: nothing waits for a step.</summary>
+    /// <summary>Used while there is no tutorial, so that nothing waits for a step.</summary>
     sealed class Nobody : IGuide
     {
         public StepTag CurrentStepTag => StepTag.None;

@@ -3,13 +3,15 @@ using System.Text;
 
 namespace Wendmoor.Core;
 
-/// <summary>What a hospital's name may hold: letters of any language, digits and single blanks; it begins with none.</summary>
+/// <summary>Defines what a hospital's name may contain: letters of any language, digits and single spaces, but no space at the beginning.</summary>
 public static class HospitalNames
 {
-    /// <summary>What a record says until the player has chosen a name. Nobody sees it: each reads the game's own name in his letters.</summary>
+    /// <summary>
+    /// The name in a record until the player has chosen one. It is never shown: players see the game's own name in their language instead.
+    /// </summary>
     public const string First = "Wendmoor";
 
-    /// <summary>Leaves out what a name may not hold, and covers bad words.</summary>
+    /// <summary>Removes anything that a name may not contain, and covers bad words.</summary>
     public static string Clean(string typed)
     {
         var clean = new StringBuilder();
@@ -19,19 +21,19 @@ public static class HospitalNames
         return clean.ToString().ReplaceBadWords();
     }
 
-    /// <summary>A name that came from elsewhere, as this game would have let somebody type it. An empty one says so itself.</summary>
+    /// <summary>Returns a name from elsewhere as this game would have allowed it to be typed. Null stays null, and an empty name stays empty.</summary>
     public static string? Known(string? written)
     {
         if (written is null) return null;
-        // So much of it could ever be a name, and cleaning takes time.
+        // No name can be longer than this, and cleaning takes time.
         var clean = Clean(written.Length > 4 * Checkers.HospitalNameLimit ? written[..(4 * Checkers.HospitalNameLimit)] : written).Trim();
         return Letters.First(clean, Checkers.HospitalNameLimit).Trim();
     }
 
-    /// <summary>For the player's eyes: a hospital that nobody has named yet is called as the game is.</summary>
+    /// <summary>Returns the name to show to the player. A hospital without a name is called the same as the game.</summary>
     public static string Shown(string? known) => known is null or "" or First ? Texts.Get("GAME_NAME") : known;
 
-    // Many scripts write vowels as marks of their own. Stars are covered words, which stay covered.
+    // Many scripts write vowels as separate marks. Stars stand for covered words, which must stay covered.
     static bool IsPartOfWord(Rune rune) => Rune.IsLetterOrDigit(rune) || rune.Value == '*'
         || Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 }

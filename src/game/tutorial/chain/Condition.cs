@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialChain;
 
-/// <summary>What a step waits for before it speaks.</summary>
+/// <summary>What a step waits for before it is shown.</summary>
 public enum Condition
 {
     NoCondition = 0, ExpAmountChanged, HospitalNamed, SetCurrentlyPointedMachine, SetTutorialArrow, FinishedBuilding, DrawerOpened,

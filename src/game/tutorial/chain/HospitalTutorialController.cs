@@ -3,7 +3,7 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of the hospital. It listens to nothing by itself: what a step waits for is subscribed by the engine, which follows it (see
+/// The chain of the hospital. It doesn't listen for anything itself: the engine follows the chain and subscribes to what each step waits for (see
 /// <see cref="TutorialConductor"/>).
 /// </summary>
 public sealed class HospitalTutorialController : TutorialController

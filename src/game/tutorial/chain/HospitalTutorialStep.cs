@@ -3,16 +3,16 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.TutorialChain;
 
-/// <summary>Who speaks.</summary>
+/// <summary>The people who speak.</summary>
 public enum TutorialCharacter
 {
     None, Emma1, Emma2, Wise1, Wise2, BobWrite1, BobWrite2, Driver, Kid, Newspaper, VIP_LeoHealthy, VIP_LeoSick, BubbleBoy, BobBacteria, OliviaLetter,
 }
 
-/// <summary>How a step of the chain is shown by itself.</summary>
+/// <summary>How a step is shown by the chain itself.</summary>
 public enum StepInfoType { FullScreenPopup, InGamePopup, TutorialAnimation, None }
 
-/// <summary>What the camera turns to.</summary>
+/// <summary>What the camera moves to.</summary>
 public enum CameraTargetingType { None, TargetVector3Position, TargetRotatableObject, PatientDiagnosis }
 
 /// <summary>The short films of the panel that shows how something is done.</summary>
@@ -21,31 +21,31 @@ public enum TutorialAnimationClips { None, BuildDoctor, ProbeTableCollect, Probe
 /// <summary>One step of a chain.</summary>
 public sealed class HospitalTutorialStep
 {
-    /// <summary>Its place in the chain.</summary>
+    /// <summary>The index of the step in the chain.</summary>
     public int StepID { get; init; }
     public StepTag StepTag { get; init; }
 
     // When --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>What it waits for before it is shown.</summary>
+    /// <summary>What the step waits for before it is shown.</summary>
     public Condition NecessaryCondition { get; init; }
 
-    /// <summary>Where it waits for experience: the level, and the points on it, with which it comes.</summary>
+    /// <summary>For steps that wait for experience: the level and the points on it at which the step comes.</summary>
     public int Level { get; init; }
     public int Points { get; init; }
 
-    /// <summary>It goes on in a minute by itself.</summary>
+    /// <summary>Whether the step continues by itself within a minute.</summary>
     public bool ComesSoon { get; init; }
 
-    /// <summary>What it asks for has been done already.</summary>
+    /// <summary>Returns whether the player has already done what the step asks for.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
-    /// <summary>With what it is over. In the hospital only a mark for others, for there the step's own actions listen.</summary>
+    /// <summary>The event that ends the step. In the hospital this is only for information, because the step's own actions do the listening.</summary>
     public NotificationType NotificationType { get; set; }
 
     public HospitalTutorialStep? NextStep { get; set; }
 
-    /// <summary>Paid when the player leaves it.</summary>
+    /// <summary>Given when the player leaves the step.</summary>
     public int CoinsReward { get; init; }
     public int ExperienceReward { get; init; }
 
@@ -53,7 +53,7 @@ public sealed class HospitalTutorialStep
 
     public StepInfoType StepInfoType { get; init; }
 
-    /// <summary>Somebody speaks, though the record itself shows nothing: the engine's modules do.</summary>
+    /// <summary>Whether somebody speaks although this class shows nothing, because the engine's modules do.</summary>
     public bool IsShownByModules { get; init; }
 
     public TutorialCharacter TutorialCharacter { get; init; }
@@ -70,13 +70,13 @@ public sealed class HospitalTutorialStep
 
     // Where -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The tag of the thing that it is about.</summary>
+    /// <summary>The tag of the object that the step is about.</summary>
     public string TargetMachineTag { get; init; } = "";
 
-    /// <summary>Whom or what the hand on the map is on.</summary>
+    /// <summary>What the hand on the map points at.</summary>
     public ArrowOnMapSettings? Pointer { get; init; }
 
-    /// <summary>The hand's place on the thing, for each way in which that can be turned.</summary>
+    /// <summary>The position of the hand on the object, for each way in which the object can be turned.</summary>
     public Vector3[] IndicatorPositions { get; init; } = [];
 
     public CameraTargetingType CameraTargetingType { get; init; }

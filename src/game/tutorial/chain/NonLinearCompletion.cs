@@ -3,8 +3,8 @@ using System.Text;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Which of the pages that come at any time have come. Saved as "NL_boosters*True*NL_gifts*False*"; behind one that has come and still waits
-/// to be read stands "Unread", so neither the page nor what it pays gets lost.
+/// Notes which pages that can come at any time have come. Saved as "NL_boosters*True*NL_gifts*False*". For a page that has come but hasn't been
+/// read, the value is "Unread", so that neither the page nor what it pays is lost.
 /// </summary>
 public sealed class NonLinearCompletion
 {
@@ -12,25 +12,25 @@ public sealed class NonLinearCompletion
 
     readonly OrderedDictionary<StepTag, Page> steps = [];
 
-    /// <summary>It has come, read or not; also one that there is not.</summary>
+    /// <summary>Whether the page has come, read or not. Also true for a page that doesn't exist.</summary>
     public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != Page.Open;
 
-    /// <summary>It has come, and waits for the player.</summary>
+    /// <summary>Whether the page has come and is waiting for the player.</summary>
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Unread;
 
-    /// <summary>The player has read it.</summary>
+    /// <summary>Whether the player has read the page.</summary>
     public bool IsRead(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Done;
 
-    /// <summary>It has come, and is to be read.</summary>
+    /// <summary>Notes that the page has come and should be read.</summary>
     public void Expect(StepTag tag) => steps[tag] = Page.Unread;
 
-    /// <summary>It has come, unless it still waits to be read.</summary>
+    /// <summary>Notes that the page is done, unless it is still waiting to be read.</summary>
     public void Mark(StepTag tag)
     {
         if (steps.GetValueOrDefault(tag) != Page.Unread) steps[tag] = Page.Done;
     }
 
-    /// <summary>Whether it is the first time; false for pages of which nothing is remembered.</summary>
+    /// <summary>Notes that the player has read the page. Returns whether this was the first time; false for pages that aren't kept here.</summary>
     public bool Read(StepTag tag)
     {
         if (steps.GetValueOrDefault(tag, Page.Done) == Page.Done) return false;
@@ -38,7 +38,7 @@ public sealed class NonLinearCompletion
         return true;
     }
 
-    /// <summary>They may come once more.</summary>
+    /// <summary>Lets pages that are done come again.</summary>
     public void Reopen(Func<StepTag, bool> isMeant)
     {
         foreach (var tag in steps.Keys.Where(isMeant).ToArray())

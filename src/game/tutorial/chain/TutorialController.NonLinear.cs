@@ -1,29 +1,29 @@
 namespace Wendmoor.TutorialChain;
 
-// Steps that come whenever their time has come, each once: newspapers, the first booster, the first present.
+// Steps that can come at any time, but only once: newspapers, the first booster, the first present.
 public abstract partial class TutorialController
 {
     Routine? showing;
     readonly HashSet<StepTag> late = [];
 
-    /// <summary>Which of them have come.</summary>
+    /// <summary>Notes which of these steps have come.</summary>
     public NonLinearCompletion Completion { get; } = new();
 
-    /// <summary>Such a step is to be seen now.</summary>
+    /// <summary>Raised when such a step should be shown.</summary>
     public event Action<HospitalTutorialStep>? NonLinearStepShown;
 
-    /// <summary>Such a step counts as done, shown or not.</summary>
+    /// <summary>Raised when such a step counts as done, whether it has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
-    /// <summary>The player has read a page for the first time; only now it pays.</summary>
+    /// <summary>Raised when the player has read a page for the first time. Only then does it pay.</summary>
     public event Action<StepTag>? PageRead;
 
-    /// <param name="parsedDict">As <see cref="GetParsedNonLinearCompletion"/> writes it; null opens all of them anew.</param>
+    /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, all of these steps can come again.</param>
     public void LoadNonLinearStepsCompletion(string? parsedDict) => Completion.Load(parsedDict, NonLinearStepsList.Select(static step => step.StepTag));
 
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
-    /// <summary>Whoever wants no guide has seen them all.</summary>
+    /// <summary>Whether the step is done. Without the tutorial, all of them count as done.</summary>
     public bool IsNonLinearStepCompleted(StepTag tag) => !Guides.ShowTutorials || Completion.IsDone(tag);
 
     public void SubscribeNonLinearSteps()
@@ -39,7 +39,7 @@ public abstract partial class TutorialController
         Listeners.Tell(NonLinearStepCompleted, tag, "a step of the tutorial that is done");
     }
 
-    /// <summary>Shows the step as soon as nothing else is being said, if need be after the next start of the program.</summary>
+    /// <summary>Shows the step as soon as nothing else is being said, if necessary after the next start of the program.</summary>
     public void SetNonLinearStep(StepTag tag)
     {
         if (FindNonLinear(tag) is null)
@@ -54,7 +54,7 @@ public abstract partial class TutorialController
 
     HospitalTutorialStep? FindNonLinear(StepTag tag) => NonLinearStepsList.FirstOrDefault(step => step.StepTag == tag);
 
-    /// <summary>Shows one after another what still waits to be read.</summary>
+    /// <summary>Shows everything that hasn't been read yet, one page after another.</summary>
     public void ShowUnread()
     {
         if (showing is not { IsRunning: true }) showing = Run(ShowOneByOne());
@@ -65,13 +65,13 @@ public abstract partial class TutorialController
         yield return Routines.NextFrame;
         while (Guides.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
         {
-            // It would lie over what the player is being asked for.
+            // The page would cover what the player is being asked to do.
             if (VisitingController.Visiting || IsSpeaking || Ui is { } ui && ui.ShouldWait())
             {
                 late.UnionWith(NonLinearStepsList.Select(static step => step.StepTag).Where(Completion.IsUnread));
                 yield return Routines.Seconds(1);
             }
-            // What had to wait isn't about the popup that is open by now.
+            // A page that had to wait has nothing to do with a popup that is open by now.
             else if (IsPageUp || late.Contains(step.StepTag) && UIController.Current?.isAnyPopupActive() == true) yield return Routines.Seconds(1);
             else
             {
@@ -84,7 +84,7 @@ public abstract partial class TutorialController
 
     static bool IsPageUp => Ui is { fullscreenPopUp.PopupActive: true };
 
-    /// <summary>The present step says something just now.</summary>
+    /// <summary>Whether the current step is saying something at the moment.</summary>
     protected internal virtual bool IsSpeaking =>
         currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
 

@@ -3,8 +3,8 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of steps of a scene: how it goes on, and what that pays. It alone knows where the player is, and tells when that changes.
-/// <see cref="NotificationListener"/> moves it when something happens in the game. Features ask it through <see cref="Guides.Chain"/>.
+/// The chain of steps in a scene: how it continues, and what the steps pay. Only the chain knows where the player is, and it reports every
+/// change. <see cref="NotificationListener"/> moves it when something happens in the game. Features access it through <see cref="Guides.Chain"/>.
 /// </summary>
 public abstract partial class TutorialController : Component, IGuide
 {
@@ -14,34 +14,37 @@ public abstract partial class TutorialController : Component, IGuide
     readonly Dictionary<StepTag, int> stepTagIndexDict = [];
     readonly HospitalTutorialStep defaultStep = new() { NotificationType = NotificationType.Error, StepInfoType = StepInfoType.None };
 
-    /// <summary>The scene's own; null while a scene without one is shown.</summary>
+    /// <summary>The chain of the current scene; null in a scene without one.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
-    // Where the player is. Without a record he is nowhere; after a jump to a step that is in no list he is lost, at the place where he was.
+    // The player's position; null without a record. After a jump to a step that is in no list, the position stays the same and isLost is set.
     int? place;
     bool isLost;
     float enteredAt;
 
-    /// <summary>The player has gone from one step to another. He comes from none when a record is loaded, and goes to none when it is left.</summary>
+    /// <summary>
+    /// Raised when the player has moved from one step to another. The first is None when a record is loaded, and the second is None when it is
+    /// left.
+    /// </summary>
     public event Action<StepTag, StepTag>? StepEntered;
 
-    /// <summary>A step begins, or begins once more because what it waited for has come.</summary>
+    /// <summary>Raised when a step begins, or begins again because what it was waiting for has happened.</summary>
     public event Action<HospitalTutorialStep>? TutorialStepStarted;
 
     public int CurrentTutorialStepIndex => place ?? 0;
     public StepTag CurrentTutorialStepTag => place is { } at ? TutorialStepsList[at].StepTag : StepTag.None;
 
-    /// <summary>What the present step waited for has come.</summary>
+    /// <summary>Whether what the current step was waiting for has happened.</summary>
     public bool ConditionFulified { get; private set; }
 
     public IReadOnlyList<HospitalTutorialStep> TutorialStepsList { get; private set; } = [];
     public IReadOnlyList<HospitalTutorialStep> NonLinearStepsList { get; private set; } = [];
 
-    /// <summary>The lesson goes on in a moment, by itself. Whoever doesn't come in time is waited for without ceremony.</summary>
+    /// <summary>Whether the lesson is about to continue by itself. This ends after a while, even if the person it is waiting for hasn't arrived.</summary>
     public bool GoesOnSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < Soon;
     const float Soon = 120;
 
-    /// <summary>The present step; one without a tag where there is none, as after a jump to nowhere.</summary>
+    /// <summary>The current step. If there is none, for example after a jump to an unknown step, this is a step without a tag.</summary>
     public HospitalTutorialStep currentTutorialStep => place is { } at && !isLost ? TutorialStepsList[at] : defaultStep;
 
     protected static TutorialUIController? Ui => TutorialUIController.Instance;
@@ -56,7 +59,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= ReadPage;
 
-    /// <summary>Takes over its steps, in their order.</summary>
+    /// <summary>Sets the steps, in their order.</summary>
     public void SetSteps(IReadOnlyList<HospitalTutorialStep> linear, IReadOnlyList<HospitalTutorialStep> nonLinear)
     {
         (TutorialStepsList, NonLinearStepsList) = (linear, nonLinear);
@@ -67,19 +70,19 @@ public abstract partial class TutorialController : Component, IGuide
         Log.Info($"Total steps: {stepTagIndexDict.Count}");
     }
 
-    // What a kind of scene does in its own way -----------------------------------------------------------------------------
+    // Defined by the chains of particular scenes ---------------------------------------------------------------------------
 
-    /// <summary>Begins the present step, or goes on with it.</summary>
+    /// <summary>Begins the current step, or continues it.</summary>
     protected abstract void SetTutorialStep();
 
-    /// <summary>Puts away what a step has staged.</summary>
+    /// <summary>Removes whatever a step has staged.</summary>
     protected virtual void ResetTutorialSpecialAnimsPos() { }
 
     public virtual void SubscribeToStepCondition(Condition condition) => NotificationListener.Instance?.Subscribe(condition);
 
-    // Going on ------------------------------------------------------------------------------------------------------------
+    // Moving on -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Jumps to a step. One that is in no list leaves the player where he is, without anything to do there.</summary>
+    /// <summary>Jumps to a step. If it is in no list, the player stays in the same place, without anything to do there.</summary>
     public void SetStep(StepTag tutorialStepName)
     {
         if (Ui is { } ui)
@@ -100,7 +103,7 @@ public abstract partial class TutorialController : Component, IGuide
         }
     }
 
-    /// <summary>Another record is being loaded: whatever step comes next begins anew.</summary>
+    /// <summary>Called before another record is loaded, so that the next step begins afresh, whichever it is.</summary>
     public void Leave()
     {
         ConditionFulified = false;
@@ -110,7 +113,7 @@ public abstract partial class TutorialController : Component, IGuide
     void Enter(int index)
     {
         GoTo(index);
-        // The step may be over already, and the player further on.
+        // The step may already be over, and the player further on.
         if (place == index) SetCurrentStep();
     }
 
@@ -121,7 +124,7 @@ public abstract partial class TutorialController : Component, IGuide
         if (from != CurrentTutorialStepTag) Listeners.Tell(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 
-    /// <summary>Begins the present step once more.</summary>
+    /// <summary>Begins the current step again.</summary>
     public void SetCurrentStep()
     {
         ResetTutorialSpecialAnimsPos();
@@ -130,7 +133,7 @@ public abstract partial class TutorialController : Component, IGuide
         SetTutorialStep();
     }
 
-    /// <summary>The player has done what the step asked for.</summary>
+    /// <summary>Called when the player has done what the step asked for.</summary>
     public void IncrementCurrentStep()
     {
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
@@ -160,7 +163,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Tell(TutorialStepStarted, stepInfo, "a step of the tutorial");
 
-    /// <summary>The present step may be seen: it waits for nothing, or for nothing any more.</summary>
+    /// <summary>Whether the current step may be shown, because it isn't waiting for anything, or no longer.</summary>
     public bool IsShown => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
 
     protected void ShowCurrentStepPopupInformation()
@@ -172,11 +175,11 @@ public abstract partial class TutorialController : Component, IGuide
         if (CurrentTutorialStepTag != StepTag.level_19) Ui?.ShowGuidesInformation(currentTutorialStep);
     }
 
-    // Questions -----------------------------------------------------------------------------------------------------------
+    // Queries -------------------------------------------------------------------------------------------------------------
 
     StepTag IGuide.CurrentStepTag => CurrentTutorialStepTag;
 
-    /// <summary>The place of a step; -1 for one that is in no list.</summary>
+    /// <summary>Returns the index of a step; -1 if it is in no list.</summary>
     public int GetStepId(StepTag stepTag) => stepTagIndexDict.GetValueOrDefault(stepTag, -1);
 
     public bool IsTutorialStepCompleted(StepTag tag) => GetStepId(tag) < CurrentTutorialStepIndex;
@@ -184,9 +187,9 @@ public abstract partial class TutorialController : Component, IGuide
     public HospitalTutorialStep GetCurrentStepData() =>
         CurrentTutorialStepIndex < TutorialStepsList.Count ? TutorialStepsList[CurrentTutorialStepIndex] : defaultStep;
 
-    /// <summary>The thing on the map that the step is about.</summary>
+    /// <summary>Returns the object on the map that the step is about.</summary>
     public RotatableObject? FindObjectForStep() => AreaMapController.Map?.FindRotatableObject(GetCurrentStepData().TargetMachineTag);
 
-    /// <summary>Played in another hospital.</summary>
+    /// <summary>Whether the step is played in another hospital.</summary>
     public static bool StepIsInWiseHospital(StepTag tag) => tag is StepTag.wise_pharmacy or StepTag.wise_thank_you;
 }

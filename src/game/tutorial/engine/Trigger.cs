@@ -5,11 +5,11 @@ namespace Wendmoor.TutorialSystem;
 
 public enum ConditionalOperation { Equal, NotEqual, GreaterThan, LessThan, GreaterThanOrEqual, LessThanOrEqual }
 
-/// <summary>What an event must say: <c>new("level", GreaterThanOrEqual, "5")</c></summary>
-/// <param name="name">A member of the event's arguments, or of one of its members: "obj.Tag".</param>
+/// <summary>What the arguments of an event must contain: <c>new("level", GreaterThanOrEqual, "5")</c></summary>
+/// <param name="name">A member of the event's arguments, or of one of its members, such as "obj.Tag".</param>
 public sealed record SingletonArg(string name, ConditionalOperation operationType, string expectedValue)
 {
-    /// <exception cref="InvalidDataException">It says nothing of the kind.</exception>
+    /// <exception cref="InvalidDataException">Thrown if there is no such member, or if it isn't a number although one is needed.</exception>
     public bool Accepts(object args)
     {
         object? value = args;
@@ -38,9 +38,9 @@ public sealed record SingletonArg(string name, ConditionalOperation operationTyp
             ? number : throw new InvalidDataException($"Can't parse \"{text}\" to a numeric value!");
 }
 
-/// <summary>An event of the <see cref="NotificationCenter"/> for which a stage waits, by its name.</summary>
-/// <param name="triggerCountRequirement">It fires with this one, and with every one after it.</param>
-/// <param name="expectedArgs">An event that says something else doesn't count; null takes any.</param>
+/// <summary>An event of the <see cref="NotificationCenter"/>, by name, that a stage waits for.</summary>
+/// <param name="triggerCountRequirement">How often the event must happen before the trigger fires. It also fires with every event after that.</param>
+/// <param name="expectedArgs">What the event's arguments must contain for it to count; null accepts any.</param>
 public sealed class Trigger(ITutorialSingleton source, string eventName, int triggerCountRequirement = 1, SingletonArg[]? expectedArgs = null)
 {
     Action? fired;

@@ -3,18 +3,19 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// What the steps of the tutorial open for good, and which of those that come at any time are done. It asks the chain where the player is, and
-/// follows him: what he leaves ends, what he passes is open, and what he comes to begins, unless it has been done already.
+/// Keeps track of what the steps of the tutorial unlock permanently, and of which steps that come at any time are done. It follows the player's
+/// position in the chain: a step that the player leaves ends, a step that is passed unlocks its part, and the step that the player reaches
+/// begins, unless it has already been done.
 /// </summary>
 public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, IGuide
 {
     sealed class Slot { public TutorialController? Controller; public bool wiseVisitedThisSession; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
-    /// <summary>Steps at which nobody can go on after a pause, and where they go on instead.</summary>
+    /// <summary>Steps that can't be continued after a pause, and the steps to continue from instead.</summary>
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
-        // The card is closed by now. From there on all that has been done is passed over.
+        // The card is closed by now. From the new step on, everything that has already been done is skipped.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
     };
@@ -25,7 +26,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
-    /// <summary>Which of the pages have come that come at any time. Others that pay stand there too, for a page pays once.</summary>
+    /// <summary>Notes which pages that come at any time have come. Other pages with a reward are noted here too, because a page pays only once.</summary>
     public NonLinearCompletion Completion => chain.Completion;
 
     public event Action? onTutorialInitializeStart;
@@ -39,7 +40,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         chain.StepEntered += Follow;
     }
 
-    /// <summary>Takes its steps out of the script, and gives the chain the same.</summary>
+    /// <summary>Reads the steps from the script, and gives the chain the same ones.</summary>
     public void SetupSteps(TutorialScript script)
     {
         this.script = script;
@@ -51,14 +52,14 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     public StepTag finalStepTag => script.finalStep;
 
-    /// <summary>The first one, while no record is loaded.</summary>
+    /// <summary>The current step; the first one while no record is loaded.</summary>
     public TutorialStep CurrentStep => linear[chain.CurrentTutorialStepIndex];
 
     public TutorialStep? FindNonLinear(StepTag tag) => Array.Find(nonLinear, step => step.StepTag == tag);
 
     public TutorialStep? Find(StepTag tag) => Array.Find(linear, step => step.StepTag == tag) ?? FindNonLinear(tag);
 
-    // Questions -----------------------------------------------------------------------------------------------------------
+    // Queries -------------------------------------------------------------------------------------------------------------
 
     public StepTag CurrentStepTag => CurrentStep.StepTag;
     public bool IsTutorialStepCompleted(StepTag tag) => chain.GetStepId(tag) is >= 0 and var index && index < chain.CurrentTutorialStepIndex;
@@ -66,7 +67,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     // From one step to another --------------------------------------------------------------------------------------------
 
-    /// <summary>Begins where the player has stopped. Whatever earlier steps have opened is open again.</summary>
+    /// <summary>Begins where the player left off. Everything that earlier steps have unlocked is unlocked again.</summary>
     public void Init(StepTag tag)
     {
         Listeners.Tell(onTutorialInitializeStart, "the tutorial's begin");
@@ -82,7 +83,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         chain.SetStep(linear[Math.Max(start, 0)].StepTag);
     }
 
-    /// <summary>Jumps ahead. Whatever the steps between would have opened is open; all else that they would have done is left out.</summary>
+    /// <summary>Jumps ahead. Everything that the steps in between would have unlocked is unlocked; the rest of what they do is skipped.</summary>
     public void SkipTo(StepTag tag)
     {
         TutorialLogger.Log($"SKIP TUTORIAL from {CurrentStepTag} to {tag}");
@@ -92,7 +93,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     void IGuide.SetStep(StepTag tag) => SkipTo(tag);
 
-    /// <summary>The player has gone on, or a record is left or loaded.</summary>
+    /// <summary>Called when the player has moved on, or when a record is left or loaded.</summary>
     void Follow(StepTag from, StepTag to)
     {
         TutorialLogger.Log($"From {from} to {to}");
@@ -101,7 +102,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         {
             linear[left].UnsubscribeListeners();
             StopDelayedTriggerables();
-            // One that has ended by itself has done so already.
+            // A step that has ended by itself has already done this.
             for (var i = left; i < entered; i++)
                 if (i > left || !linear[i].Completed) Pass(linear[i]);
             Listeners.Tell(onStepEnd, linear[left], "the end of a step");
@@ -115,7 +116,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         Listeners.Tell(onStepStart, step, "the begin of a step");
     }
 
-    /// <summary>A step has ended by itself.</summary>
+    /// <summary>Called when a step has ended by itself.</summary>
     void GoToNextStep(TutorialStep step)
     {
         if (chain.GetCurrentStepData().NextStep is { } next)
@@ -144,7 +145,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     // What steps do -------------------------------------------------------------------------------------------------------
 
-    /// <summary>What it would have opened is open; all else that it would have done is left out.</summary>
+    /// <summary>Marks a step as completed. What it would have unlocked is unlocked; the rest of what it does is skipped.</summary>
     static void Pass(TutorialStep step)
     {
         step.Completed = true;
@@ -154,8 +155,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     }
 
     /// <summary>
-    /// Does something on the next frame or later. What a step does for itself is left out when the player has gone on meanwhile; what it opens
-    /// for good is not.
+    /// Runs an action in the next frame or later. If the player has moved on by then, the action is skipped, unless it unlocks something
+    /// permanently.
     /// </summary>
     void Schedule(StepTag tag, Action action, float delay, bool isPermanent)
     {
@@ -168,7 +169,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         }
     }
 
-    /// <summary>For what ends with the stage.</summary>
+    /// <summary>Runs an action later, unless the stage ends before that.</summary>
     public void InvokeTriggerableDelayed(Action method, float delay)
     {
         if (delay <= 0) method();
@@ -187,6 +188,6 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         delayedTriggerables.Clear();
     }
 
-    /// <summary>The neighbour's hospital has been seen; after a pause nobody is sent there again.</summary>
+    /// <summary>Notes that the player has seen the neighbour's hospital, so that they aren't sent there again after a pause.</summary>
     public void SetWiseVisited() => slot.Value.wiseVisitedThisSession |= Guides.ShowTutorials;
 }

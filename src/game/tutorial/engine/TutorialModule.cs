@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Part of the scene that does something of its own when a step or a stage begins, or a step ends.</summary>
+/// <summary>A part of the scene that does something of its own when a step or a stage begins, or when a step ends.</summary>
 public abstract class TutorialModule : Component
 {
     public List<Action<TutorialStep>> onStartHandlers { get; } = [];
@@ -12,7 +12,7 @@ public abstract class TutorialModule : Component
     public void ExecuteOnStepEnd(TutorialStep step) => onEndHandlers.ForEach(handler => handler(step));
 }
 
-/// <summary>Draws guidance: a cloud, a page, a hand. It has its own settings for each stage in which it has something to show.</summary>
+/// <summary>Shows guidance, such as a cloud, a page or a hand. It has its own settings for each stage in which it shows something.</summary>
 public abstract class TutorialUIModule : TutorialModule
 {
     protected readonly record struct StepAndStage(TutorialStep step, int stage);
@@ -31,31 +31,33 @@ public abstract class TutorialUIModule : TutorialModule
             Log.Error($"Adding settings failed!\n:::::\n{settings.GetType().Name}\n::::\n{settings.Step.StepTag}\n::::\nthis stage has some already");
     }
 
-    /// <summary>What it has been given for a stage; null when there is nothing to show, as during a visit that the step isn't about.</summary>
+    /// <summary>
+    /// Returns the module's settings for a stage; null if there is nothing to show, for example during a visit that the step isn't about.
+    /// </summary>
     protected TSettings? SettingsFor<TSettings>(TutorialStep step, int stage) where TSettings : TutorialModuleSettings =>
         perStepSettings.GetValueOrDefault(new(step, stage)) is TSettings settings && (!VisitingController.Visiting || settings.VisibleInVisiting)
             ? settings : null;
 
     internal bool HasSettingsFor(TutorialStep step) => perStepSettings.ContainsKey(new(step, 0));
 
-    /// <summary>The stage begins; whoever has no settings for it does nothing.</summary>
+    /// <summary>Called when a stage begins. A module without settings for the stage does nothing.</summary>
     public abstract void ShowTutorialUI(TutorialStep step, int stage);
 
-    /// <summary>The step is over, also while its show was still to come.</summary>
+    /// <summary>Called when a step is over, even if the module was still about to show something.</summary>
     public abstract void HideTutorialUI(TutorialStep step);
 
     public abstract void Hide();
 }
 
-/// <summary>What a module shows in one stage. The script in content/tutorial.json holds them, under the names of their properties.</summary>
+/// <summary>What a module shows in one stage. The script in content/tutorial.json contains these settings under the names of their properties.</summary>
 public abstract class TutorialModuleSettings
 {
     [System.Text.Json.Serialization.JsonIgnore] public TutorialStep Step { get; set; } = null!;
     [System.Text.Json.Serialization.JsonIgnore] public int StageNumber { get; set; }
 
-    /// <summary>Seconds from the stage's begin.</summary>
+    /// <summary>In seconds, from the beginning of the stage.</summary>
     public float Delay { get; init; }
 
-    /// <summary>Also in another player's hospital.</summary>
+    /// <summary>Whether this is also shown in another player's hospital.</summary>
     public bool VisibleInVisiting { get; init; }
 }

@@ -3,8 +3,8 @@ namespace Wendmoor.TutorialSystem;
 public enum LogicalOperator { AND, OR }
 
 /// <summary>
-/// A step of the engine: stages, one after the other. A stage does its start actions and is over at once when its conditions hold, or else
-/// when its triggers have fired; then come its end actions.
+/// A step of the engine. It consists of stages, one after the other. A stage runs its start actions, and is over immediately if its conditions
+/// are met. Otherwise it is over when its triggers have fired. Its end actions come last.
 /// </summary>
 public sealed class TutorialStep
 {
@@ -13,24 +13,24 @@ public sealed class TutorialStep
 
     public StepTag StepTag { get; init; }
 
-    /// <summary>The thing on the map that it is about.</summary>
+    /// <summary>The tag of the object on the map that the step is about.</summary>
     public string TargetRotatableTag { get; init; } = "";
 
     public TutorialStepStage[] stages { get; init; } = [new()];
 
-    /// <summary>The running stage.</summary>
+    /// <summary>The index of the current stage.</summary>
     public int GetCurrentStage { get; private set; }
 
-    /// <summary>It has ended, or was passed.</summary>
+    /// <summary>Whether the step has ended or been skipped.</summary>
     public bool Completed { get; set; }
 
-    /// <summary>It was begun and hasn't ended.</summary>
+    /// <summary>Whether the step has begun but hasn't ended.</summary>
     public bool IsRunning => onStartStage is not null && !Completed;
 
     TutorialStepStage? CurrentStage => GetCurrentStage < stages.Length ? stages[GetCurrentStage] : null;
 
-    /// <summary>Whoever began it before hears nothing any more.</summary>
-    /// <param name="stage">Earlier ones are passed over; of their end actions only the lasting ones are done.</param>
+    /// <summary>Begins the step. The callbacks of an earlier start are dropped.</summary>
+    /// <param name="stage">The stage to begin with. Earlier ones are skipped, and only their permanent end actions are run.</param>
     public void StartStep(Action<TutorialStep> onEnd, Action<TutorialStep, int> onStageChange, int stage)
     {
         UnsubscribeListeners();
@@ -44,7 +44,7 @@ public sealed class TutorialStep
         Begin();
     }
 
-    /// <summary>Passes over stages.</summary>
+    /// <summary>Skips all stages before this one.</summary>
     public void ForceMoveOnToStage(int stage)
     {
         while (!Completed && GetCurrentStage < stage)
@@ -68,7 +68,7 @@ public sealed class TutorialStep
             if (action.isPermanent || !onlyPermanent) action.method();
     }
 
-    /// <summary>Every condition is asked; a stage without any goes on by its triggers.</summary>
+    /// <summary>Whether the conditions are met. All of them are checked. A stage without conditions waits for its triggers.</summary>
     bool CheckConditions()
     {
         if (CurrentStage is not { conditions.Count: > 0 } stage) return false;
@@ -119,14 +119,12 @@ public sealed class TutorialStepStage
     public List<Func<bool>> conditions { get; } = [];
     public List<Trigger> triggers { get; } = [];
 
-    /// <summary>How several triggers go together, and several conditions.</summary>
+    /// <summary>How several triggers are combined, and how several conditions are.</summary>
     public LogicalOperator triggerLogicalOperator { get; set; }
     public LogicalOperator conditionLogicalOperator { get; set; }
 }
 
-/// <param name="isPermanent">
-/// It opens something for good. So it is done again whenever the step is passed over, and whenever a hospital is loaded that is past it.
-/// </param>
+/// <param name="isPermanent">Whether it unlocks something for good. It then runs again if the step is skipped or a loaded hospital is past it.</param>
 public readonly record struct Triggerable(Action method, bool isPermanent);
 
 static class TutorialLogger

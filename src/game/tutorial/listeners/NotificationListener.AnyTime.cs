@@ -3,7 +3,7 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// Steps that come once, whenever their time has come. These listeners outlive the steps of the chain.
+// Steps that can come at any time, but only once. These listeners outlive the steps of the chain.
 public sealed partial class NotificationListener
 {
     const int ManyTables = 20, DiamondsOfNewspaper = 1, ExperienceOfNewspaper = 15;
@@ -12,8 +12,8 @@ public sealed partial class NotificationListener
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
 
-    /// <param name="condition">The script says which step waits for that.</param>
-    /// <param name="isOld">What has happened long ago is no news.</param>
+    /// <param name="condition">The condition that the step is waiting for. The script defines which step this is.</param>
+    /// <param name="isOld">Whether this happened long ago, so that there is no need to show the step any more.</param>
     void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? counts = null, bool isOld = false,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
@@ -24,12 +24,12 @@ public sealed partial class NotificationListener
 
     // Levels --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>One listener for each level that has a newspaper.</summary>
+    /// <summary>Waits for a level that has a newspaper. There is one listener for each of these levels.</summary>
     public void SubscribeLevelReachedAndClosedNonLinear(int level)
     {
         if (Chain.NonLinearStepsList.FirstOrDefault(step => LevelOf(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
         var reached = Game.Instance.gameState().GetHospitalLevel();
-        // Whoever left while the level was celebrated has its newspaper still to come.
+        // Players who left during the celebration of the level still have to get its newspaper.
         if (reached == level) NonLinearDone(tag);
         else if (reached > level) Chain.MarkNonLinearStepAsCompleted(tag);
         else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
@@ -42,7 +42,7 @@ public sealed partial class NotificationListener
     // What happens for the first time -------------------------------------------------------------------------------------
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
-    /// <summary>The page tells of a box that is ready, which is no longer true when somebody else has finished speaking.</summary>
+    /// <summary>Ignores the event while somebody is speaking. The page says that a box is ready, which would no longer be true afterwards.</summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
     [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, EpidemyCompleted);
@@ -77,18 +77,18 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.Level10NewspaperClosed)]
     public void SubscribeLevel10NewspaperClosedCond()
     {
-        // The newspaper may wait long after its level, until nobody speaks.
+        // The newspaper may come long after its level, because it waits until nobody is speaking.
         var isRead = Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_lvl_10) && !Chain.Completion.IsUnread(StepTag.NL_newspaper_lvl_10);
         if (Game.Instance.gameState().GetHospitalLevel() >= 10 && isRead) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
         else Await(Events.Level10NewspaperClosedCond, static _ =>
         {
             Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
-            // Whoever knows boosters needn't hear of them.
+            // Players who already know boosters don't need to hear about them.
             if (!Chain.IsNonLinearStepCompleted(StepTag.NL_boosters)) Chain.SetNonLinearStep(StepTag.NL_lvl_10_wise_2);
         }, endsWithStep: false);
     }
 
-    // What a newspaper pays, once, when it is put away --------------------------------------------------------------------
+    // What newspapers pay when they are closed, once ----------------------------------------------------------------------
 
     public void SubscribeNewspaperRewardDiamond() => Await(Events.NewspaperRewardDiamond, static _ =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Diamonds, DiamondsOfNewspaper), EconomySource.Tutorial), endsWithStep: false);

@@ -5,12 +5,12 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// Steps about somebody who must be there first. Whom they mean is what their pointer says in the script.
+// Steps about somebody who must be there first. The step's pointer in the script defines who this is.
 public sealed partial class NotificationListener
 {
     static ArrowOnMapSettings? Pointer => Chain.GetCurrentStepData().Pointer;
 
-    /// <summary>Points at what the step is about, as soon as that is there; then the step is shown.</summary>
+    /// <summary>Waits until what the step is about is there, points at it, and then shows the step.</summary>
     [WaitsFor(SetTutorialArrow)]
     public void SubscribeTutorialArrowSetNotification()
     {
@@ -36,7 +36,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>The room that the patient is to ask for came before anybody asked.</summary>
+    /// <summary>Whether the room that the patient should ask for already exists.</summary>
     static bool HasNewDoctor => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
 
     internal static SceneObject? Find(ArrowOnMapSettings pointer) => pointer.Target switch
@@ -51,7 +51,7 @@ public sealed partial class NotificationListener
         if (args.gObj is { } somebody)
         {
             PointAt(somebody, isPatient: true);
-            // Whoever walks about has gone on before the camera is there.
+            // People who walk about would be somewhere else by the time the camera arrives.
             if (Pointer?.Target != TargetType.PatientDisease) Glide(somebody.WorldPosition);
         }
         else Ui.ShowIndictator(args.rObj);

@@ -8,7 +8,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// The drawer, what is built, unwrapped and moved, and the hospital's name.
+// The build drawer, objects that are built, unwrapped and moved, and the hospital's name.
 public sealed partial class NotificationListener
 {
     static RotatableObject? Standing(string tag) => AreaMapController.Map?.FindRotatableObject(tag);
@@ -20,7 +20,7 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.DrawerOpened)] void OpenDrawer() => SubscribeDrawerOpenedNotification(openDrawer: true);
     [Until(NotificationType.DrawerOpened)] void AwaitDrawer() => SubscribeDrawerOpenedNotification(openDrawer: false);
 
-    /// <param name="openDrawer">It opens by itself; else the player does it.</param>
+    /// <param name="openDrawer">Whether the drawer opens by itself. Otherwise the player has to open it.</param>
     public void SubscribeDrawerOpenedNotification(bool openDrawer)
     {
         if (openDrawer)
@@ -48,7 +48,7 @@ public sealed partial class NotificationListener
         Advance();
     });
 
-    /// <summary>Whoever has the room already isn't sent for it.</summary>
+    /// <summary>Waits until a room has been added, unless the player already has it.</summary>
     void AwaitRoom<T>(NotificationCenter.Notifier<T> added, string tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : RoomAddedEventArgs
     {
@@ -57,7 +57,7 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        // Without a first doctor nobody could ever earn a coin.
+        // Without a first doctor, the player could never earn a coin.
         if (tag == "BlueDoc") BringCoins(PriceOf(tag));
         Run(LeadToDrawer(tag));
         Await(added, room =>
@@ -69,7 +69,7 @@ public sealed partial class NotificationListener
         }, name: name);
     }
 
-    /// <summary>Nobody is sent for something that he can't pay, or can't any more; meanwhile the drawer is as always.</summary>
+    /// <summary>Leads the player to the drawer, but only while they can afford the room. At other times the drawer works as usual.</summary>
     static IEnumerator<float> LeadToDrawer(string tag)
     {
         for (var isLed = false; ;)
@@ -84,23 +84,23 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>So that the player has at least as many.</summary>
+    /// <summary>Tops up the player's coins to this amount.</summary>
     static void BringCoins(int price)
     {
         var player = Game.Instance.gameState();
         if (player.GetCoinAmount() < price) player.Give(new Gift(ResourceType.Coin, price - player.GetCoinAmount()), EconomySource.Tutorial);
     }
 
-    /// <summary>A building outside the walls.</summary>
+    /// <summary>Returns a building outside the walls.</summary>
     internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
-    /// <summary>What it takes to build a room, or to renovate a house.</summary>
+    /// <summary>Returns the price of building a room or of renovating a house, in coins.</summary>
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
         : House(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
-    /// <summary>Nothing has to be bought for diamonds.</summary>
+    /// <summary>Whether the player has everything for this, without buying anything for diamonds.</summary>
     internal static bool HasAllFor(string tag) => CanAfford(tag) && House(tag) is not { LacksTools: true };
 
     [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
@@ -122,7 +122,7 @@ public sealed partial class NotificationListener
         Await(Events.PillMakerAdded, Advance);
     }
 
-    // What is built -------------------------------------------------------------------------------------------------------
+    // Building, unwrapping and moving -------------------------------------------------------------------------------------
 
     [WaitsFor(Condition.FinishedBuilding), Until(NotificationType.FinishedBuilding)]
     public void SubscribeFinishedBuildingNotification()
@@ -168,7 +168,7 @@ public sealed partial class NotificationListener
 
     // The name, and a tap on the map --------------------------------------------------------------------------------------
 
-    /// <summary>Opens the sign on which the name is written, and leads back to it whoever closes it without one.</summary>
+    /// <summary>Opens the sign for the hospital's name, and leads players back to it if they close it without choosing one.</summary>
     [WaitsFor(HospitalNamed)]
     public void SubscribeHospitalNamedNotification()
     {

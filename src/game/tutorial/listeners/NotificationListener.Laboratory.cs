@@ -5,10 +5,10 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Tables and machines, then what comes from outside: market, friends, parcels.
+// Tables and machines, and then everything that comes from outside: the market, friends and parcels.
 public sealed partial class NotificationListener
 {
-    /// <summary>Of the first tables, so many are emptied and filled before the step is over.</summary>
+    /// <summary>How many of the first tables have to be emptied and filled before the step is over.</summary>
     const int Tables = 6;
 
     static IEnumerable<ProbeTable> AllTables => ProbeTableTool.fillable.OfType<ProbeTable>();
@@ -20,7 +20,7 @@ public sealed partial class NotificationListener
     [Until(ProductionStarted)]
     public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
 
-    /// <summary>Until none is left to do, or enough are done; then the tool is put away first.</summary>
+    /// <summary>Waits until there is no table left to do, or enough are done. The player's tool is put away before the next step begins.</summary>
     void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
     {
@@ -36,7 +36,7 @@ public sealed partial class NotificationListener
             if (--missing <= 0) return true;
             var next = AllTables.FirstOrDefault(isLeft);
             Ui.ShowIndictator(next);
-            // Whoever clicks, and draws no tool over them all, finds the panel over the next one.
+            // If the player clicks on the tables instead of drawing a tool over all of them, the panel of the next table opens.
             if (!Hub.isAnyToolActive()) next?.OnClickWorking();
             return false;
         }, name: name);
@@ -74,7 +74,10 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>A doctor may have got meanwhile what the syrup is made of, and the open machine would sell it.</summary>
+    /// <summary>
+    /// Gives the player the ingredients of the syrup. A doctor may have used them in the meantime, and the open machine would then offer them for
+    /// sale.
+    /// </summary>
     static IEnumerator<float> BringIngredients()
     {
         while (true)
@@ -121,7 +124,7 @@ public sealed partial class NotificationListener
     public void SubscribePharmacyOpenedNotification()
     {
         Await(Events.PharmacyOpened, Advance);
-        // Whoever leaves the old doctor's hospital without a look into his pharmacy is done with it.
+        // If the player leaves the old doctor's hospital without looking into his pharmacy, the step is over as well.
         if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Await(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
         Later(2, LeadToPharmacy);
     }
@@ -135,7 +138,7 @@ public sealed partial class NotificationListener
         Glide(pharmacy.Object.WorldPosition);
     }
 
-    /// <summary>Whoever leaves the pharmacy has seen the board as well.</summary>
+    /// <summary>Waits until the player has clicked on the board with the offers. Players who leave the pharmacy have seen it as well.</summary>
     [Until(PharmacyOffersClicked)]
     public void SubscribePharmacyOffersClickedNotification()
     {
@@ -167,7 +170,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    // The cloud makes way for the drawer.
+    // The speech cloud makes way for the drawer.
     public void SubscribeFriendsDrawerOpenedNotification() => Await(Events.FriendsDrawerOpened, () =>
     {
         SubscribeFriendsDrawerClosedNotification();
@@ -222,7 +225,7 @@ public sealed partial class NotificationListener
         Later(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
     }
 
-    /// <summary>Leads from one piece of scenery that can be tidied up to the next.</summary>
+    /// <summary>Leads the player from one piece of scenery that can be tidied up to the next.</summary>
     [Until(PatioElementCleared)]
     public void SubscribePatioElementCleared()
     {

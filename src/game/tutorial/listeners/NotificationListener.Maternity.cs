@@ -3,12 +3,12 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// The maternity ward: the house, its first rooms, and the first mother.
+// The maternity ward: the building, its first rooms, and the first mother.
 public sealed partial class NotificationListener
 {
     const string WaitingRoom = "WaitingRoomBlueOrchid", LabourRoom = "LabourRoomBlueOrchid";
 
-    /// <summary>Waits until the player's level opens the house.</summary>
+    /// <summary>Waits until the player has the level for the building.</summary>
     [WaitsFor(Condition.MaternityReadyToBeUnlocked)]
     public void SubscribeToUnlockMaternity()
     {
@@ -20,7 +20,10 @@ public sealed partial class NotificationListener
     [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Await(Events.MaternityWardObjectClikedNotif, Advance);
     [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Await(Events.MaternityWardBuildEndNotif, Advance);
 
-    /// <summary>Whoever has looked at the house with all that it takes, and keeps his tools for something else, is led there no more.</summary>
+    /// <summary>
+    /// Waits for the renovation. Players who have everything for it and have looked at the building, but keep their tools for something else,
+    /// aren't led there again.
+    /// </summary>
     [Until(MaternityWardRenovate)]
     public void SubscribeMaternityWardRenovate()
     {
@@ -59,7 +62,7 @@ public sealed partial class NotificationListener
         Run(FollowMother());
     }
 
-    /// <summary>Keeps her in view from the street to her bed.</summary>
+    /// <summary>Keeps the mother in view from the street to her bed.</summary>
     static IEnumerator<float> FollowMother()
     {
         const float Zoom = 8, Turns = 1;

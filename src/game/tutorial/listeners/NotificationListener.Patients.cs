@@ -6,7 +6,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Doctors and their patients, the ward and its card.
+// Doctors and their patients, the ward and the patient's card.
 public sealed partial class NotificationListener
 {
     const int Deliveries = 3;
@@ -17,13 +17,13 @@ public sealed partial class NotificationListener
     static IEnumerable<HospitalBed> TakenBeds =>
         Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
-    /// <summary>The bed that a step speaks of; of those whom a machine is to examine, the last.</summary>
+    /// <summary>Returns the bed of the patient that a step is about. If this is a patient to be examined, it is the last of them.</summary>
     internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.Where(bed => IsMeant(bed, whom)) is var meant && whom == TargetType.PatientDiagnosis
         ? meant.LastOrDefault() : meant.FirstOrDefault();
 
     internal static bool IsMeant(HospitalBed bed, TargetType whom) => whom switch
     {
-        // Somebody whom the player can send to a machine that finds out what they have.
+        // A patient whom the player can send to a machine for a diagnosis.
         TargetType.PatientDiagnosis => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 },
         TargetType.PatientBacteria => bed.Info is { HasBacteria: true, IsVIP: false },
         TargetType.GuestInBed => bed.Info is { IsVIP: true },
@@ -34,7 +34,7 @@ public sealed partial class NotificationListener
 
     // Doctors -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>One elixir, or three where the player is to get into the habit; no more than the doctor takes.</summary>
+    /// <summary>Waits for one elixir, or for several where the player is meant to practise, but never for more than the doctor takes.</summary>
     [Until(ElixirDelivered)]
     public void SubscribeElixirDeliveredNotification()
     {
@@ -50,7 +50,7 @@ public sealed partial class NotificationListener
         }, _ => --missing <= 0);
     }
 
-    /// <summary>What is missing, one by one.</summary>
+    /// <summary>Gives the player the missing elixirs, one by one.</summary>
     static void BringElixirs(MedicineRef elixir)
     {
         const float Each = 0.75f;
@@ -61,7 +61,7 @@ public sealed partial class NotificationListener
     [Until(DoctorRewardCollected)]
     public void SubscribeDoctorRewardCollectedNotification()
     {
-        // Taken while nobody showed the way: until the next cure there is nothing to click for.
+        // If the reward was collected before anybody explained it, there is nothing to click on until the next cure.
         if (GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0 && !Map.Placed.OfType<DoctorRoom>().Any(static room => room.Collectables.Count > 0))
         {
             Advance();
@@ -89,7 +89,10 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>The first who needs a new kind of doctor is asked what is wrong; whoever builds the practice meanwhile knows it.</summary>
+    /// <summary>
+    /// Waits until the player asks the first patient who needs a new kind of doctor what is wrong. Players who build the practice in the meantime
+    /// already know.
+    /// </summary>
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()
     {
@@ -101,7 +104,7 @@ public sealed partial class NotificationListener
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
-    /// <summary>Whoever unwraps the room meanwhile has gone further already.</summary>
+    /// <summary>Waits until the player has closed the popup. If they unwrap the room in the meantime, they are already further on.</summary>
     [Until(PatientZeroPopUpClosed)]
     public void SubscribePatientZeroClosedNotification()
     {
@@ -129,7 +132,7 @@ public sealed partial class NotificationListener
 
     [WaitsFor(FirstPatientArriving)] public void SubscribeFirstPatientArrivingNotification() => ConfirmAndSet();
 
-    /// <summary>Brings the first patient whom the hospital ever sees.</summary>
+    /// <summary>Brings the very first patient to the hospital.</summary>
     [WaitsFor(SpawnFirstPatient)]
     public void SubscribeSpawnFirstPatientNotification()
     {
@@ -139,7 +142,7 @@ public sealed partial class NotificationListener
 
     [WaitsFor(FirstPatientNearSignOfHospital)] public void SubscribeFirstPatientNearSignOfHospitalNotification() => ConfirmAndSet();
 
-    // The ambulance, and who lies down ------------------------------------------------------------------------------------
+    // The ambulance and its patients --------------------------------------------------------------------------------------
 
     [WaitsFor(FirstEmergencyPatientSpawned)]
     public void SubscribeFirstEmergencyPatientSpawnedNotification() => Await(Events.FirstEmergencyPatientSpawned, static args =>
@@ -152,7 +155,7 @@ public sealed partial class NotificationListener
         Await(Events.PatientReachedBed, static _ =>
     {
         Camera?.StopFollowing();
-        // The lesson is about this one, whatever the player is reading.
+        // The lesson is about this patient, so whatever the player is reading is closed.
         if (Tag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(true);
         Advance();
     }, isMeant, name: name);
@@ -172,7 +175,7 @@ public sealed partial class NotificationListener
             return;
         }
         AwaitBed(static _ => true);
-        // Her bed is out of view.
+        // The bed is out of view, so the camera follows the patient.
         if (BasePatientAI.patients.OfType<HospitalPatientAI>().FirstOrDefault() is { } onHerWay) Camera?.FollowGameObject(onHerWay.Object);
         else Await(Events.FirstEmergencyPatientSpawned, static args => Camera?.FollowGameObject(args.patientGO), name: nameof(Camera));
     }
@@ -183,7 +186,7 @@ public sealed partial class NotificationListener
         if (TakenBeds.Any(static bed => bed.Info!.HasBacteria)) Advance(); else AwaitBed(static args => args.hasBacteria);
     }
 
-    /// <summary>Lets it bring the first patient, and drives along.</summary>
+    /// <summary>Lets the ambulance bring the first patient, and follows it with the camera.</summary>
     [Until(AmbulanceReachedHospital)]
     public void SubscribeAmbulanceReachedHospitalNotification()
     {
@@ -203,7 +206,9 @@ public sealed partial class NotificationListener
         Run(FollowAmbulance());
     }
 
-    /// <summary>What the player has opened stays open; when he has closed it, the camera catches up.</summary>
+    /// <summary>
+    /// Follows the ambulance with the camera. Whatever the player has opened stays open, and the camera catches up once it has been closed.
+    /// </summary>
     static IEnumerator<float> FollowAmbulance()
     {
         while (ReferenceHolder.GetHospital()?.Ambulance is not { Object.Active: true }
@@ -254,7 +259,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// What the first patients lack, and again when their card is looked at: a doctor may have got it meanwhile, and the card would sell it.
+    /// Gives the player the medicines that the first patients need, and does so again while their card is open. A doctor may have used some of
+    /// them in the meantime, and the card would then offer them for sale.
     /// </summary>
     public void BringMedicines(TargetType whom)
     {
@@ -272,7 +278,10 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Whoever has cured somebody needn't be shown, and nobody is asked to while there is nobody.</summary>
+    /// <summary>
+    /// Waits until the player has cured a patient in bed. Players who have done so before don't need to be shown, and may have nobody left to
+    /// cure.
+    /// </summary>
     [Until(PatientCuredInPatientCard)]
     public void SubscribePatientCuredInPatientCardNotification()
     {
@@ -287,7 +296,7 @@ public sealed partial class NotificationListener
             Hub.CloseActiveHover();
             Ui.StopShowCoroutines();
             Ui.HideIndicator();
-            // What is done needs no words; time to see her leave.
+            // The lesson is done, so the words disappear and the player has time to see the patient leave.
             Ui.InGameCloud.Hide(true);
             Ui.tutorialArrowOnMap.Hide();
             Later(5, Advance);
@@ -330,7 +339,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>What is explained lies open, also when somebody has closed it.</summary>
+    /// <summary>Opens the card that the step explains, even if the player has closed it.</summary>
     static void ShowCardOfStep()
     {
         if (Card is { IsVisible: true } || UIController.getHospital is not { } hub) return;
@@ -344,9 +353,9 @@ public sealed partial class NotificationListener
         if (bed is not null) hub.PatientCard.Open(bed);
     }
 
-    // For others ----------------------------------------------------------------------------------------------------------
+    // For use outside the tutorial ----------------------------------------------------------------------------------------
 
-    /// <summary>Does something on the next tap anywhere, for whoever else wants that.</summary>
+    /// <summary>Runs an action on the next tap anywhere.</summary>
     public static TapAnywhereActionWrapper<T> SubscribeNonTutorialActionToTapAnywhere<T>(Action<T> action, T args)
     {
         var wrapper = new TapAnywhereActionWrapper<T>(action, args, Events);

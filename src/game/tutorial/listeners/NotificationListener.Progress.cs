@@ -9,16 +9,16 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Levels, experience, what stands on the map, and screens that open and close.
+// Levels, experience, objects on the map, and screens that open and close.
 public sealed partial class NotificationListener
 {
     // Levels --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>A new level leads to its step, whatever the player was at; hears every one of them.</summary>
+    /// <summary>Moves to the step of each new level, whatever the player was doing. This listener stays for all further levels.</summary>
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
-        // The lesson about it lies behind the player, or never comes.
+        // The lesson about the cover is over by now, or will never come.
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;
@@ -26,11 +26,11 @@ public sealed partial class NotificationListener
             Chain.SetStep(StepTag.follow_ambulance);
     }, stays: true);
 
-    /// <summary>Some errands are given up when the player has gone on without them.</summary>
+    /// <summary>Drops some errands when the player has gone on without them.</summary>
     public void SubscribeHardSkips() =>
         Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
 
-    /// <summary>Waits for the level, and until its celebration has been closed.</summary>
+    /// <summary>Waits until the player has reached the level and closed its celebration.</summary>
     public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
     {
         Ui.StopBlinking();
@@ -47,12 +47,12 @@ public sealed partial class NotificationListener
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Between two levels, the steps come one after the other as the player gets on; the script says when.</summary>
+    /// <summary>Between two levels, shows the steps one after the other as the player gains experience. The script defines when.</summary>
     [WaitsFor(ExpAmountChanged)]
     public void SubscribeExpAmountChangedNotification()
     {
         var player = Game.Instance.gameState();
-        // These don't break in: they come with the next points.
+        // These steps don't interrupt the player, but wait for the next gain of experience.
         var canWait = Tag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
         if (!canWait && IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
         else Await(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
@@ -62,14 +62,14 @@ public sealed partial class NotificationListener
 
         static void Show()
         {
-            // The player may have come upon it meanwhile.
+            // The player may have done it without help in the meantime.
             if (Chain.GetCurrentStepData().IsDone()) Advance(); else ConfirmAndSet();
         }
     }
 
-    // What stands on the map ----------------------------------------------------------------------------------------------
+    // Objects on the map --------------------------------------------------------------------------------------------------
 
-    /// <summary>A step about something that is there already is passed over.</summary>
+    /// <summary>Skips a step about something that already exists.</summary>
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()
     {
@@ -100,7 +100,10 @@ public sealed partial class NotificationListener
         }, static _ => Map.allDecorationsOnMap.Count >= Enough);
     }
 
-    /// <summary>The card has the button; whoever has closed it is led back. Whoever has filled the queue by himself is led to buy no place in it.</summary>
+    /// <summary>
+    /// Waits until the player has sent a patient to the machine. The button is on the patient's card, so players who close the card are led back
+    /// to it. If the queue is already full, the step is skipped, so that nobody is led to buy another place in it.
+    /// </summary>
     [Until(PatientSentToXRay)]
     public void SubscribePatientSentToXRay()
     {
@@ -125,7 +128,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Whoever has sent somebody to the machine by himself, or cured them without it, needn't be told how.</summary>
+    /// <summary>Skips the lesson if the player has sent a patient to the machine without being told, or has cured one without it.</summary>
     public void SubscribeKnowsXRay()
     {
         Await(Events.PatientSentToXRay, static _ => Skip(), stays: true);
@@ -141,7 +144,10 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>The first seed is a present: nobody is to buy coins for it. Whoever has sown before, as one who is told all anew, knows how.</summary>
+    /// <summary>
+    /// Gives the player the coins for the first seed, so that nobody has to buy any. Players who have sown before already know how, for example
+    /// if they are repeating the tutorial.
+    /// </summary>
     [Until(FirstPlantPlanted)]
     public void SubscribeFirstPlantPlanted()
     {
@@ -166,12 +172,12 @@ public sealed partial class NotificationListener
     [WaitsFor(KidsRoomUnlocked)]
     public void SubscribeKidsRoomUnlockedNotification()
     {
-        // Already when it is being unwrapped.
+        // This is already true while the playground is being unwrapped.
         if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
         else Await(Events.KidsRoomUnlocked, ConfirmAndSet);
     }
 
-    // What later features tell --------------------------------------------------------------------------------------------
+    // Events of later features --------------------------------------------------------------------------------------------
 
     static readonly Vector3 OverBubbleBoy = new(21, 0, 35.5f);
 
@@ -183,7 +189,7 @@ public sealed partial class NotificationListener
         Await(Events.EpidemyClicked, Advance);
         if (Tag == StepTag.epidemy_starting) Run(MissOutbreak());
 
-        // Nobody is sent to one that is over.
+        // The player isn't sent to an outbreak that is over.
         static IEnumerator<float> MissOutbreak()
         {
             while (HasOutbreak) yield return Routines.Seconds(1);
@@ -218,7 +224,7 @@ public sealed partial class NotificationListener
 
     [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
 
-    /// <summary>Once the greeting has been answered, or where nobody is greeted.</summary>
+    /// <summary>Waits until the greeting has been answered, unless there is none.</summary>
     [Until(CloseWelcomePopUp)]
     public void SubscribeCloseWelcomePopUp()
     {

@@ -3,15 +3,15 @@ using System.Reflection;
 
 namespace Wendmoor.TutorialChain;
 
-// How the script finds its listeners: each says itself which word of a step's "waitsFor" or "until" it belongs to.
+// How the script finds its listeners. Each method is marked with the word in a step's "waitsFor" or "until" that it belongs to.
 public sealed partial class NotificationListener
 {
     abstract class ListensAttribute(Enum word) : Attribute { public Enum Word => word; }
 
-    /// <summary>Listens for what a step waits for before it is shown.</summary>
+    /// <summary>Marks a method that listens for what a step waits for before it is shown.</summary>
     [AttributeUsage(AttributeTargets.Method)] sealed class WaitsForAttribute(Condition word) : ListensAttribute(word);
 
-    /// <summary>Listens for what ends a step.</summary>
+    /// <summary>Marks a method that listens for what ends a step.</summary>
     [AttributeUsage(AttributeTargets.Method)] sealed class UntilAttribute(NotificationType word) : ListensAttribute(word);
 
     static readonly Dictionary<Enum, Action<NotificationListener>> listeners = new(
@@ -19,21 +19,21 @@ public sealed partial class NotificationListener
         from mark in method.GetCustomAttributes<ListensAttribute>()
         select KeyValuePair.Create(mark.Word, method.CreateDelegate<Action<NotificationListener>>()));
 
-    /// <summary>Whether a step can wait for that, or end with it.</summary>
+    /// <summary>Whether a step can wait for this, or end with it.</summary>
     public static bool Knows(Enum word) =>
         word is Condition.NoCondition or NotificationType.None || word is Condition condition && LevelOf(condition) is not null || listeners.ContainsKey(word);
 
     /// <summary>Listens for what a step waits for before it is shown.</summary>
     public void Subscribe(Condition condition)
     {
-        // It is asked again at home.
+        // The condition is checked again at home.
         if (TutorialSystem.TutorialConductor.IsAway) return;
         if (LevelOf(condition) is not var (level, comesAnyTime)) listeners.GetValueOrDefault(condition)?.Invoke(this);
         else if (comesAnyTime) SubscribeLevelReachedAndClosedNonLinear(level);
         else SubscribeLevelReachedAndClosedNotification(level);
     }
 
-    /// <summary>"Level12ReachedAndClosed" says which level it waits for.</summary>
+    /// <summary>Returns the level in a condition such as "Level12ReachedAndClosed"; null if there is none.</summary>
     internal static (int Level, bool ComesAnyTime)? LevelOf(Condition condition)
     {
         const string before = "Level", after = "ReachedAndClosed";
@@ -43,11 +43,11 @@ public sealed partial class NotificationListener
             ? (level, !name.EndsWith(after, StringComparison.Ordinal)) : null;
     }
 
-    /// <summary>Listens for what ends a step; <see cref="NotificationType.None"/> ends it at once.</summary>
+    /// <summary>Listens for what ends a step; <see cref="NotificationType.None"/> ends it immediately.</summary>
     public void Subscribe(NotificationType ending)
     {
         if (ending == NotificationType.None) Advance();
-        // After a jump to nowhere the chain stays there until somebody leads it on.
+        // After a jump to an unknown step, the chain stays there until something moves it on.
         else if (ending != NotificationType.Error)
             (listeners.GetValueOrDefault(ending)
                 ?? throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that."))(this);

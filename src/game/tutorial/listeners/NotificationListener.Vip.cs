@@ -4,7 +4,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// The helicopter, and who comes with it.
+// The helicopter and its guests.
 public sealed partial class NotificationListener
 {
     static VIPSystemManager? VipSystem => Map.Building<VipRoom>()?.VIPSystem;
@@ -13,11 +13,11 @@ public sealed partial class NotificationListener
     [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
     [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
 
-    /// <summary>Leo comes by himself as soon as somebody waits for him.</summary>
+    /// <summary>Waits for Leo, who sets off as soon as somebody is waiting for him.</summary>
     [WaitsFor(VIPLeoReachedPosition)]
     public void SubscribeCharacterReachedDestinationNotification()
     {
-        // A hospital that has a ward already needs no such guest.
+        // A hospital that already has a ward for guests doesn't need this visit.
         if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
         {
             ConfirmAndSet();
@@ -42,7 +42,7 @@ public sealed partial class NotificationListener
         WatchGuestArrive();
     }
 
-    /// <summary>Keeps the helipad in view, and then whoever gets out.</summary>
+    /// <summary>Keeps the helipad in view, and then the guest who gets out.</summary>
     void WatchGuestArrive()
     {
         if (VipSystem is not { } system) return;
@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Whoever has set off while nobody played comes unannounced.</summary>
+    /// <summary>Shows a guest who set off while nobody was playing, because no event reports that.</summary>
     IEnumerator<float> SeeGuest()
     {
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
@@ -74,7 +74,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>Without a guest the step waits for the next one.</summary>
+    /// <summary>Waits until a guest is in bed. If there is no guest, the step waits for the next one.</summary>
     [WaitsFor(VIPReachedBed)]
     public void SubscribeVIPReachedBedNotification()
     {
@@ -112,7 +112,7 @@ public sealed partial class NotificationListener
         Advance();
     }
 
-    /// <summary>Whoever has gone on a visit meanwhile sees no end of it.</summary>
+    /// <summary>Ends the step after a while, because a player who has gone on a visit misses the end of the fly-by.</summary>
     IEnumerator<float> EndFlyBy()
     {
         const float Longest = 20;
@@ -126,11 +126,11 @@ public sealed partial class NotificationListener
 
     [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
 
-    /// <summary>Whoever has called somebody wants to see who comes.</summary>
+    /// <summary>Keeps the camera in place when the popup closes, because players who have called a guest want to see who comes.</summary>
     [Until(VipSpeedupPopupClosed)]
     public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed, static () => Camera?.StayHere());
 
-    /// <summary>The guest leaves, so that there is a next one to call.</summary>
+    /// <summary>Lets the guest leave, so that there is a next one to call.</summary>
     [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
 
     void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null,
@@ -142,13 +142,13 @@ public sealed partial class NotificationListener
             Advance();
         }, name);
         SubscribeSkipVipSpeedupTutorial();
-        // Or has come while nobody played.
+        // The helicopter may also have come while nobody was playing.
         if (VipSystem is { VIPinside: true } or { VIPInHeli: true }) GoOnWithoutGuest();
     }
 
     public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, GoOnWithoutGuest);
 
-    /// <summary>The guest is cured, and what lay on the pillow unwrapped. Whoever had no time for that goes as well.</summary>
+    /// <summary>Waits until the guest has been cured and the present on the pillow unwrapped, or until the guest has left without being cured.</summary>
     [Until(VIPPatientCured)]
     public void SubscribeVIPGiftPopupClosed()
     {
@@ -157,14 +157,14 @@ public sealed partial class NotificationListener
             GoOnWithoutGuest();
             return;
         }
-        // The courier's boxes are told of in the same way.
+        // The courier's boxes raise the same event.
         Await(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
         Await(Events.VipNotCured, GoOnWithoutGuest, nameof(Events.VipNotCured));
     }
 
     static void GoOnWithoutGuest() => Chain.SetStep(StepTag.level_10);
 
-    // How ward and helipad get better: pages that come one after the other -----------------------------------------------------
+    // Upgrades of the ward and the helipad: pages that follow each other -------------------------------------------------------
 
     [WaitsFor(CuredVipCountIsEnough)]
     public void SubscribeCuredVipCountIsEnough()
@@ -174,19 +174,19 @@ public sealed partial class NotificationListener
         else AwaitAnytime(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
     }
 
-    /// <summary>The first page has been put away.</summary>
+    /// <summary>Continues when the first page has been closed.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial1Closed)]
     public void SubscribeVipUpgradeTutorial1Closed() => GoOnFrom(StepTag.NL_vip_upgrade_1, Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
 
-    /// <summary>The player has clicked the sign or the helipad.</summary>
+    /// <summary>Continues when the player has clicked on the sign or the helipad.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial2Closed)]
     public void SubscribeVipUpgradeTutorial2Closed() => GoOnFrom(StepTag.NL_vip_upgrade_2, Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
 
-    /// <summary>The page about what is to be seen there has been put away.</summary>
+    /// <summary>Continues when the page about what can be seen there has been closed.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial3Closed)]
     public void SubscribeVipUpgradeTutorial3Closed() => GoOnFrom(StepTag.NL_vip_upgrade_3, Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
 
-    /// <summary>The player has turned to the other page.</summary>
+    /// <summary>Continues when the player has turned to the other page.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial4Closed)]
     public void SubscribeVipUpgradeTutorial4Closed() => GoOnFrom(StepTag.NL_vip_upgrade_4, Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
 

@@ -6,11 +6,11 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Turns what happens in the game into progress of the chain. For each event that a step can wait for there is one operation that begins to
-/// listen; steps of the script name it. It looks first whether the thing has been done already: nobody is asked twice.
+/// Turns events of the game into progress of the chain. For each event that a step can wait for, there is a method that starts listening; steps
+/// of the script refer to it by name. It first checks whether the player has already done what is needed, so that nobody is asked twice.
 /// <para>
-/// A listener acts once and is then gone. Those of a step end with the step, whoever ended it, for after a jump they would push later steps
-/// on unseen. Only those of steps that come at any time stay.
+/// A listener acts once and is then removed. The listeners of a step end with the step, no matter what has ended it, because after a jump they
+/// would move later steps on unnoticed. Only the listeners of steps that come at any time stay.
 /// </para>
 /// </summary>
 public sealed partial class NotificationListener : Component
@@ -22,7 +22,7 @@ public sealed partial class NotificationListener : Component
 
     readonly List<Armed> armed = [];
 
-    /// <summary>The scene's own; null while a scene without a tutorial is shown.</summary>
+    /// <summary>The listener of the current scene; null in a scene without a tutorial.</summary>
     public static NotificationListener? Instance => slot.Value.Listener is { IsDestroyed: false } listener ? listener : null;
 
     protected override void OnCreated() => slot.Value.Listener = this;
@@ -39,9 +39,9 @@ public sealed partial class NotificationListener : Component
 
     // Listening -----------------------------------------------------------------------------------------------------------
 
-    /// <param name="counts">An event that doesn't leaves everything as it is.</param>
-    /// <param name="stays">Hears every event, until the hospital is left.</param>
-    /// <param name="name">Who begins twice to listen for the same hears it once.</param>
+    /// <param name="counts">Whether an event counts. If not, nothing changes.</param>
+    /// <param name="stays">Whether to react to every event until the hospital is left, instead of only to the first.</param>
+    /// <param name="name">Identifies the listener. If the same one is started again, it replaces the first.</param>
     void Await<T>(NotificationCenter.Notifier<T> notifier, Action<T> then, Func<T, bool>? counts = null, bool endsWithStep = true, bool stays = false,
         [CallerMemberName] string name = "") where T : BaseNotificationEventArgs
     {
@@ -51,7 +51,7 @@ public sealed partial class NotificationListener : Component
 
         void Hear(T args)
         {
-            // Another one that has heard the same event may have ended the step.
+            // Another listener to the same event may have ended the step.
             if (!armed.Contains(mine) || counts is not null && !counts(args)) return;
             if (!stays) Forget(name);
             then(args);
@@ -94,21 +94,23 @@ public sealed partial class NotificationListener : Component
         }
     }
 
-    /// <summary>The step is over: nothing that was listened for counts any more, and nothing that was to come later comes.</summary>
+    /// <summary>Called when a step is over. Removes its listeners, and cancels whatever was still to happen later.</summary>
     public void ForgetStep()
     {
         Forget(static listener => listener.EndsWithStep);
         StopRoutines();
     }
 
-    /// <summary>Another record is being loaded: what the last one had still to come means nothing in this one.</summary>
+    /// <summary>
+    /// Called before another record is loaded. Removes all listeners, because what the last record was waiting for means nothing in this one.
+    /// </summary>
     public void ForgetRecord() => Forget(static _ => true);
 
-    // How a step goes on --------------------------------------------------------------------------------------------------
+    // Moving the chain on -------------------------------------------------------------------------------------------------
 
     static void Advance() => Chain.IncrementCurrentStep();
 
-    /// <summary>What the step waited for has come: now it is shown.</summary>
+    /// <summary>Shows the step, because what it was waiting for has happened.</summary>
     static void ConfirmAndSet()
     {
         Chain.ConfirmConditionExecution();
@@ -117,7 +119,7 @@ public sealed partial class NotificationListener : Component
 
     static void NonLinearDone(StepTag tag)
     {
-        // Whoever wants no guide now may want one later.
+        // Players who have switched off the tutorial may want it again later.
         if (!Guides.ShowTutorials || Chain.Completion.IsDone(tag)) return;
         Chain.MarkNonLinearStepAsCompleted(tag);
         Chain.SetNonLinearStep(tag);

@@ -6,9 +6,10 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Follows the lessons, and does something else at each: <c>clumsy 7 20</c> twenty times, by the seeds from 7 on. Whoever can't go on after that is told
-/// of, with what repeats it, and begins anew without the mishap. Further words, in any order: how many mishaps at once; which, by the names in
-/// <see cref="Mishaps"/>; the step at which they begin; and "keys" for whoever has no mouse.
+/// Follows the lessons, but first does something else at each step: <c>clumsy 7 20</c> does so twenty times, with the seeds from 7 on. If the
+/// player then gets stuck, this is reported together with the lines that repeat it, and the step begins again without the mishap. Further words
+/// can follow in any order: how many mishaps happen at once; which ones, by their names in <see cref="Mishaps"/>; the step at which they begin;
+/// and "keys" for a player without a mouse.
 /// </summary>
 sealed class Clumsy
 {
@@ -25,7 +26,9 @@ sealed class Clumsy
 
     static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;
 
-    /// <summary>After her lessons the hand leads on to the first mother's way home.</summary>
+    /// <summary>
+    /// The state of the first mother after the lessons, when the hand continues to guide the player until she goes home; null at other times.
+    /// </summary>
     static MaternityPatientStateTag? FirstMother => IsInWard && Next == StepTag.None && Mothers.IsFirstLoop ? Mothers.Here.All.FirstOrDefault()?.Tag : null;
 
     Clumsy(PlayLine line)
@@ -66,7 +69,9 @@ sealed class Clumsy
         if (stuck.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuck)}");
     }
 
-    /// <summary>An hour's absence, the bus and the villa's door lead from one house to the other.</summary>
+    /// <summary>
+    /// Returns to the house in which the step is played. An hour's absence, the bus and the door of the villa may have led to the other one.
+    /// </summary>
     static IEnumerable<int> GoBack(bool toWard)
     {
         if (toWard ? VisitingController.Visiting : IsInWard) foreach (var pause in Whims.Try(static () => Plays.Do(new PlayLine("home")))) yield return pause;
@@ -75,11 +80,11 @@ sealed class Clumsy
 
     static string Record() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
-    /// <summary>As a play sets it; a mishap may change it.</summary>
+    /// <summary>Returns the window and the language as lines of a play, because a mishap may change them.</summary>
     static string Window() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}"
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 
-    /// <summary>Follows the guide to the next step, also through the nights in which later lessons get what they wait for.</summary>
+    /// <summary>Follows the guide to the next step, if necessary through several nights, in which later lessons get what they are waiting for.</summary>
     IEnumerable<int> GoOn(Action<string> failed)
     {
         var next = Next;
@@ -106,10 +111,10 @@ sealed class Clumsy
         }
     }
 
-    /// <summary>Later lessons wait for coins, tools and whole renovations.</summary>
+    /// <summary>Whether lessons may take several nights, because later ones wait for coins, tools and whole renovations.</summary>
     static bool HasNights => !IsInWard && BaseGameState.Running!.hospitalLevel >= 8;
 
-    /// <summary>To the next step, into the other house, or until the first mother is a step further.</summary>
+    /// <summary>Follows the guide to the next step, into the other house, or until the first mother has made progress.</summary>
     IEnumerable<int> Follow(StepTag next)
     {
         var (mother, isInWard) = (FirstMother, IsInWard);
@@ -121,7 +126,7 @@ sealed class Clumsy
         if (mother is not null) throw new PlayFailure($"the first mother gets no further than {mother}");
     }
 
-    /// <summary>He gets his hospital back as it was, and goes on at the next step if even that is too hard.</summary>
+    /// <summary>Restores the hospital as it was and tries the step again. If even that is too hard, continues from the next step.</summary>
     IEnumerable<int> BeginAnew(string record, bool isInWard)
     {
         string? problem = null;

@@ -6,18 +6,19 @@ using Wendmoor.Storefront;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Plays as somebody who does only what the tutorial marks. He taps where the hand points, and does between two chapters what he has been
-/// taught. When he knows no further, can't see what is marked, or is led to spend diamonds or money, the play fails, and says at which step.
+/// Plays like somebody who does only what the tutorial marks. This player taps where the hand points and, between two chapters, does what the
+/// tutorial has already taught. The play fails and names the step if the player doesn't know what to do next, can't see what is marked, or is led
+/// to spend diamonds or money.
 /// </summary>
-/// <param name="usesKeys">He has no mouse: Enter does what the hand shows, and Tab leads to the rest.</param>
+/// <param name="usesKeys">Whether the player has no mouse. Enter then does what the hand shows, and Tab leads to everything else.</param>
 sealed class Follower(bool usesKeys = false)
 {
     const int SecondsBetweenTaps = 1, MostTries = 40;
 
-    /// <summary>Mothers have a sign at every moment.</summary>
+    /// <summary>How many seconds the player waits for guidance. This is shorter in the maternity ward, where there is always a sign.</summary>
     static int Patience => Ui.PointsBetween ? 60 : 150;
 
-    /// <summary>In seconds: screens and panels that come by themselves are closed by then.</summary>
+    /// <summary>The longest time that marks may be covered, in seconds. Screens and panels that open by themselves have been closed by then.</summary>
     const float LongestHidden = 15;
 
     static Engine Engine => Engine.Current;
@@ -75,12 +76,12 @@ sealed class Follower(bool usesKeys = false)
             else if (Engine.Clock.Time - hiddenSince > LongestHidden)
                 throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
-            // Whoever has opened something that he wasn't sent to closes it again.
+            // The player closes anything that they weren't sent to.
             else if (UIController.get.ActivePopUps is [.., AlertPopupController] && Engine.Ui.Find("AlertPopupController/Confirm") is { } answer)
                 foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.UntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
-            // Everybody waits until what was moved stands again.
+            // Everything else waits until an object that is being moved has been put down.
             else if (UIController.get.ActiveHover is RotateHover moved) moved.Close();
             else if (AreaMapController.Map is { Dragged: { } held }) held.RefuseDrop();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
@@ -94,7 +95,7 @@ sealed class Follower(bool usesKeys = false)
         if (until != StepTag.None && !IsThere(until)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {until}");
     }
 
-    /// <summary>Something is sold that whoever plays on would earn.</summary>
+    /// <summary>An open popup that sells something the player would earn by playing on; null if there is none.</summary>
     static UIElement? Offer => UIController.get.ActivePopUps.Find(static popup => popup is BuyResourcesPopUp or IAPShopUI or TillPopUp);
 
     static bool IsThere(StepTag tag) => tag != StepTag.None && (Step == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));
@@ -115,7 +116,7 @@ sealed class Follower(bool usesKeys = false)
         if (Engine.Clock.Time - idleSince > Patience) throw new PlayFailure($"at {Step} nobody has told the player what to do for {Patience} seconds");
     }
 
-    /// <summary>What the player is shown just now, by a name of its own.</summary>
+    /// <summary>Returns a name for what the player is being shown at the moment.</summary>
     static string Sight()
     {
         if (Ui.fullscreenPopUp is { Shown: { } page }) return $"{page}";
@@ -126,7 +127,8 @@ sealed class Follower(bool usesKeys = false)
     internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
     static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
-    // What asks for a tap anywhere may have somebody's face before its middle, and the main screen slides out while settings are open.
+    // A sheet that takes taps anywhere may have a face in front of its centre. Other elements must be in view, because the main screen slides out
+    // while the settings are open.
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive
         && (element is TapSheet || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.CoverOf(element) is null);
 
@@ -134,7 +136,7 @@ sealed class Follower(bool usesKeys = false)
         $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies "
         + $"over {NameOf(mark)}";
 
-    /// <summary>Whoever speaks lies over it, which stops no click but hides what to click.</summary>
+    /// <summary>Whether the person who is speaking covers the mark. This doesn't stop a click, but it hides what to click.</summary>
     static bool IsSpokenOver(Mark mark, Vector2 tip)
     {
         const float Most = 0.25f;
@@ -144,15 +146,18 @@ sealed class Follower(bool usesKeys = false)
         return MathF.Max(0, wide) * MathF.Max(0, high) > Most * area.Width * area.Height;
     }
 
-    /// <summary>The hand comes when a panel has opened and the camera has arrived; whoever speaks makes way for it.</summary>
+    /// <summary>
+    /// Taps where the hand points. The hand appears when a panel has opened and the camera has arrived, and the person who is speaking makes way
+    /// for it.
+    /// </summary>
     IEnumerable<int> TapWhereItPoints(Mark mark)
     {
         const int Soon = 8 * 30, Look = 5;
         var step = Step;
-        // Somebody may have begun to speak meanwhile, and wants to be heard out first.
+        // Somebody may have begun to speak in the meantime, and has to be heard first.
         for (var waited = 0; Step == step && Ui.AllMarks.Any(CanTap) && Ui.AllMarks.First(CanTap).Element == mark.Element; waited += Look)
         {
-            // Somebody asks to be read first.
+            // Somebody is waiting for their words to be read first.
             if (Ui.InGameCloud.AsksToContinue) yield break;
             if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip)
                 && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
@@ -170,7 +175,7 @@ sealed class Follower(bool usesKeys = false)
         }
     }
 
-    /// <summary>A person's cloud may hang before the thing.</summary>
+    /// <summary>Returns a free place next to this one, because a person's cloud may be in front of the object.</summary>
     static Vector2? Beside(Vector2 pixel)
     {
         for (var distance = 0; distance <= 40; distance += 10)
@@ -198,10 +203,12 @@ sealed class Follower(bool usesKeys = false)
 
     IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : Hands.Tap(pixel);
 
-    /// <summary>Whoever has chosen something else by Tab, or is shown no hand, goes there first.</summary>
+    /// <summary>
+    /// Does what the hand shows by key. If something else has been selected with Tab, or there is no hand, the keys lead to the mark first.
+    /// </summary>
     static IEnumerable<int> Press(Mark mark)
     {
-        // What hangs in the hand takes the keys, and is put back before anything else.
+        // An object in the player's hand takes the keys, and is put back before anything else.
         if (TutorialUIController.IsHandFull && !UIController.get.isAnyPopupActive())
             return Hands.Strike(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
         var keys = Engine.Ui.Focus;
@@ -210,7 +217,7 @@ sealed class Follower(bool usesKeys = false)
         var way = mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
         return (isChosen ? [] : Whims.Try(() => PlayVocabulary.Current.Do(new PlayLine(way)), StopUnlessCovered)).Concat(Hands.Strike(Key.Enter));
 
-        // Somebody may have begun to speak on the way, or a new level has come.
+        // Somebody may have begun to speak on the way, or the player may have reached a new level.
         void StopUnlessCovered(string problem)
         {
             if (CanTap(mark)) throw new PlayFailure(problem);

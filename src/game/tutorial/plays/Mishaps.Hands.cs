@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-// What his hands come upon: drawers and lists, buttons, the map, keys.
+// Mishaps with the mouse and the keys: drawers and lists, buttons, the map, typing.
 sealed partial class Mishaps
 {
     IEnumerable<int> Browse()
@@ -20,7 +20,7 @@ sealed partial class Mishaps
         if (chance.Happens(0.4f)) foreach (var pause in Hands.Strike(Key.Escape)) yield return pause;
     }
 
-    /// <summary>What he has opened stays open.</summary>
+    /// <summary>Taps about for a few seconds. Whatever this opens stays open.</summary>
     IEnumerable<int> TapAbout()
     {
         var seconds = chance.Between(2, 9);
@@ -28,7 +28,7 @@ sealed partial class Mishaps
         return new Rebel(chance).Play(seconds);
     }
 
-    /// <summary>Does what he is shown, and goes on clicking there while it comes of it.</summary>
+    /// <summary>Does what the hand shows, and then goes on clicking in the same place.</summary>
     IEnumerable<int> ClickOn()
     {
         var (clicks, diamonds) = (chance.Between(1, 9), BaseGameState.Running!.Diamonds);
@@ -62,7 +62,7 @@ sealed partial class Mishaps
     {
         for (var i = chance.Between(3, 25); i > 0; i--)
         {
-            // He stays, however often he is asked whether he wants to leave.
+            // This player always stays when asked whether to leave the game.
             var key = UIController.get.ActivePopUps is [.., ExitPopUp] ? Key.Escape
                 : chance.Of([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
             done.Add($"{key}");

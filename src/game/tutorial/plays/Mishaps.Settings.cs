@@ -3,13 +3,13 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-// Each is switched from what it is now, and all but the guide stay so.
+// Mishaps with the settings. Each switch is changed from its present state, and all but the one for the tutorial stay like that.
 sealed partial class Mishaps
 {
     const string Guide = "TutorialSetting";
     const string OpenSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/Notifications then wait 1";
 
-    /// <summary>Switches something from what it is now: sound, reminders, or whether he is asked before diamonds are spent.</summary>
+    /// <summary>Changes one of the settings: sound, reminders, or whether the player is asked before diamonds are spent.</summary>
     IEnumerable<int> SwitchAny()
     {
         const string Sounds = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
@@ -26,7 +26,7 @@ sealed partial class Mishaps
 
     const string SwitchGuide = $"{OpenSettings} then tap ui {Guide}/Switch then wait 1";
 
-    /// <summary>Sooner or later he wants the guide again.</summary>
+    /// <summary>Switches the tutorial on again if it is off, because sooner or later the player wants it back.</summary>
     public IEnumerable<int> WantGuide()
     {
         const int Soon = 5 * 30;

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>What a player does who has something else in mind than the lesson, by name. What can't be done where he is, is left out.</summary>
-/// <param name="done">Hears of each.</param>
+/// <summary>What players may do when they have something else in mind than the lesson, by name. Whatever isn't possible at the moment is skipped.</summary>
+/// <param name="done">Gets the name of each mishap that has happened.</param>
 sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
 {
     public static readonly Dictionary<string, Func<Mishaps, IEnumerable<int>>> All = new()
@@ -37,7 +37,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
             : Map.Building<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
-    /// <summary>Nobody can do these without a mouse.</summary>
+    /// <summary>The mishaps that need a mouse.</summary>
     static readonly string[] byMouse = ["lists", "buttons", "rebel", "map", "haste"];
 
     readonly Chance chance = chance;
@@ -46,11 +46,11 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
     static Engine Engine => Engine.Current;
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>The thing of which the lesson speaks.</summary>
+    /// <summary>The tag of the object that the lesson is about.</summary>
     static string About => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
-    /// <summary>Has one that can happen here, if there is any.</summary>
-    /// <param name="among">All of them when there are none.</param>
+    /// <summary>Lets one mishap happen that is possible at the moment, if there is any.</summary>
+    /// <param name="among">The mishaps to choose from; all of them if this is empty.</param>
     public IEnumerable<int> Have(IReadOnlyCollection<string> among)
     {
         var choice = (among.Count > 0 ? among : All.Keys).Where(name => !usesKeys || !byMouse.Contains(name)).ToList();
@@ -59,14 +59,14 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         {
             var before = done.Count;
             foreach (var pause in Whims.Try(() => All[name](this))) yield return pause;
-            // What came before a failure has happened all the same.
+            // Whatever was done before a failure has happened all the same.
             if (done.Count > before) yield break;
         }
     }
 
     IEnumerable<int> AnyOf(params string[] choices) => Do(chance.Of(choices));
 
-    /// <summary>Whoever has no mouse goes there by Tab.</summary>
+    /// <summary>Runs the lines of a play. A player without a mouse uses Tab to get to what should be tapped.</summary>
     IEnumerable<int> Do(string lines)
     {
         var isNew = true;
@@ -84,14 +84,14 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
     {
         var player = BaseGameState.Running!;
         var all = what == ResourceType.Coin ? player.Coins : player.Diamonds;
-        // While he is led to his first doctor, nothing else is sold.
+        // While the player is being led to the first doctor, nothing else is for sale.
         if (all == 0 || Guides.Engine.CurrentStepTag == StepTag.build_doctor_text) yield break;
         done.Add($"{what} {all} spent");
         player.RemoveResources(what, all, EconomySource.DebugCheats);
         yield return 1;
     }
 
-    /// <summary>No elixir is left, or there is room for none. Nobody could do that before the laboratory is his.</summary>
+    /// <summary>Uses up all elixirs, or fills up the storage. Nobody could do that before the laboratory is theirs.</summary>
     IEnumerable<int> Stock()
     {
         var player = BaseGameState.Running!;

@@ -3,12 +3,12 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>What a player goes on doing by himself once he has been shown how.</summary>
+/// <summary>What players continue to do without help once they have been shown how.</summary>
 sealed class Pupil
 {
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
-    /// <summary>Whether there was anything, or something is under way for which he can wait.</summary>
+    /// <summary>Does the next thing that the player knows. Returns whether there was any, or something under way that the player can wait for.</summary>
     public bool DoWhatIsKnown()
     {
         if (AreaMapController.Map is MaternityAreasMapController)

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Taps, drags and closes whatever it comes upon, and minds nobody. What ends the program or changes the machine's settings is left alone:
-/// <c>rebel 60 7</c> plays a minute with the seed 7.
+/// Taps, drags and closes whatever is there, and ignores all guidance. Anything that ends the program or changes the device's settings is left
+/// alone. For example, <c>rebel 60 7</c> plays for a minute with the seed 7.
 /// </summary>
 sealed class Rebel(Chance chance)
 {
@@ -24,7 +24,7 @@ sealed class Rebel(Chance chance)
         var end = Engine.Clock.Time + seconds;
         while (Engine.Clock.Time < end)
         {
-            // He stays, however often he is asked whether he wants to leave.
+            // This player always stays when asked whether to leave the game.
             var way = UIController.get.ActivePopUps is [.., ExitPopUp] ? Hands.Strike(Key.Escape) : chance.Below(10) switch
             {
                 < 4 => Touch(AnyButton() ?? Anywhere()),
@@ -38,7 +38,7 @@ sealed class Rebel(Chance chance)
         }
     }
 
-    /// <summary>He leaves, and somebody else puts down what he had in his hand.</summary>
+    /// <summary>Closes everything that this player has left open, and puts back whatever is still being held.</summary>
     public static IEnumerable<int> PutAllAway()
     {
         for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
@@ -56,7 +56,7 @@ sealed class Rebel(Chance chance)
 
     public static IEnumerable<Button> Buttons() => All<Button>().Where(static button => button.Answers && Engine.Ui.CoverOf(button) is null);
 
-    /// <summary>What can be seen and is fair game.</summary>
+    /// <summary>Returns all visible elements that may be touched.</summary>
     public static IEnumerable<T> All<T>() where T : Element => All<T>(Engine.Scenes.Root);
 
     static IEnumerable<T> All<T>(SceneObject at) where T : Element
@@ -67,7 +67,7 @@ sealed class Rebel(Chance chance)
             foreach (var found in All<T>(child)) yield return found;
     }
 
-    /// <summary>Something of the player's that can be seen.</summary>
+    /// <summary>Returns the position of one of the player's objects that is in view; null if there is none.</summary>
     Vector2? AnyThing()
     {
         var things = AreaMapController.Map!.Placed.Select(static thing => Engine.World.Camera.PixelOf(TutorialUIController.MiddleOf(thing)))
@@ -79,17 +79,17 @@ sealed class Rebel(Chance chance)
     {
         Engine.Input.MovePointer(at);
         yield return 1;
-        // Now and then a double click, and more.
+        // Sometimes this is a double click, or more than that.
         for (var clicks = chance.Below(5) == 0 ? 2 + chance.Below(3) : 1; clicks > 0; clicks--)
         {
             Engine.Input.Press(MouseButton.Left);
-            // Or long enough to lift a room.
+            // Sometimes the button is held long enough to lift a room.
             yield return chance.Below(6) == 0 ? 30 : 2;
             Engine.Input.Release(MouseButton.Left);
             yield return clicks > 1 ? 3 : 1;
         }
     }
 
-    /// <summary>L lifts what the ring is on.</summary>
+    /// <summary>Returns one of the keys that the game uses. L lifts the object that the focus ring is on.</summary>
     Key AnyKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[chance.Below(7)];
 }

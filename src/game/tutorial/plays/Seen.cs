@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>What tells a player what to do next, and what may keep him from it.</summary>
+/// <summary>Describes what shows the player what to do next, and what may get in the way.</summary>
 static class Seen
 {
     public static IEnumerable<string> Now()

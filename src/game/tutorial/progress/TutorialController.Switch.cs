@@ -3,11 +3,11 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TutorialSystem;
 
-// The player's switch. Without a guide the engine walks to its last step, so that all is open that steps would have opened; what waits for
-// more opens at its level.
+// The switch with which players turn the tutorial on and off. Without the tutorial, the engine walks to its last step, so that everything is
+// unlocked that the steps would have unlocked. Whatever needs more than that opens at its level.
 public sealed partial class TutorialController
 {
-    /// <summary>Preference: 0 with guide, 1 without; 2 when it was wanted again, which begins with the next start.</summary>
+    /// <summary>The preference: 0 with the tutorial, 1 without it; 2 if the player wants it again, which takes effect at the next start.</summary>
     public const string ToggleTutorials = "ToggleTutorials";
 
     internal const int Shown = 0, Off = 1, BackSoon = 2;
@@ -16,7 +16,7 @@ public sealed partial class TutorialController
 
     Routine? TutorialSkipCoroutine;
 
-    /// <summary>The switch has changed without the player.</summary>
+    /// <summary>Raised when the switch has been changed by the game and not by the player.</summary>
     public event Action? OnTutorialSkipToggleUpdate;
 
     public static bool IsWanted => Preferences.GetInt(ToggleTutorials) != Off;
@@ -28,7 +28,7 @@ public sealed partial class TutorialController
         Listeners.Tell(OnTutorialSkipToggleUpdate, "the tutorial's switch");
     }
 
-    /// <summary>The player has switched it.</summary>
+    /// <summary>Called when the player has used the switch.</summary>
     public void Toggle(bool showTut)
     {
         Preferences.SetInt(ToggleTutorials, showTut ? BackSoon : Off);
@@ -47,7 +47,7 @@ public sealed partial class TutorialController
             alert.Exit();
     }
 
-    /// <summary>At the end of each start: what the switch says, and what is open without a guide.</summary>
+    /// <summary>Called at the end of each start. Applies the switch, and unlocks whatever is open without the tutorial.</summary>
     public void CheckTutorialSkip()
     {
         Guides.ShowTutorials = IsWanted;
@@ -61,7 +61,7 @@ public sealed partial class TutorialController
         CheckAmbulanceCondition();
     }
 
-    /// <summary>What the level has opened already; the rest comes when the walk to the last step passes it.</summary>
+    /// <summary>Unlocks what the player's level has already opened. The rest follows when the walk to the last step passes it.</summary>
     void OpenByLevel()
     {
         if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
@@ -71,7 +71,7 @@ public sealed partial class TutorialController
 
     bool IsOpenWithout(StepTag tag) => CurrentStepTag != tag && Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
 
-    /// <summary>Bed patients come when the player has heard of them, or has the level for it.</summary>
+    /// <summary>Lets bed patients come if the player has heard about them or has reached their level.</summary>
     void CheckAmbulanceCondition()
     {
         BaseGameState.OnLevelUp -= CheckAmbulanceCondition;
@@ -109,7 +109,7 @@ public sealed partial class TutorialController
             }
             yield return Routines.Seconds(Pause);
         }
-        // Nothing works without it, and nobody says so now.
+        // Nothing works without the reception, and nobody tells the player about it now.
         if (HospitalAreasMapController.HospitalMap?.reception is { IsOpened: false } reception) reception.Upgrade();
         while (CurrentStepTag != finalStepTag && chain.GetCurrentStepData().NextStep is { } next)
         {
@@ -118,7 +118,7 @@ public sealed partial class TutorialController
         }
     }
 
-    // Back again ----------------------------------------------------------------------------------------------------------
+    // Turning the tutorial on again ---------------------------------------------------------------------------------------
 
     void ReloadTutorials()
     {
@@ -127,7 +127,7 @@ public sealed partial class TutorialController
         hub.alertPopUp.Refused = ReloadCancelled;
     }
 
-    /// <summary>No restart now, so no guide either.</summary>
+    /// <summary>Called when the player doesn't want to restart now. The tutorial then stays off.</summary>
     void ReloadCancelled()
     {
         SaveTutorialToggle(false);

@@ -2,7 +2,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Levels set the pace: each has its step, and whoever reaches the level goes on there.</summary>
+/// <summary>Levels set the pace of the tutorial. Each has its own step, and players who reach the level continue from there.</summary>
 public sealed class TutorialProgressChecker
 {
     static readonly PerRun<TutorialProgressChecker> instance = new(static () => new());
@@ -17,26 +17,28 @@ public sealed class TutorialProgressChecker
             .Where(static step => step.Awaited is not null).DistinctBy(static step => step.Awaited!.Value.Level)
             .ToDictionary(static step => step.Awaited!.Value.Level, static step => step.tag);
         var levels = levelToSteptagDictionary.Keys.Order().ToArray();
-        // Levels without a step belong to the next that has one.
+        // Levels without a step use that of the next level that has one.
         secondaryLevelToSteptagDictionary = Enumerable.Range(levels[0], levels[^1] - levels[0]).Except(levels)
             .ToDictionary(static level => level, level => levelToSteptagDictionary[levels.First(next => next > level)]);
     }
 
     public static TutorialProgressChecker GetInstance() => instance.Value;
 
-    /// <summary>Jumps to the level's step, unless a lesson leads there by itself.</summary>
+    /// <summary>Jumps to the step of a level, unless a lesson leads there by itself.</summary>
     public void MatchTutorialStepToLevel(int levelTomatch)
     {
         if (TutorialController.Instance is { } engine && StepAfter(engine.CurrentStepTag, levelTomatch) is { } tag) engine.SkipTo(tag);
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
 
-    /// <summary>Where reaching a level leads from a step; null for a level without one of its own, and where the lesson is heard out first.</summary>
+    /// <summary>
+    /// Returns the step to which reaching a level leads. Null if the level has no step of its own, or if the present lesson has to end first.
+    /// </summary>
     public StepTag? StepAfter(StepTag present, int level) => levelToSteptagDictionary.TryGetValue(level, out var led)
         && !(Script.steps.SkipWhile(step => step.tag != present).ToArray() is [{ isHeardOut: true }, .. var rest]
             && rest.First(static step => NotificationListener.LevelOf(step.waitsFor) is not null).tag == led) ? led : null;
 
-    /// <summary>Where somebody of this level goes on who has seen nothing yet.</summary>
+    /// <summary>Returns the step for a player of this level who hasn't seen any of the tutorial.</summary>
     public StepTag GetTutorialStepToLevel(int levelTomatch) => levelTomatch switch
     {
         <= 1 => StepTag.zero,
@@ -48,7 +50,7 @@ public sealed class TutorialProgressChecker
         _ => TutorialController.Instance?.finalStepTag ?? StepTag.SKIP_TUTORIALS_TO_THIS_STEP,
     };
 
-    /// <summary>Some errands are forgotten when the player has gone on without them.</summary>
+    /// <summary>Drops some errands when the player has gone on without them.</summary>
     public static void CheckHardSkipOnExp(int level, int exp)
     {
         if (TutorialChain.TutorialController.Instance is not { } chain) return;

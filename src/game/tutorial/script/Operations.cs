@@ -8,7 +8,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>All that steps of the script can do and ask, by name. What isn't here can't be called from there.</summary>
+/// <summary>Everything that steps of the script can do and check, by name. Nothing else can be called from the script.</summary>
 static class Operations
 {
     public sealed record Operation(MethodInfo Method, Func<object?> Target)
@@ -18,24 +18,24 @@ static class Operations
         public object? Do(object[] values) => Method.IsStatic ? Method.Invoke(null, values) : Target() is { } target ? Method.Invoke(target, values) : null;
     }
 
-    /// <summary>What these give is given once.</summary>
+    /// <summary>Operations that give something, which happens only once.</summary>
     public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
         "GameState.GiveMedicineWithAnimation"];
 
     static readonly Dictionary<string, Delegate> named = new()
     {
-        // Asked ----------------------------------------------------------------------------------------------------------
+        // Conditions -----------------------------------------------------------------------------------------------------
         ["Is.Standing"] = (string tag) => AreaMapController.Map?.FindRotatableObject(tag) is not null,
         ["Is.Built"] = (string tag) => RefactoredDrawerController.ObjectAlreadyFinishedBuilding(tag),
         ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
         ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
-        // Every record has a name, also before the player has chosen one.
+        // Every record has a name, even before the player has chosen one.
         ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or HospitalNames.First),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
-        // Perhaps still wrapped.
+        // The building may still be wrapped.
         ["Is.Finished"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.renewing },
-        // Whoever the first one is, and however far she has come.
+        // This can be any mother, whatever her state.
         ["Is.MotherInBed"] = () => Mothers.Here.All.Any(static mother => mother.Tag != MaternityPatientStateTag.GTWR),
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
         ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,
@@ -53,7 +53,7 @@ static class Operations
         ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
         ["GameState.GivePlayerFreeVIPMeds"] = () => GameState.Get().GivePlayerFreeVIPMeds(),
 
-        // Somebody has left the burners on, years ago. It happens once.
+        // The story is that somebody left the burners on, years ago. This happens only once.
         ["Tables.BringReady"] = () =>
         {
             if (GameState.Get().CuresCount.ProducedElixirsCount == 0) foreach (var table in ProbeTableTool.fillable.OfType<ProbeTable>().ToArray())
@@ -94,7 +94,7 @@ static class Operations
         .. Of<NotificationListener>("Listen", static () => NotificationListener.Instance),
     ]);
 
-    /// <summary>All that these offer, for what they do has been made for the script.</summary>
+    /// <summary>Returns all public methods of a component, because they were all written for the script.</summary>
     static IEnumerable<KeyValuePair<string, Operation>> Of<T>(string name, Func<T?> find) where T : Component =>
         typeof(T).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .Where(static method => method is { IsGenericMethod: false, IsSpecialName: false } && method.ReturnType == typeof(void))

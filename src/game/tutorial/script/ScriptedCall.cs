@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Something that a step of the script does or asks: <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c>. What
-/// there is to call stands in <see cref="Operations"/>.
+/// Something that a step of the script does or checks: <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c>. Everything
+/// that can be called is in <see cref="Operations"/>.
 /// </summary>
 public sealed class ScriptedCall
 {
@@ -30,13 +30,13 @@ public sealed class ScriptedCall
         if (parts.Groups["delay"] is { Success: true } delay) Delay = float.Parse(delay.Value, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Delay { get; }
 
-    /// <summary>It gives what nobody is to get twice.</summary>
+    /// <summary>Whether the call gives something that nobody should get twice.</summary>
     public bool Pays { get; }
 
-    /// <exception cref="InvalidDataException">There is no such operation, or its values are wrong.</exception>
+    /// <exception cref="InvalidDataException">Thrown if there is no such operation, or if its values are wrong.</exception>
     public static ScriptedCall Read(string text) => new(text);
 
     object Read(string value, Type type)

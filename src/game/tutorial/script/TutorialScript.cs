@@ -6,10 +6,10 @@ using Condition = Wendmoor.TutorialChain.Condition;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The tutorial as it is written down, in content/tutorial.json: the steps in their order, and those that come whenever their time has come.
-/// Both guides are made of it, so they can't disagree. The maternity ward has a script of its own.
+/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that come at any time. Both guides are made
+/// from it, so they can't disagree. The maternity ward has a script of its own.
 /// </summary>
-/// <param name="finalStep">Where the tutorial is over.</param>
+/// <param name="finalStep">The step at which the tutorial is over.</param>
 /// <param name="stepPriorToWise">The step that sends the player to the neighbour's hospital, and the one after the visit.</param>
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
     StepTag stepRightAfterWise = StepTag.None)
@@ -18,13 +18,13 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 
     public static TutorialScript Read(string file = File) => Content.Read<TutorialScript>(file);
 
-    /// <summary>What is forgotten when the player has gone on without it.</summary>
+    /// <summary>Errands that are dropped when the player has gone on without them.</summary>
     public ScriptedErrand[] errands { get; init; } = [];
 
-    /// <summary>Lessons that hang on somebody who could be gone before they are over.</summary>
+    /// <summary>Lessons about a patient who may be gone before the lesson is over.</summary>
     public ScriptedPatient[] patients { get; init; } = [];
 
-    /// <summary>Of whom a step speaks.</summary>
+    /// <summary>Returns the patient that a step is about.</summary>
     public ScriptedPatient? PatientAt(StepTag tag) => Array.Find(patients, patient =>
         Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var at && at >= PlaceOf(patient.from) && at <= PlaceOf(patient.to));
 
@@ -33,7 +33,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
     public ScriptedStep this[StepTag tag] => Array.Find(steps, step => step.tag == tag) ?? Array.Find(anytime, step => step.tag == tag)
         ?? throw new InvalidDataException($"content/{File} has no step {tag}.");
 
-    /// <summary>The steps as the chain has them. They show nothing by themselves.</summary>
+    /// <summary>Converts the steps into those of the chain, which show nothing by themselves.</summary>
     public static HospitalTutorialStep[] Chain(ScriptedStep[] steps)
     {
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
@@ -50,56 +50,59 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 }
 
 /// <summary>
-/// One step of the script. It waits for something (<see cref="waitsFor"/>), is then shown with its cloud, page, hand and camera, and is over
+/// One step of the script. It first waits for something (<see cref="waitsFor"/>), is then shown with its cloud, page, hand and camera, and ends
 /// with something that the player does (<see cref="until"/>).
 /// </summary>
 public sealed class ScriptedStep
 {
     public StepTag tag { get; init; }
 
-    /// <summary>The tag of the thing on the map that it is about.</summary>
+    /// <summary>The tag of the object on the map that the step is about.</summary>
     public string about { get; init; } = "";
 
     public Condition waitsFor { get; init; }
 
-    /// <summary>With "ExpAmountChanged" it comes at this level, as soon as the player has so many points there.</summary>
+    /// <summary>For steps that wait for "ExpAmountChanged": the level and the points on it at which the step comes.</summary>
     public int level { get; init; }
     public int points { get; init; }
 
     public NotificationType until { get; init; }
 
-    /// <summary>It goes on in a minute by itself, as when somebody is on the way to a bed: nothing that can wait opens before it.</summary>
+    /// <summary>
+    /// Whether the step continues by itself within a minute, for example because a patient is on the way to a bed. Nothing that can wait opens
+    /// before that.
+    /// </summary>
     public bool comesSoon { get; init; }
 
-    /// <summary>The next level waits for the end of this lesson, which leads there by itself.</summary>
+    /// <summary>Whether the next level waits for the end of this lesson, which leads there by itself.</summary>
     public bool isHeardOut { get; init; }
 
-    /// <summary>Paid when the player goes on.</summary>
+    /// <summary>The reward, which is given when the player moves on.</summary>
     public int coins { get; init; }
     public int experience { get; init; }
 
     /// <summary>
-    /// What is open from this step on. It is done again with every start of the program, so it may only open, never give:
-    /// <c>["GameState.UnblockPanacea"]</c>
+    /// What is unlocked from this step on. These calls are repeated at every start of the program, so they may only unlock things and never give
+    /// anything: <c>["GameState.UnblockPanacea"]</c>
     /// </summary>
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// What happens when the step is shown, and with one that comes at any time when its page has been read:
+    /// What happens when the step is shown or, for a step that comes at any time, when its page has been read:
     /// <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];
 
-    /// <summary>What puts away again what the step has staged, however it ended.</summary>
+    /// <summary>Removes whatever the step has staged, however the step ended.</summary>
     public string[] after { get; init; } = [];
 
-    /// <summary>Such a step is over before it begins, for it has been done: <c>["Is.Standing(BlueDoc)"]</c></summary>
+    /// <summary>If all of these are true, the step is skipped, because it has already been done: <c>["Is.Standing(BlueDoc)"]</c></summary>
     public string[] passedWhen { get; init; } = [];
 
-    /// <summary>Events of the game that end it without the chain's listeners; all of them must have come.</summary>
+    /// <summary>Events of the game that end the step without the chain's listeners. All of them must have happened.</summary>
     public ScriptedTrigger[] triggers { get; init; } = [];
 
-    // What is seen of it; each has its module, and is described at its settings.
+    // How the step is shown. Each of these has a module of its own, and is described in its settings.
     public InGameCloudSettings? cloud { get; init; }
     public FullscreenTutorialSettings? page { get; init; }
     public TutorialHandSettings? hand { get; init; }
@@ -107,16 +110,16 @@ public sealed class ScriptedStep
     public TutorialCameraSettings? camera { get; init; }
     public TutorialAreaHighlightSettings? outline { get; init; }
 
-    /// <summary>The player is to build what the step is about; hand and words lead him through the building menu.</summary>
+    /// <summary>Whether the player has to build what the step is about. The hand and the words then lead through the build drawer.</summary>
     public bool builds { get; init; }
 
-    /// <summary>Whoever reads its page is given something, once.</summary>
+    /// <summary>Whether reading the page gives the player something, which happens only once.</summary>
     [JsonIgnore] public bool Pays => Array.Exists(does, static text => ScriptedCall.Read(text).Pays);
 
-    /// <summary>Somebody says something.</summary>
+    /// <summary>Whether somebody speaks during the step.</summary>
     [JsonIgnore] public bool IsSpoken => cloud is not null || page is not null;
 
-    /// <summary>With the settings of the module that shows each.</summary>
+    /// <summary>Everything that the step shows, as the module and its settings.</summary>
     public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Shown => new (Type, TutorialModuleSettings?)[]
     {
         (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),
@@ -124,8 +127,8 @@ public sealed class ScriptedStep
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
     }.Where(static shown => shown.Item2 is not null)!;
 
-    /// <summary>The step as the engine has it.</summary>
-    /// <param name="schedule">Does something later: what, after how many seconds, and whether also when the player has gone on.</param>
+    /// <summary>Converts the step into one of the engine.</summary>
+    /// <param name="schedule">Runs an action after some seconds; the last argument says whether it runs even if the player has moved on.</param>
     public TutorialStep Bind(Action<Action, float, bool> schedule)
     {
         var stage = new TutorialStepStage();
@@ -142,16 +145,16 @@ public sealed class ScriptedStep
     }
 }
 
-/// <summary>With so many points on that level, whoever hasn't come to a step yet goes on at another.</summary>
+/// <summary>If the player has this many points on this level but hasn't reached a certain step yet, the tutorial continues from another step.</summary>
 public sealed record ScriptedErrand(int level, int points, StepTag before, StepTag goesOn);
 
 /// <summary>
-/// From one step to another, the lesson is about somebody in a bed, whose card leaves the player only what goes with it. When nobody like that is
-/// there any more, it begins anew with the first of these steps, and whoever comes next.
+/// A patient in bed that the lesson is about, from one step to another. Meanwhile, the patient's card allows only what belongs to the lesson. If
+/// there is no such patient any more, the lesson begins again with its first step and the next patient who comes.
 /// </summary>
 public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, PatientCardController.Mode card = PatientCardController.Mode.CantDischarge);
 
-/// <summary>An event of the game by name, how often it must come, and what it must say.</summary>
+/// <summary>An event of the game: its name, how often it must happen, and what its arguments must contain.</summary>
 public sealed record ScriptedTrigger(string @event, int times = 1, SingletonArg[]? says = null)
 {
     public Trigger Bind() => NotificationCenter.Instance.GetAllEventsNames().Contains(@event) ? new(NotificationCenter.Instance, @event, times, says)

@@ -3,15 +3,15 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// While no step asks for anything, the view comes home from wherever the last one has led it, or glides to where a young hospital goes on. Until
-/// there are goals to aim for somebody says what brings the next level.
+/// While no step asks for anything, the camera returns from wherever the last step has led it, or glides to what a young hospital needs next.
+/// Until the player has goals to aim for, somebody explains what leads to the next level.
 /// </summary>
 sealed class BetweenChapters(TutorialUIController guide) : Component
 {
     const int Pause = 2, Silence = 5, Speaks = 9;
     const float WayHome = 1.2f;
 
-    /// <summary>Until then the player has no goals yet, and needs the words before his eyes.</summary>
+    /// <summary>The first level with goals. Before that, the player needs to have the words on the screen.</summary>
     const int FirstGoals = 3;
 
     protected override void OnStarted() => Run(Watch());
@@ -24,7 +24,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
             yield return Routines.Seconds(1);
             pause = IsWaiting ? pause + 1 : 0;
             if (IsAtWork) Camera?.StayHere(); else if (pause >= Pause) Camera?.ComeHome(WayHome, FirstSteps.WhereToGoOn);
-            // The maternity ward is no place to hurry: somebody only says once when there is nothing to do for a while.
+            // There is no hurry in the maternity ward, so if there is nothing to do for a while, somebody says so only once.
             if (Game.Instance.gameState() is not GameState player)
             {
                 if (!FirstMothers.AreResting) calm = 0;
@@ -45,7 +45,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
 
     static bool IsAtWork => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { Dragged: null };
 
-    /// <summary>Until somebody has something more important to say.</summary>
+    /// <summary>Speaks until somebody has something more important to say.</summary>
     IEnumerable<float> Say(string term, float seconds, params object[] arguments)
     {
         var (step, end) = (Guides.Chain.CurrentStepTag, Engine.Current.Clock.Time + seconds);
@@ -57,15 +57,15 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
         if (Guides.Chain.CurrentStepTag == step && !IsAsked) guide.InGameCloud.Hide(true);
     }
 
-    /// <summary>A screen has opened, as that of a new level, and isn't to be spoken over.</summary>
+    /// <summary>Whether a screen has opened that must not be covered by words, such as the one for a new level.</summary>
     static bool IsCovered => UIController.Current?.isAnyPopupActive() == true;
 
-    /// <summary>A step has begun, and wants something that can be done now.</summary>
+    /// <summary>Whether a step has begun that asks for something which can be done now.</summary>
     bool IsAsked => guide.InGameCloud.IsComing || TutorialChain.TutorialController.Instance is { IsShown: true } && guide.StepMarks.Any();
 
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
         && !IsAtWork && !IsCovered && !IsWaving;
 
-    /// <summary>Somebody famous who only looks in is still to be seen.</summary>
+    /// <summary>Whether somebody famous who is only passing by is still in view.</summary>
     static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsLookedAt == true;
 }

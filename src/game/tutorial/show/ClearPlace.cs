@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Finds where on the screen something hides the least, and nothing at all of what is to be touched.</summary>
+/// <summary>Finds the place on the screen where something hides the least, and nothing at all that has to be touched.</summary>
 public static class ClearPlace
 {
     const float Margin = 16, Below = 88, Step = 48;
 
-    // How much a piece that can't be seen costs.
+    // How much it costs to hide an area of each kind.
     const float Marked = 300, Pressed = 4, Read = 2, Seen = 1;
 
-    /// <param name="now">Where it is; it stays there as long as it hides next to nothing.</param>
-    /// <returns>Its upper left corner.</returns>
+    /// <param name="now">The present position. It is kept as long as next to nothing is hidden there.</param>
+    /// <returns>The upper left corner of the place.</returns>
     public static Vector2 For(Vector2 size, Vector2? now, IEnumerable<Rect> marked)
     {
         var hidden = Seeable(out var isPopup);
         foreach (var area in marked) hidden.Add((area, Marked));
-        // What a popup shows is worth a longer way.
+        // The content of a popup is worth moving further away for.
         var weight = isPopup ? 5 : 1;
         var screen = Engine.Current.Ui.CanvasSize;
         var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
@@ -36,9 +36,9 @@ public static class ClearPlace
         float FromHome(Vector2 at) => Vector2.Distance(at, home) * 24;
     }
 
-    /// <summary>How a hand points at something without lying over its words, or those beside it.</summary>
-    /// <param name="hand">As long and as wide as that; turned by 0, it lies below its finger.</param>
-    /// <returns>Where the finger is, from the thing's middle, and how far the hand is turned.</returns>
+    /// <summary>Returns how a hand can point at something without covering its text, or the text next to it.</summary>
+    /// <param name="hand">The length and width of the hand. At an angle of 0, it is below its fingertip.</param>
+    /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand.</returns>
     public static (Vector2 Tip, float Turn) ForHand(Rect touched, float hand)
     {
         const float Within = 14, Turned = 900;
@@ -57,7 +57,7 @@ public static class ClearPlace
         return best;
     }
 
-    /// <summary>Behind a popup nothing can be pressed or needs reading.</summary>
+    /// <summary>Returns everything that can be seen. Behind a popup, nothing can be pressed or needs to be read.</summary>
     static List<(Rect Area, float Cost)> Seeable(out bool isPopup)
     {
         var (ui, hidden) = (Engine.Current.Ui, new List<(Rect, float)>());
@@ -78,7 +78,7 @@ public static class ClearPlace
             if (element.TakesFocus) hidden.Add((element.Area, Pressed));
             else if (element is Label { Text.Length: > 0 }) hidden.Add((element.Area, Read));
             else if (element is Picture or Icon) hidden.Add((element.Area, Seen));
-            // A button's name may stand below it.
+            // A button may have its name below it.
             Gather(element, hidden);
         }
     }

@@ -3,8 +3,9 @@ using Wendmoor.Vip;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The lesson about better rooms for famous guests, beside whatever else the tutorial teaches just then: arrows over the ward's sign and over the
-/// helipad until the player has followed one of them, then a hand on the page that he hasn't seen. Where he is stands in the pages that he has read.
+/// The lesson about better rooms for famous guests, which runs alongside whatever else the tutorial is teaching. Arrows are shown above the
+/// ward's sign and the helipad until the player has followed one of them. Then a hand points at the page that the player hasn't seen yet. The
+/// pages that the player has read show how far the lesson has got.
 /// </summary>
 sealed class ComfortLesson : Component
 {
@@ -21,7 +22,7 @@ sealed class ComfortLesson : Component
             var isCalling = IsOn && Popup is null;
             Show(isCalling);
             called = isCalling ? called + LooksEvery : 0;
-            // The view has just been led there, and isn't to leave before the arrows have been seen.
+            // The camera has only just been led there, and must not leave before the player has seen the arrows.
             if (called is > 0 and < IsSeenAfter) AreaMapController.Map?.engineController.MainCamera?.StayHere();
         }
     }
@@ -42,7 +43,7 @@ sealed class ComfortLesson : Component
     static bool IsBetween(StepTag read, StepTag next) =>
         TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
 
-    /// <summary>What is to be touched.</summary>
+    /// <summary>What the player should touch.</summary>
     public static IEnumerable<Mark> Marks => !IsOn ? []
         : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
             .Select(static arrow => new Mark(arrow, Motion: TutorialPointerAnimationType.idle))

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>"Click to continue", beside a mouse whose button blinks; for whoever plays by keys, beside the key that does it.</summary>
+/// <summary>"Click to continue", next to a mouse whose button blinks. For players who use the keyboard, it is next to the key instead.</summary>
 sealed class ContinueHint : Element
 {
     public ContinueHint(SceneObject parent, bool isSmall = false) : base("Tap to continue", parent)

@@ -4,18 +4,18 @@ using Wendmoor.Maternity;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// What the first mothers need next, and where it is to be clicked: the room, then the one button of a card or panel. Nobody is led
-/// to what costs diamonds.
+/// What the first mothers need next, and where to click for it: first on the room, then on the one button of a card or panel. The player is never
+/// led to anything that costs diamonds.
 /// </summary>
 static class FirstMothers
 {
-    /// <summary>The hand doesn't cover what the button says.</summary>
+    /// <summary>Keeps the hand from covering the button's text.</summary>
     static readonly Vector2 beside = new(96, 14);
 
-    /// <summary>Time does the work in all rooms.</summary>
+    /// <summary>Whether the player only has to wait in all rooms.</summary>
     public static bool AreResting => HaveTheWord && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
 
-    // Before that the lessons have it.
+    // Before that, the lessons are in charge.
     static bool HaveTheWord => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.AreNew;
 
     public static Mark? Next()

@@ -7,21 +7,21 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Points at what brings a new hospital on, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor
-/// that the player can afford, and all that brings cures. Whatever lies out of view is named on a plate at the foot of the screen, which
-/// leads there.
+/// Points at what a new hospital needs next, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor that the
+/// player can afford, and everything that leads to cures. If the target is out of view, a sign at the bottom of the screen names it and leads
+/// there.
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
     const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90, Widest = 200;
 
-    /// <summary>Later nothing points.</summary>
+    /// <summary>The last level at which anything is pointed at.</summary>
     const int LastLevel = 5;
 
-    /// <summary>By then a player knows how a cure comes about.</summary>
+    /// <summary>The last level at which the arrow leads to cures. After that, players know how they come about.</summary>
     const int LastLevelOfCures = 4;
 
-    /// <summary>Whether the one who shows the player around has nothing to say just now.</summary>
+    /// <summary>Whether the tutorial has nothing to say at the moment.</summary>
     public required Func<bool> IsFree { get; init; }
 
     /// <summary>What the arrow points at: an element, or a place in the world.</summary>
@@ -58,7 +58,7 @@ public sealed class FirstSteps(Reception reception) : Component
         else if (hub.ActiveHover is not null) PointAt(null, null);
         else if (hub.IsDrawerOpen) PointAt(InDrawer(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
-        // Elixirs make sense to a player who knows whom they are for.
+        // Elixirs only make sense to players who know whom they are for.
         else if (!HasDoctor(map) && NextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
             PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
@@ -84,8 +84,8 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>
-    /// A room to unwrap, what cured patients have left, a doctor who lacks only the elixir, a table to collect from or, while patients wait
-    /// for more than is brewing, one to brew on. Null while time does the work.
+    /// Returns a room to unwrap, a reward that cured patients have left, a doctor who lacks only the elixir, a table to collect from or, if
+    /// patients need more than is being brewed, a table to brew on. Null if the player only has to wait.
     /// </summary>
     public static RotatableObject? TowardsCures(AreaMapController map)
     {
@@ -93,7 +93,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (player.GetHospitalLevel() > LastLevelOfCures) return null;
         var doctors = map.Placed.OfType<DoctorRoom>().ToList();
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
-        // That brings coins and points at once, and some players never guess it.
+        // This brings coins and points immediately, and some players never guess it.
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working && doctor.Collectables.Count > 0) is { } paid) return paid;
         var needy = doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.Waiting.Count > doctor.cureAmount);
         if (needy.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } hungry) return hungry;
@@ -107,7 +107,10 @@ public sealed class FirstSteps(Reception reception) : Component
             && (player.PanaceaCollector is not { } panacea || elixir.Entry is BaseElixirInfo entry && panacea.actualAmount >= entry.PanaceaAmount);
     }
 
-    /// <summary>What to take out of the drawer. It opens with what belongs to the land in view, so the way may lead over another page.</summary>
+    /// <summary>
+    /// Returns what to take out of the build drawer. The drawer opens with the page for the land in view, so the player may have to turn to
+    /// another page first.
+    /// </summary>
     static Element? InDrawer(AreaMapController map) => ToBuild(map) is not { } wanted ? null
         : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand")
             ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic
@@ -116,7 +119,10 @@ public sealed class FirstSteps(Reception reception) : Component
 
     static ShopRoomInfo? ToBuild(AreaMapController map) => NextDoctor(map) ?? Lacking(map).FirstOrDefault() ?? SecondWard(map);
 
-    /// <summary>Patients in beds bring most points, and two beds are soon taken by those who wait for a new medicine. Null for whoever has more.</summary>
+    /// <summary>
+    /// Returns a second ward that the player can afford. Patients in beds bring the most points, and two beds are soon taken by patients who are
+    /// waiting for a new medicine. Null if there is none, or if the player already has more than one ward.
+    /// </summary>
     public static HospitalRoomInfo? SecondWard(AreaMapController map)
     {
         var player = Game.Instance.gameState();
@@ -126,21 +132,24 @@ public sealed class FirstSteps(Reception reception) : Component
 
     static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.Placed.OfType<ILeadsOn>();
 
-    /// <summary>Things without which a room can't go on, and that the player can buy.</summary>
+    /// <summary>Returns things that a room can't continue without, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> Lacking(AreaMapController map) =>
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfCures ? LeadOn(map).Select(static room => room.Lacks).OfType<ShopRoomInfo>() : [];
 
-    /// <summary>A doctor whom the hospital doesn't have yet, and whose room the player can pay.</summary>
+    /// <summary>Returns a doctor that the hospital doesn't have yet, and whose room the player can afford.</summary>
     static DoctorRoomInfo? NextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
             && room.WaitsFor is null && !map.FindRotatableObjectExist(room.Tag));
 
-    /// <summary>In a young hospital, what brings cures next; or the first doctor, who will have something to do soon.</summary>
+    /// <summary>
+    /// Returns the place of whatever leads to the next cures in a young hospital, or else of the first doctor, who will soon have something to
+    /// do.
+    /// </summary>
     public static Vector3? WhereToGoOn() =>
         HospitalAreasMapController.HospitalMap is { } map && (TowardsCures(map) ?? map.Placed.OfType<DoctorRoom>().FirstOrDefault()) is { } next
             ? Over(next) : null;
 
-    /// <param name="kind">What the thing belongs to, and the text key of its name, for a player who doesn't see it.</param>
+    /// <param name="kind">The icon of the sign that is shown while the target is out of view; <paramref name="name"/> is the key of its text.</param>
     void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
     {
         if (target == thing) return;
@@ -150,7 +159,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (thing is null) return;
         if (kind is not null)
         {
-            // Over the map it would seem to mean whatever lies beneath.
+            // The sign isn't over the map, because there it would seem to refer to whatever is beneath it.
             sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange)
             {
                 TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false,
@@ -170,7 +179,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (place?.Invoke() is { } there) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there with { Y = 0 }, 0.8f, false, false, 7);
     }
 
-    /// <summary>Over the thing; at the edge of the screen, towards it, while it is out of view.</summary>
+    /// <summary>Places the arrow above the target. While that is out of view, the arrow is next to the sign and points towards the target.</summary>
     void Hop()
     {
         if (arrow is not { IsDestroyed: false } shown) return;
@@ -178,7 +187,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (target is Element button)
         {
             var area = button.Area;
-            // Above or below, it would lie on the next row of the list.
+            // Above or below the element, the arrow would cover the next row of the list.
             (shown.Offset, shown.Turn, shown.Shift) = area.Width > Widest ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
                 : area.Y < Size ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
                 : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + Jump) - Size / 2), 90, new Vector2(0, -hop));

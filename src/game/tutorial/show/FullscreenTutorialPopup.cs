@@ -2,10 +2,10 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A page with somebody large on it, or a newspaper. A tap closes it.</summary>
+/// <summary>A page with a large figure who speaks, or a newspaper. A tap closes it.</summary>
 public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 {
-    /// <summary>Time to see who is there, before a tap counts as read.</summary>
+    /// <summary>In seconds. Gives the player time to see who is there before a tap counts.</summary>
     const float Opens = 1.7f;
 
     readonly Dictionary<StepTag, Routine> asked = [];
@@ -13,16 +13,16 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     Button[] answers = [];
     FullscreenTutorialSettings? shown;
 
-    /// <summary>A page is up, or on its way.</summary>
+    /// <summary>Whether a page is open or about to open.</summary>
     public bool PopupActive => shown is not null || asked.Count > 0;
 
-    /// <summary>A page is up.</summary>
+    /// <summary>Whether a page is open.</summary>
     public bool IsRead => page.IsAlive();
 
-    /// <summary>The page that is up is a question: nothing but its buttons closes it.</summary>
+    /// <summary>Whether the open page is a question, which only its buttons can close.</summary>
     public bool IsAsking => IsRead && shown is { Answers.Length: > 0 };
 
-    /// <summary>The step of the page that is up.</summary>
+    /// <summary>The step of the open page.</summary>
     public StepTag? Shown => IsRead ? shown?.Step.StepTag : null;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
@@ -45,14 +45,14 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     {
         var (guide, hub) = (TutorialUIController.Instance!, UIController.get);
         yield return Routines.Seconds(settings.Delay + 0.2f);
-        // One after another, when a newspaper and a step of the chain meet.
+        // Pages are shown one after another if a newspaper and a step of the chain coincide.
         while (shown is not null) yield return Routines.Seconds(0.3f);
         shown = settings;
         if (settings.ClosePopups) hub.ExitAllPopUps(true);
         if (settings.CloseHovers) hub.CloseActiveHover();
         hub.ObjectivesPanel?.GoBack();
         while (guide.ShouldWait()) yield return Routines.Seconds(1);
-        // The presents of a level are seen to arrive before the page darkens everything.
+        // The player should see the presents of a level arrive before the page darkens everything.
         while (ReferenceHolder.Get().giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         hub.CloseActiveHover();
         if (hub.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
@@ -64,7 +64,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
             : SpeakersPage.Open(settings.Character,
                 "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(),
                 guide.OnPointerClick, name);
-        // The keys mustn't press what lies beneath.
+        // The keys must not press anything beneath the page.
         Engine.Current.Ui.Focus.Enter(page);
         guide.fullscreenPopupClosed += Close;
         if (settings.Answers is [var yes, var no])

@@ -3,7 +3,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Lets the hand point into the panel of a room or a machine, as soon as that is open. Steps call these by name.</summary>
+/// <summary>Lets the hand point into the panel of a room or a machine as soon as the panel is open. Steps call these methods by name.</summary>
 public sealed class HoverUIController : Component
 {
     public void InitFingerOnBuildingHover() => Finger("BuildingHover");

@@ -4,14 +4,14 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The one hand that shows where to click, or how to drag: on the first mark of a step that can be touched. The camera glides once to what lies
-/// out of view; when the player turns away from it, an arrow shows the way back, and leads there when it is clicked.
+/// The hand that shows where to click or how to drag. It points at the first mark of a step that can be touched. If that is out of view, the
+/// camera glides there once. If the player then turns away, an arrow shows the way back, and leads there when it is clicked.
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {
     const float LooksEvery = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120, WayThereTakes = 0.8f;
 
-    // Where the finger ends in the picture, from its middle.
+    // The position of the fingertip in the picture, relative to its centre.
     static readonly Vector2 fingertip = new Vector2(-7, -43) / IconArt.Grid * Size;
 
     static readonly IconArt glove = new(
@@ -26,11 +26,11 @@ sealed class PointingHand(TutorialUIController guide) : Component
     Mark? shown;
     float since, glides;
 
-    // How it lies at an element, and where that was when this was chosen.
+    // How the hand is placed at an element, and the element's area when this was chosen.
     (Rect At, Vector2 Tip, float Turn) stance;
     (StepTag Step, Element? Element, Vector3 Place) led;
 
-    /// <summary>Where its finger is just now, and the button that leads there when that is out of view.</summary>
+    /// <summary>Where the fingertip is now, and the button that leads there while that is out of view.</summary>
     internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } drawn ? drawn.Offset : null;
     internal Element? WayThere => wayThere is { IsDestroyed: false } way ? way : null;
 
@@ -48,7 +48,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var wasCovered = false;
         while (true)
         {
-            // For a moment nothing is open between a popup and the next that it leads to.
+            // Between a popup and the next one that it leads to, nothing is open for a moment.
             var isCovered = UIController.Current?.isAnyPopupActive() == true;
             Show(wasCovered && !isCovered ? null : Choose());
             wasCovered = isCovered;
@@ -57,14 +57,14 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
     }
 
-    /// <summary>A panel was closed to show this mark. One that the player opens over it after that is meant.</summary>
+    /// <summary>Whether a panel has been closed to uncover this mark. If the player opens one over it after that, it is on purpose.</summary>
     bool isCleared;
 
-    /// <summary>What the hand shows can be clicked: a panel that has come to lie over it closes.</summary>
+    /// <summary>Closes a panel that covers what the hand points at, so that it can be clicked.</summary>
     void ClearTheWay()
     {
         if (isCleared || shown is not { Element: null } mark || PanelOver(Engine.Current.Ui.CanvasAt(mark.Place)) is not { } panel) return;
-        // That of the very thing: it has just been clicked.
+        // The panel of the object itself stays open, because the player has just clicked on the object.
         if (panel.Owner is { } owner && owner.Covers(mark.Place)) return;
         isCleared = true;
         UIController.Current!.CloseActiveHover();
@@ -81,7 +81,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
                 || TutorialUIController.IsHandFull && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
-            // Before a tap anywhere, the hand only shows what is spoken of.
+            // Before a tap anywhere, the hand only shows what the words are about.
             if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
             else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
         }
@@ -99,7 +99,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         (hand, wayThere, isCleared) = (null, null, false);
         if (mark is null) return;
         since = Engine.Current.Clock.RealTime;
-        // Enter does what the hand shows, until the player chooses something else.
+        // Enter does what the hand shows, until the player selects something else.
         if (guide.IsPointing && Engine.Current.Ui.Focus is { IsVisible: true } keys) keys.LetGo();
         var made = hand = new Drawing("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = At.Middle };
         made.Animate(Pace.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
@@ -112,23 +112,23 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var ui = Engine.Current.Ui;
         var lies = mark.Element is { } touched && mark.Aside == default && WayOf(mark.Motion) == default ? LieAt(touched.Area) : ((Vector2, float)?)null;
         var (at, screen) = (mark.Element is { } element ? element.Area.Centre + (lies?.Item1 ?? mark.Aside) : ui.CanvasAt(mark.Place), ui.CanvasSize);
-        // What hangs over people may be out of view too, and places lie behind buttons.
+        // Elements above people may be out of view as well, and places on the map may be behind buttons.
         var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
             && (mark.Element is not null || ui.At(at)?.IsWithin(ui.Hud) != true);
         drawn.Active = isInView;
         if (!isInView)
         {
-            // No way over the map leads to a button that is still sliding in.
+            // Moving the map doesn't help to reach a button that is still sliding in.
             if (mark.Element?.IsWithin(ui.World) != false && !Lead(mark)) ShowWay(at, screen);
         }
         else
         {
-            // What lies at the edge is brought nearer. Once it has been seen, the player may look elsewhere.
+            // A place near the edge is brought closer. Once it has been seen, the player may look elsewhere.
             if (mark.Element is null && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
             else led = Known(mark);
             wayThere?.Destroy();
             wayThere = null;
-            // At the screen's edges it comes from within.
+            // At the edges of the screen, the hand comes from the inside.
             (drawn.Offset, drawn.Turn) = (at, lies?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0));
             drawn.Active = mark.Element is not null || PanelOver(at) is null;
             drawn.Refresh();
@@ -145,7 +145,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         return (stance.Tip, stance.Turn);
     }
 
-    /// <summary>Whether the camera is on its way there, or about to be.</summary>
+    /// <summary>Moves the camera to the mark, but only once. Returns whether the camera is on its way there, or about to be.</summary>
     bool Lead(Mark mark)
     {
         const float Glides = 0.9f;
@@ -163,7 +163,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     void ShowWay(Vector2 to, Vector2 screen)
     {
         const float Wide = 76;
-        // Goals, panels and buttons lie further out.
+        // Goals, panels and buttons are further out.
         var margin = new Vector2(400, 200);
         wayThere ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = GlideThere }
             .Centre(At.TopLeft, Wide, Wide);
@@ -172,11 +172,11 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
         var direction = Vector2.Normalize(way);
         var at = middle + way * reach;
-        // What is carried has buttons of its own.
+        // An object that is being carried has buttons of its own.
         if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
             while (buttons.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)) && at == Vector2.Clamp(at, new Vector2(Wide), screen - new Vector2(Wide)))
                 at += direction * 4;
-        // It covers nothing in another panel, and stands beside it, where there is more room.
+        // The arrow must not cover anything in another panel, so it goes next to it, on the side with more room.
         else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)))
             at.X = panel.Centre.X > middle.X ? panel.X - Wide : panel.Right + Wide;
         wayThere.Offset = at;
@@ -195,7 +195,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static Vector3 GroundAt(Mark mark) =>
         mark.Element is { } element ? Engine.Current.World.Camera.GroundAt(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Place with { Y = 0 };
 
-    /// <summary>Where a drag goes, in units of <see cref="Travel"/>; a tap stays where it is.</summary>
+    /// <summary>Returns the direction of a drag, in units of <see cref="Travel"/>; zero for a tap.</summary>
     static Vector2 WayOf(TutorialPointerAnimationType motion) => motion switch
     {
         swipe_down or swipe_blue or swipe_yellow => Vector2.UnitY,
@@ -213,7 +213,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             PaintGlove(painter, tip + new Vector2(6, 9) * (1 + MathF.Sin(t * MathF.Tau)), 1);
             return;
         }
-        // It comes, presses, and goes: a click, or a drag on the way between.
+        // The hand comes, presses and goes. This is a click, or a drag if it moves in between.
         var down = Math.Clamp(1 - MathF.Abs(t - 0.32f) / 0.14f, 0, 1);
         if (way != Vector2.Zero)
         {

@@ -2,7 +2,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>What the tutorial shows, to look at without playing.</summary>
+/// <summary>Examples of what the tutorial shows, to look at without playing.</summary>
 static class SamplePages
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

@@ -3,9 +3,9 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-// What a step of the script says for each module, by these names.
+// What a step of the script can define for each module, under these names.
 
-/// <summary>How the pointing hand moves. With <see cref="point_down"/> it only shows something, and asks for no click.</summary>
+/// <summary>How the pointing hand moves. With <see cref="point_down"/>, it only shows something and doesn't ask for a click.</summary>
 public enum TutorialPointerAnimationType
 {
     point_down, swipe_down, swipe_right, swipe_diagonal, idle, tap, tap_hold, swipe_sideways1, swipe_sideways2, swipe_sideways3, tap_hold_arrow,
@@ -15,39 +15,39 @@ public enum TutorialPointerAnimationType
 /// <summary>A hand on the screen.</summary>
 public sealed class TutorialHandSettings : TutorialModuleSettings
 {
-    /// <summary>Elements by name, as plays write them; the hand is on the first one that can be seen.</summary>
+    /// <summary>The names of elements, written as in plays. The hand is on the first one that can be seen.</summary>
     public string[] Targets { get; init; } = [];
 
-    /// <summary>From each target's middle; none is (0, 0).</summary>
+    /// <summary>The position of the hand relative to the centre of each target; (0, 0) if missing.</summary>
     public Vector2[] Offsets { get; init; } = [];
 
-    /// <summary>Without one it taps.</summary>
+    /// <summary>How the hand moves at each target. If missing, it taps.</summary>
     public TutorialPointerAnimationType[] AnimTypes { get; init; } = [];
 
-    /// <summary>What whoever speaks says while the hand is on each, in place of the step's own words; "" leaves those.</summary>
+    /// <summary>What the speaker says while the hand is on each target, instead of the step's own words. These are kept if the text is "".</summary>
     public string[] Says { get; init; } = [];
 
     public bool HideWhenParentIsAnimating { get; init; } = true;
 
-    /// <summary>While one of them holds, there is no hand.</summary>
+    /// <summary>The hand is hidden while any of these is true.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public List<BoolVar> SpecialConditions { get; init; } = [];
 
     public static TutorialHandSettings CreateSettings(string[] targets, Vector2[] offsets, TutorialPointerAnimationType[] animTypes) =>
         new() { Targets = targets, Offsets = offsets, AnimTypes = animTypes };
 
-    /// <summary>A thing that is to be built, or a house to be renovated. Without room for a thing the hand is on land for sale.</summary>
+    /// <summary>The tag of an object to build, or of a house to renovate. If there is no room for the object, the hand points at land for sale.</summary>
     public string Builds { get; init; } = "";
 
-    /// <summary>Buys land, where a thing that is to be built has no room yet.</summary>
+    /// <summary>The button that buys land if there is no room for an object yet.</summary>
     public const string BuysLand = "ExpandPopUpController/Confirm";
 
-    /// <summary>Leads through the building menu until a room or a machine stands.</summary>
+    /// <summary>Returns settings that lead through the build drawer until a room or a machine has been placed.</summary>
     public static TutorialHandSettings ForBuilding(string tag) => new()
     {
         Builds = tag,
         Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", BuysLand, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
-        // Whoever holds it over other things is about to move on.
+        // Players who are holding the object over others are about to move on anyway.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],
         Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND_BUY"],
     };
@@ -62,7 +62,7 @@ public sealed class ArrowOnMapSettings : TutorialModuleSettings
 
     public TargetType Target { get; init; }
 
-    /// <summary>On the target; of a position on the map, that position.</summary>
+    /// <summary>The position relative to the target. For a position on the map, this is the position itself.</summary>
     public Vector3 Offset { get; init; }
 
     public int PatientDiseaseID { get; init; }
@@ -71,7 +71,7 @@ public sealed class ArrowOnMapSettings : TutorialModuleSettings
 
 public enum OverridenLocKey { None, OBJECTIVE_TEXT, BUILD_DOCTOR_FINISH }
 
-/// <summary>Somebody who talks beside the game.</summary>
+/// <summary>Somebody who speaks beside the game.</summary>
 public sealed class InGameCloudSettings : TutorialModuleSettings
 {
     public bool InGameTapToContinueShown { get; init; }
@@ -80,16 +80,16 @@ public sealed class InGameCloudSettings : TutorialModuleSettings
     public TutorialCharacter TutorialCharacter { get; init; }
     public OverridenLocKey OverridenLocKey { get; init; }
 
-    /// <summary>Speaks this text instead of the step's own.</summary>
+    /// <summary>The key of a text that replaces the step's own.</summary>
     public string OverridenLocKeyString { get; init; } = "";
 
     public float InGameCloudWidth { get; init; } = 480;
 
-    /// <summary>Without one it looks for a place where it covers nothing that is to be touched.</summary>
+    /// <summary>The position of the cloud. If null, it looks for a place where it doesn't cover anything that has to be touched.</summary>
     public Vector2? InGameCloudPos { get; init; }
 }
 
-/// <summary>Somebody who fills the screen, until the player taps.</summary>
+/// <summary>Somebody who fills the screen until the player taps.</summary>
 public sealed class FullscreenTutorialSettings : TutorialModuleSettings
 {
     public TutorialCharacter Character { get; init; }
@@ -98,18 +98,18 @@ public sealed class FullscreenTutorialSettings : TutorialModuleSettings
     public string OverridenLocKey { get; init; } = "";
 
     /// <summary>
-    /// Two operations of the script make it a question, with buttons for yes and no; it stays until one is pressed:
+    /// Two operations of the script that turn the page into a question, with buttons for yes and no. The page stays until one of them is pressed:
     /// <c>["Reminders.Allow(true)", "Reminders.Allow(false)"]</c>
     /// </summary>
     public string[] Answers { get; init; } = [];
 }
 
-/// <summary>A glide of the camera.</summary>
+/// <summary>A movement of the camera.</summary>
 public sealed class TutorialCameraSettings : TutorialModuleSettings
 {
     public CameraTargetingType CameraTargetingType { get; init; }
 
-    /// <summary>Along the map's x and z.</summary>
+    /// <summary>The distance from the target, along the map's x and z axes.</summary>
     public Vector2 TargetObjectCameraOffset { get; init; }
     public Vector3 CameraTargetPosition { get; init; }
     public float ZoomValue { get; init; } = 7;
@@ -117,16 +117,16 @@ public sealed class TutorialCameraSettings : TutorialModuleSettings
     public float CameraTargetTime { get; init; } = 1.5f;
 }
 
-/// <summary>A pulsing border around a piece of the map.</summary>
+/// <summary>A pulsing border around part of the map.</summary>
 public sealed class TutorialAreaHighlightSettings : TutorialModuleSettings
 {
-    /// <summary>A thing that must stand on the map, when there is one.</summary>
+    /// <summary>The tag of an object that must be on the map for the border to be shown; empty if none is needed.</summary>
     public string TargetRotatableTag { get; init; } = "";
 
-    /// <summary>It is seen while the player holds a thing with this tag, to put it there.</summary>
+    /// <summary>The tag of an object that belongs there. The border is shown while the player is holding it.</summary>
     public string WhileInHand { get; init; } = "";
 
-    /// <summary>It is only seen while this holds; null is always.</summary>
+    /// <summary>The border is only shown while this is true. If null, it is always shown.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public BoolVar? AppearanceCondition { get; init; }
     public Vector3 Position { get; init; }
     public Vector2 Size { get; init; }

@@ -4,12 +4,12 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Somebody large at the foot of the screen, and a bubble with a sentence.</summary>
+/// <summary>A large figure at the bottom of the screen, and a bubble with what it says.</summary>
 static class SpeakersPage
 {
     const float Width = 1120, FigureWidth = 430, BubbleWidth = 620;
 
-    /// <summary>Letters that are read while the lips move, in a second.</summary>
+    /// <summary>How fast the text is read while the lips move, in characters per second.</summary>
     const float ReadsFast = 22;
 
     public static TapSheet Open(TutorialCharacter character, string term, Action tapped, params object?[] args)
@@ -35,7 +35,7 @@ static class SpeakersPage
         return sheet;
     }
 
-    /// <summary>Below the bubble, in place of the tap, a button that says yes and one that says no.</summary>
+    /// <summary>Adds a yes and a no button below the bubble. They replace the tap.</summary>
     public static Button[] AddAnswers(TapSheet page, Action yes, Action no)
     {
         const float Wide = 200, High = 62, Gap = 20;
@@ -47,7 +47,7 @@ static class SpeakersPage
             new Button(name, row, look) { TextSize = Theme.MainButtonText, Clicked = pressed }.Says(name.ToUpperInvariant()).Sized(Wide, High);
     }
 
-    /// <summary>The least width at which a text has no more lines, so that no word stands alone in the last one.</summary>
+    /// <summary>Returns the smallest width at which a text doesn't need more lines, so that its last line isn't a single word.</summary>
     internal static float EvenWidth(Label text, float most)
     {
         const float Step = 8;
@@ -57,7 +57,7 @@ static class SpeakersPage
         return width;
     }
 
-    /// <summary>The game goes on behind it, but nobody can touch it.</summary>
+    /// <summary>Darkens the game, which continues but can't be touched.</summary>
     internal static TapSheet Darken(Action tapped)
     {
         var sheet = new TapSheet("Tutorial page", Engine.Current.Ui.Toasts, tapped, Theme.Darkness with { Face = Theme.Fade.Faded(0.75f) });
@@ -65,8 +65,8 @@ static class SpeakersPage
         return sheet;
     }
 
-    /// <summary>A white bubble whose tail points at who speaks.</summary>
-    /// <param name="tail">Where on its edge, as a share of its size.</param>
+    /// <summary>Returns a white bubble whose tail points at the speaker.</summary>
+    /// <param name="tail">Where the tail is on the edge of the bubble, as a share of its size.</param>
     internal static Panel Bubble(SceneObject parent, Vector2 tail)
     {
         var bubble = new Panel("Bubble", parent, Theme.Bubble) { BlocksPointer = false };

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Somebody small with a bubble, beside the game. A click on the face folds the bubble away, and unfolds it.</summary>
+/// <summary>A small figure with a speech bubble, beside the game. A click on the face folds the bubble away or unfolds it.</summary>
 sealed class SpeechCloud : Element
 {
     const float Face = 108, Overlap = 22;
@@ -35,7 +35,7 @@ sealed class SpeechCloud : Element
 
     public bool IsExpanded { get; set { field = value; bubble.Active = value; Arrange(); } } = true;
 
-    /// <summary>The player is asked to go on with a tap anywhere.</summary>
+    /// <summary>Whether the player is asked to continue with a tap anywhere.</summary>
     public bool AsksToContinue { get; set { field = value; hint.Active = value; Arrange(); } }
 
     public void Say(Speaker who, string term, params object?[] args)

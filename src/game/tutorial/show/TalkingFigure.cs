@@ -4,19 +4,19 @@ using Wendmoor.Art;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Somebody large who speaks to the player: waves, nods, moves the lips and blinks. A puppet of a few pictures, as high as the element and
-/// cut off by its lower edge.
+/// A large figure who speaks to the player: waves, nods, moves the lips and blinks. It is a puppet made of a few pictures, as high as the element
+/// and cut off at the element's lower edge.
 /// </summary>
 sealed class TalkingFigure : Picture
 {
-    // What of the puppet the element shows, in its own measure.
+    // The part of the puppet that the element shows, in the puppet's own units.
     const float Top = 1.34f, Bottom = 0.30f;
 
     readonly Speaker who;
     readonly bool isIll;
     readonly Dictionary<(Speakers.Part, SpeakersFace), string[]> pictures = [];
 
-    // Shoulder and elbow of an arm that greets, and of one that lies on an aching chest.
+    // The angles of the shoulder and elbow, for an arm that waves and for one that rests on an aching chest.
     static readonly Vector2 greets = new(-46, 54), aches = new(-34, 20);
 
     SpeakersFace face;
@@ -29,7 +29,7 @@ sealed class TalkingFigure : Picture
         Add(new Liveliness());
     }
 
-    /// <summary>Every picture is asked for, so that no face comes late.</summary>
+    /// <summary>Whether all pictures are ready. All of them are requested, so that no face comes late.</summary>
     bool IsDrawn()
     {
         var (all, sheet) = (true, Engine.Current.Ui.Pictures);
@@ -40,7 +40,7 @@ sealed class TalkingFigure : Picture
         return all;
     }
 
-    /// <summary>Whoever is ill holds nothing.</summary>
+    /// <summary>People who are ill don't hold anything.</summary>
     SpeakersFace Hand => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];
@@ -83,7 +83,7 @@ sealed class TalkingFigure : Picture
         if (before != (face, nod, arm, bob)) Repaint();
     }
 
-    /// <summary>For how many seconds the lips move.</summary>
+    /// <summary>How long the lips move, in seconds.</summary>
     public float Speaks { get; init; } = 2;
 
     sealed class Liveliness : Component

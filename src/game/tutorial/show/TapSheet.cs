@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Covers the whole screen and takes every tap, so that nobody has to aim.</summary>
+/// <summary>Covers the whole screen and takes every tap, so that the player doesn't have to aim.</summary>
 sealed class TapSheet : Panel
 {
     public TapSheet(string name, SceneObject layer, Action tapped, PanelStyle? style = null) : base(name, layer, style ?? new PanelStyle(Colour.Clear, 0))
@@ -11,13 +11,13 @@ sealed class TapSheet : Panel
 
     readonly Action tapped;
 
-    /// <summary>Comes when a tap counts.</summary>
+    /// <summary>Shown from the moment when a tap counts.</summary>
     public Element? Hint { get; set; }
 
     protected override bool TakesPointer => true;
     protected override void OnClicked() => tapped();
 
-    /// <summary>Takes no tap any more, and is gone in a moment.</summary>
+    /// <summary>Stops taking taps, and disappears a moment later.</summary>
     public void FadeAway()
     {
         BlocksPointer = IsInteractive = false;

@@ -3,12 +3,12 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Shows in a small panel how something is done: a hand does it again and again.</summary>
+/// <summary>Shows in a small panel how something is done. A hand repeats it again and again.</summary>
 public sealed class TutorialAnimation : Component
 {
     const float Width = 420, Height = 300, ClosesAfter = 4, Cycle = 2.6f;
 
-    /// <summary>What is taken, what to, and what comes of it; each a picture of the game's own things.</summary>
+    /// <summary>What is taken, where from and where to, each as a picture of an object in the game.</summary>
     static readonly Dictionary<TutorialAnimationClips, (string Title, string From, string Taken, string To)> clips = new()
     {
         [TutorialAnimationClips.BuildDoctor] = ("BUILD_DOCTOR_TITLE", "", "BlueDoc", ""),
@@ -26,7 +26,7 @@ public sealed class TutorialAnimation : Component
 
     public bool IsActive { get; private set; }
 
-    /// <summary>Where it is shown.</summary>
+    /// <summary>The area of the panel; null if it isn't shown.</summary>
     internal Rect? Area => panel is { IsDestroyed: false } shown ? shown.Area : null;
 
     public void ShowAnimation(TutorialAnimationClips clip)
@@ -68,7 +68,7 @@ public sealed class TutorialAnimation : Component
 
     protected override void OnDestroyed() => panel?.Destroy();
 
-    /// <summary>A hand takes something from the left to the right.</summary>
+    /// <summary>A hand that takes something from left to right.</summary>
     sealed class Demonstration : Element
     {
         const float Side = 128, Small = 74;
@@ -80,7 +80,7 @@ public sealed class TutorialAnimation : Component
         public Demonstration(SceneObject parent, string from, string taken, string to) : base("Demonstration", parent)
         {
             Clips = true;
-            // All of it stands somewhere.
+            // The objects need a floor to stand on.
             new Picture("Floor", this, "Floor(free)").Centre(At.Middle, Width, Width);
             foreach (var (model, x) in new[] { (from, -100f), (to, 100f) })
                 if (model.Length > 0) new Picture(model, this, model).Centre(At.Middle, Side, Side, x, 6);

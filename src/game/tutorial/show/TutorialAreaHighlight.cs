@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Outlines a piece of the map, as the place for a new room, while a condition holds.</summary>
+/// <summary>Outlines a part of the map while a condition is met, for example the place for a new room.</summary>
 public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
 {
     const float LooksEvery = 0.1f;
@@ -53,7 +53,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
         outline?.Destroy();
     }
 
-    /// <summary>Where to go with what can't stand where it is.</summary>
+    /// <summary>Where to take an object that can't stay where it is.</summary>
     public IEnumerable<Mark> Marks =>
         outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
 }

@@ -4,7 +4,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A hand over a thing, a person or a place of the map. It is out of sight while a panel is open over the map.</summary>
+/// <summary>A hand above an object, a person or a place on the map. It is hidden while a panel is open over the map.</summary>
 public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
 {
     Func<Vector3?>? place;
@@ -28,7 +28,10 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
         };
     }
 
-    /// <summary>While it is being built, time does the work; unless finishing costs nothing.</summary>
+    /// <summary>
+    /// Returns where to point at an object or a building. Null while it is being built and the player only has to wait, unless finishing it is
+    /// free.
+    /// </summary>
     static Vector3? Thing(string tag)
     {
         if (AreaMapController.Map?.FindRotatableObject(tag) is { } thing)

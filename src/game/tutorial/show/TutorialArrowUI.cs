@@ -24,7 +24,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         Init(settings);
     }
 
-    /// <summary>Points at the first of these that can be seen, from now on.</summary>
+    /// <summary>From now on, points at the first of these targets that can be seen.</summary>
     public void Init(TutorialHandSettings settings) => (currentSettings, room) = (settings, null);
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
@@ -37,21 +37,21 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     public IEnumerable<Mark> Marks => Now is { } now ? [now.Mark] : [];
 
-    /// <summary>What is marked, and the words that go with it when they aren't those of the step.</summary>
+    /// <summary>What is marked, and the words that go with it if they aren't those of the step.</summary>
     internal (Mark Mark, string Says)? Now
     {
         get
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
-            // Nobody is sent for something that he can't pay.
+            // Players aren't sent for something that they can't afford.
             if (settings.Builds.Length > 0 && !TutorialUIController.IsHandFull && !TutorialChain.NotificationListener.HasAllFor(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
-                // While a popup comes or goes, nothing in it answers.
+                // While a popup opens or closes, nothing in it responds.
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true }
                     || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
-                // Whoever only looks at land keeps his coins for the thing.
+                // Players who are only looking at land should keep their coins for the object.
                 if (settings.Targets[i] == TutorialHandSettings.BuysLand && RoomFor(settings.Builds) is not (_, "BUILD_LAND")) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsHandFull) return null;
                 if (element.Name is BuildButton or FromDrawer && RoomFor(settings.Builds) is { } first) return first;
@@ -65,7 +65,9 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     const string BuildButton = "Build", FromDrawer = "Hand";
 
-    /// <summary>What makes room first, when a thing would find none: land, or whoever can't have any yet moves what is in the way.</summary>
+    /// <summary>
+    /// Returns what makes room if there is none for an object: buying land or, if the player can't buy any yet, moving what is in the way.
+    /// </summary>
     (Mark, string)? RoomFor(string tag)
     {
         if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return null;
@@ -82,7 +84,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         }
     }
 
-    /// <summary>The sign of a plot that the player can buy.</summary>
+    /// <summary>Returns the position of the sign on a plot that the player can buy; null if there is none.</summary>
     internal static Vector3? ForSale(HospitalArea area) => AreaMapController.Map is { } map && !map.RequiredLevelTooLow()
         && map.GetArea(area)?.areasToBuy.Find(plot => plot.CanBuy() && map.PriceOf(plot) <= Game.Instance.gameState().GetCoinAmount()) is { } land
         ? land.GetRectPos() + new Vector3(-land.GetRectSize().X / 2, 0, land.GetRectSize().Z / 2) : null;

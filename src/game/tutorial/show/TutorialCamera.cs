@@ -4,12 +4,12 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Glides to what a stage is about.</summary>
+/// <summary>Moves the camera to what a stage is about.</summary>
 public sealed class TutorialCamera : TutorialUIModule
 {
     Routine? gliding;
 
-    /// <summary>The camera is on its way to what the step shows.</summary>
+    /// <summary>Whether the camera is on its way to what the step shows.</summary>
     internal bool IsLeading { get; private set; }
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
@@ -51,7 +51,7 @@ public sealed class TutorialCamera : TutorialUIModule
         };
     }
 
-    // The step's end stops what has not begun yet.
+    // When the step ends, a movement that hasn't begun yet is cancelled.
     public override void HideTutorialUI(TutorialStep step) => Hide();
 
     public override void Hide()

@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Somebody who talks beside the game, and keeps out of the way of all that is to be touched.</summary>
+/// <summary>Somebody who speaks beside the game, and keeps clear of everything that has to be touched.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
     const float LooksEvery = 0.3f, Listens = 8, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
@@ -16,23 +16,26 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     Vector2? place;
     float spoke, marked;
 
-    // Words of the step, and those that go with what is marked just now.
+    // The key of the step's own words, and the key of the words that are shown now.
     string? steps, said;
 
     public bool IsShown => IsThere && leaving is null;
 
     bool IsThere => cloud is { IsDestroyed: false, Active: true };
 
-    /// <summary>What it covers of the screen.</summary>
+    /// <summary>The area of the screen that the cloud covers; null if it isn't shown.</summary>
     internal Rect? Area => IsThere ? cloud!.Area : null;
 
-    /// <summary>Whoever speaks has only just begun, and is to be listened to.</summary>
+    /// <summary>Whether somebody has only just begun to speak, and should be listened to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
-    /// <summary>What she asks for can't be done yet, and she has left until it can; or until a screen has gone that came while she spoke.</summary>
+    /// <summary>
+    /// Whether the speaker has left because what she asks for can't be done yet, and whether this was due to a screen that opened while she was
+    /// speaking.
+    /// </summary>
     bool isPatient, isInterrupted;
 
-    /// <summary>Something is still to be said; taps don't count as read before that.</summary>
+    /// <summary>Whether something is still to be said. Taps before that don't count as having read it.</summary>
     public bool IsComing { get; private set; }
 
     public bool AsksToContinue => clickBlocker.IsAlive();
@@ -72,7 +75,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         SetCloudTextTerm(steps = said = "TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
         spoke = marked = Engine.Current.Clock.Time;
-        // A click that was meant for something else must not skip what nobody has read.
+        // A click that was meant for something else must not skip words that nobody has read.
         yield return Routines.Seconds(0.35f);
         IsComing = false;
     }
@@ -84,7 +87,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         _ => settings.OverridenLocKey.ToString(),
     };
 
-    // For whoever lets somebody speak without a step ----------------------------------------------------------------------
+    // Speaking without a step ---------------------------------------------------------------------------------------------
 
     SpeechCloud Cloud => cloud.IsAlive() ? cloud : cloud = new SpeechCloud { Active = false };
 
@@ -109,17 +112,17 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (cloud.IsAlive()) cloud.AsksToContinue = show;
         if (show == AsksToContinue) return;
         clickBlocker?.Destroy();
-        // The tap itself is heard by whoever waits for one anywhere; here it only mustn't reach the game.
+        // The tap itself is handled by the code that waits for a tap anywhere. Here it only has to be kept from the game.
         clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
-    /// <summary>Who was told to click, and clicked where nobody hears it, sees the words hop.</summary>
+    /// <summary>Called if the player was asked to click, but clicked where it doesn't count. Makes the words hop.</summary>
     internal void ShowWhereToClick()
     {
         if (AsksToContinue) cloud!.Hop();
     }
 
-    /// <summary>After a step whoever speaks stays for a moment, so that she doesn't leave and come back between two sentences.</summary>
+    /// <summary>Hides the cloud. After a step it stays for a moment, so that the speaker doesn't leave and return between two sentences.</summary>
     public void Hide(bool forceHide)
     {
         showing?.Stop();
@@ -148,7 +151,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public override void Hide() => Hide(true);
     protected override void OnDestroyed() => cloud?.Destroy();
 
-    // Where it is ---------------------------------------------------------------------------------------------------------
+    // Position ------------------------------------------------------------------------------------------------------------
 
     IEnumerator<float> KeepClear()
     {
@@ -156,7 +159,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         {
             yield return Routines.Seconds(LooksEvery);
             ComeWithMark();
-            // What is done isn't asked for over the screen that has come of it.
+            // If the player has done what was asked and a screen has opened as a result, the request must not cover it.
             if (leaving is not null && !IsComing && UIController.Current?.isAnyPopupActive() == true) Vanish();
             if (!IsThere) continue;
             GoAlong();
@@ -165,8 +168,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     }
 
     /// <summary>
-    /// While there is nothing to click, for want of coins or because something is being built, she leaves the player to other things, and at once
-    /// when a screen has been opened that the step isn't about.
+    /// Hides the cloud while there is nothing to click, either for want of coins or because something is being built, so that the player can do
+    /// other things. If a screen opens that the step isn't about, this happens much sooner.
     /// </summary>
     void ComeWithMark()
     {
@@ -177,7 +180,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
             : isInterrupted || guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             marked = now;
-            // She would go again at once.
+            // If something else is about to open, the speaker would have to leave again immediately.
             if (!isPatient || UIController.getHospital is { IsAboutToSurprise: true }) return;
             Show(false);
             isPatient = isInterrupted = false;
@@ -189,11 +192,11 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         }
     }
 
-    /// <summary>A step of several clicks has words for each of them.</summary>
+    /// <summary>Changes the words with each click, because a step of several clicks has different words for each of them.</summary>
     void GoAlong()
     {
         if (steps is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
-        // While a panel comes or goes, nothing is marked; that changes no words.
+        // Nothing is marked while a panel opens or closes, but the words stay the same.
         var words = guide.tutorialArrowUI.Now is { } marked
             ? marked.Says
             : TutorialUIController.IsHandFull && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
@@ -207,7 +210,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (said != now) SetCloudTextTerm(said = now);
     }
 
-    /// <summary>Whoever can't pay for what he is sent to build hears what it takes, and how to earn that.</summary>
+    /// <summary>If players can't afford what they are asked to build, tells them the price and how to earn it.</summary>
     void SayWhatIsMissing()
     {
         const string TooDear = "TUTORIAL/BUILD_TOO_DEAR";
@@ -228,7 +231,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         shown.Animate(Pace.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(shown.Offset));
     }
 
-    /// <summary>A click on the words is always heard.</summary>
+    /// <summary>The words themselves, because a click on them always counts.</summary>
     public IEnumerable<Mark> Marks => AsksToContinue && !IsComing
         ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Aside: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>The microscope of the lesson about germs: they hop about, until a drop of help is let in among them.</summary>
+/// <summary>The microscope in the lesson about germs, which hop about until the player adds a drop of good bacteria.</summary>
 public sealed class TutorialMicroscope : Component, IMarks
 {
     const float FadesIn = 2, FadesOut = 0.25f, HelpTakes = 5, LooksOn = 3;
@@ -11,7 +11,7 @@ public sealed class TutorialMicroscope : Component, IMarks
     MicroscopeView? view;
     Button? drop;
 
-    /// <summary>It has been shown; a second time would teach nothing.</summary>
+    /// <summary>Whether the microscope has been shown. A second time would teach nothing.</summary>
     public bool isShown { get; private set; }
 
     public void ShowMicroscope()
@@ -25,7 +25,7 @@ public sealed class TutorialMicroscope : Component, IMarks
         panel.Animate(FadesIn, t => panel.Alpha = t, channel: nameof(panel.Alpha));
     }
 
-    /// <summary>The first time they come in and set to work; the second time everybody has seen enough.</summary>
+    /// <summary>On the first call, the good bacteria come in and set to work. On the second, the microscope closes after a while.</summary>
     public void AddGoodBacteria()
     {
         if (Guides.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { IsHelped: false })
@@ -49,7 +49,7 @@ public sealed class TutorialMicroscope : Component, IMarks
         NotificationCenter.Instance.MicroscopeClosed.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>The lesson has ended, however it did.</summary>
+    /// <summary>Called when the lesson has ended, for whatever reason.</summary>
     internal void PutAway()
     {
         if (!panel.IsAlive()) return;
@@ -74,7 +74,7 @@ public sealed class TutorialMicroscope : Component, IMarks
     public IEnumerable<Mark> Marks => panel.IsAlive() && drop is { Active: true } ? [new Mark(drop)] : [];
 }
 
-/// <summary>What one sees through the lens.</summary>
+/// <summary>The view through the lens.</summary>
 sealed class MicroscopeView : Element
 {
     const int Germs = 7, Helpers = 5;
@@ -103,7 +103,7 @@ sealed class MicroscopeView : Element
         var since = MathF.Max(0, now - helpedAt);
         for (var i = 0; i < Germs; i++)
         {
-            // Each goes about in its own little round, and flees in the end.
+            // Each germ moves in its own small circle, and flees in the end.
             var home = Turned(i * MathF.Tau / Germs + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
             var flight = Math.Clamp((since - 1 - i * 0.35f) / 0.8f, 0, 1);
             var at = middle + (home + Turned(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);

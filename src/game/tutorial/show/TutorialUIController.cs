@@ -8,8 +8,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The layer of guidance that both guides of the tutorial share: the hand over things and people, what blinks, pages and their tap, and the
-/// clean-up between two steps.
+/// The layer of guidance that both guides of the tutorial share: the hand that points at objects and people, blinking elements, pages and the
+/// taps on them, and the clean-up between two steps.
 /// </summary>
 public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMarks
 {
@@ -22,12 +22,12 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     Pulses blinkTargets = null!;
     Func<Mark?>? pointed;
 
-    /// <summary>The scene's own; null while a scene without one is shown.</summary>
+    /// <summary>The controller of the current scene; null in a scene without one.</summary>
     public static TutorialUIController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
     public HospitalTutorialStep? currentStep => TutorialChain.TutorialController.Instance?.currentTutorialStep;
 
-    /// <summary>The thing that the step is about, for whoever wants to know.</summary>
+    /// <summary>The object that the step is about, for other code that needs it.</summary>
     public SceneObject? currentlyPointedMachine { get; set; }
 
     public TutorialInGameCloud InGameCloud { get; private set; } = null!;
@@ -41,7 +41,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public HoverUIController Hovers { get; private set; } = null!;
     internal PointingHand Hand { get; private set; } = null!;
 
-    /// <summary>All that show something for a stage of the script.</summary>
+    /// <summary>All modules that show something for a stage of the script.</summary>
     public IEnumerable<TutorialUIModule> Modules => [InGameCloud, fullscreenPopUp, tutorialArrowUI, tutorialArrowOnMap, Camera, AreaHighlight];
 
     protected override void OnCreated()
@@ -62,7 +62,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Object.Add(new ComfortLesson());
     }
 
-    // The hand over things and people -------------------------------------------------------------------------------------
+    // The hand above objects and people -----------------------------------------------------------------------------------
 
     public bool IsIndicatorVisible { get; private set; }
 
@@ -85,7 +85,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     internal static Vector3 MiddleOf(RotatableObject thing) => new(thing.position.x + thing.HalfSize.x, 0.4f, thing.position.y + thing.HalfSize.y);
 
-    // What blinks ---------------------------------------------------------------------------------------------------------
+    // Blinking elements ---------------------------------------------------------------------------------------------------
 
     public void BlinkImage(Element? target, float maxScale, bool isHighlighted, float delay = 0)
     {
@@ -110,9 +110,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (isBlinking) blinkTargets.Begin(button, ButtonsPulse); else blinkTargets.End(button);
     }
 
-    // Showing a step of a chain by itself ---------------------------------------------------------------------------------
+    // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>For chains that say themselves how a step is shown; that of the hospital leaves it to the modules.</summary>
+    /// <summary>Shows a step whose chain defines how. The hospital's chain leaves this to the modules.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
@@ -144,7 +144,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void StopShowCoroutines() => HideTapToContinue();
 
-    /// <summary>Somebody touches the screen, or reads something that must not be covered.</summary>
+    /// <summary>Whether guidance has to wait, because the player is touching the screen or reading something that must not be covered.</summary>
     public bool ShouldWait() => Engine.Current.Input.IsHeld(MouseButton.Left)
         || UIController.Current is { } hub
             && hub.ActivePopUps.Exists(static popup => popup is HospitalSignPopupController || popup.uiElementType is UIElementType.levelUp
@@ -155,19 +155,19 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             || popup.uiElementType is UIElementType.dailyQuestAndReward
                 && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
-    /// <summary>Somebody speaks, is about to, or marks what is to be clicked.</summary>
+    /// <summary>Whether somebody is speaking or about to speak, or something that should be clicked is marked.</summary>
     public bool IsPointing => Guides.ShowTutorials && (IsMidLesson || InGameCloud.IsShown || StepMarks.Any());
 
-    /// <summary>What is being said is over with a click, or the next words are only moments away.</summary>
+    /// <summary>Whether the present words only need a click, or the next ones are about to follow.</summary>
     internal bool IsMidLesson => InGameCloud.IsComing || InGameCloud.AsksToContinue || fullscreenPopUp.PopupActive || tutorialMicroscope.IsOpen
         || TutorialChain.TutorialController.Instance is { GoesOnSoon: true };
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>A tap anywhere is what the step waits for.</summary>
+    /// <summary>Whether the step is waiting for a tap anywhere.</summary>
     public bool TapAnywhereMode { get; set; }
 
-    /// <summary>A page waits to be tapped away.</summary>
+    /// <summary>Whether a page is waiting to be tapped away.</summary>
     public bool FullscreenTutorialMode { get; set; }
 
     public event Action? fullscreenPopupClosed, tappedAnywhere;
@@ -176,7 +176,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     ContinueHint? tapToContinue;
 
-    /// <summary>Asks for a tap anywhere, unless who speaks does so already.</summary>
+    /// <summary>Asks for a tap anywhere, unless the person who is speaking already does.</summary>
     public void ShowTapToContinue()
     {
         HideTapToContinue();
@@ -189,7 +189,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         tapToContinue = null;
     }
 
-    /// <summary>A tap on the layer of guidance closes the page, and says so to everybody who waits for that.</summary>
+    /// <summary>Called for a tap on the layer of guidance. Closes the page, and notifies everything that is waiting for that.</summary>
     public void OnPointerClick()
     {
         if (!FullscreenTutorialMode) return;
@@ -214,16 +214,16 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // Whoever types, or has chosen a button by key, means that.
+        // If the player is typing or has selected a button with the keys, the key press is meant for that.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
         else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && IsHeard(input.Pointer))) TapAnywhere();
         else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
-        // What hangs over the map waits while something is open.
+        // An object in the player's hand takes the keys, except while a popup is open.
         else if (isKey && !InGameCloud.AsksToContinue && (!IsHandFull || UIController.Current?.isAnyPopupActive() == true)) TapMarked();
     }
 
-    /// <summary>What the hand shows and a key does, so that the lessons can be followed without a mouse.</summary>
+    /// <summary>What the hand points at, if a key can press it. This way the lessons can be followed without a mouse.</summary>
     Mark? MarkForKeys
     {
         get
@@ -241,12 +241,15 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (Hand.WayThere is { } way) UiFocus.Press(way);
         else if (mark.Element is { } element) UiFocus.Press(element);
         else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
-        // Behind a button of the main screen, that would be clicked. The view is about to move.
+        // If the place is behind a button of the main screen, the click would hit that button. The view is about to move.
         else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) != true)
             Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }
 
-    /// <summary>While a patient's card is explained, a click on it is only a look. Whoever speaks stands below it.</summary>
+    /// <summary>
+    /// Whether a tap counts. While a patient's card is being explained, players may click on it just to look, so only clicks on the words below
+    /// it count.
+    /// </summary>
     bool IsHeard(Vector2 pixel)
     {
         const float Steepest = 0.35f;
@@ -259,7 +262,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     void TapAnywhere()
     {
-        // What is still to be said hasn't been read.
+        // The player can't have read what is still to be said.
         if (InGameCloud.IsComing) return;
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
         Listeners.Tell(tappedAnywhere);
@@ -267,7 +270,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsRead || TapAnywhereMode && InGameCloud.AsksToContinue;
 
-    // A step that has just begun is about to show its mark: the ring must not come first.
+    // A step that has just begun is about to show its mark, and the focus ring must not appear before that.
     bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
 
     const float MarksComeWithin = 1;
@@ -281,11 +284,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Between two steps ---------------------------------------------------------------------------------------------------
 
-    /// <summary>Nothing of a step stays on the screen.</summary>
+    /// <summary>Removes everything that a step has left on the screen.</summary>
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
         marksComeUntil = Engine.Current.Clock.RealTime + MarksComeWithin;
-        // A page of another step may still wait to be read.
+        // A page of another step may still be waiting to be read.
         (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsRead && FullscreenTutorialMode);
         StopBlinking();
         HideIndicator();
@@ -293,7 +296,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(false, null);
     }
 
-    /// <summary>The player wants to see nothing of it any more, whatever is being shown.</summary>
+    /// <summary>Removes all guidance, whatever is being shown, because the player doesn't want to see it any more.</summary>
     public void PutAway(TutorialStep step)
     {
         foreach (var module in Modules) module.Hide();
@@ -304,27 +307,27 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
 
-    // For whoever only follows --------------------------------------------------------------------------------------------
+    // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>What is marked while no step marks anything.</summary>
+    /// <summary>Returns what is marked while no step marks anything.</summary>
     public Func<Mark?>? Between { get; set; }
 
-    /// <summary>The hand shows that as well; else whoever marks it has an arrow of his own.</summary>
+    /// <summary>Whether the hand points at that mark too. If not, the code that provides the mark shows an arrow of its own.</summary>
     public bool PointsBetween { get; set; }
 
     public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
 
-    /// <summary>On which the hand may be: also what lessons mark that come at any time; the present step goes first.</summary>
+    /// <summary>The marks that the hand may point at, including those of lessons that come at any time. Those of the current step come first.</summary>
     internal IEnumerable<Mark> AllMarks =>
         PointsBetween && !IsPointing && Between?.Invoke() is { } between ? [between] : StepMarks.Concat(ComfortLesson.Marks);
 
-    /// <summary>What the present step marks.</summary>
+    /// <summary>What the current step marks.</summary>
     public IEnumerable<Mark> StepMarks
     {
         get
         {
             foreach (var mark in fullscreenPopUp.Marks) yield return mark;
-            // Whatever else is meant lies under the page.
+            // Anything else that is marked is underneath the page.
             if (fullscreenPopUp.IsRead) yield break;
             if (VisitingController.Visiting)
             {
@@ -340,7 +343,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
             var shown = Modules.OfType<IMarks>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
             foreach (var mark in shown) yield return mark;
-            // An open panel without anything to do belongs to another thing of that kind, as to a table that brews already.
+            // If nothing is marked in the open panel, it belongs to another object of the same kind, such as a table that is already brewing.
             if ((IsMapClear || shown.Length == 0 && !IsHandFull && UIController.Current?.InHand is null) && pointed?.Invoke() is { } hand) yield return hand;
             if (IsHandFull) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
@@ -348,21 +351,26 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         }
     }
 
-    /// <summary>The lesson about friends leads there and back; on every other visit the player looks round for as long as he likes.</summary>
+    /// <summary>
+    /// Whether the player is in the lesson about friends, which leads to a friend and back. On any other visit, players can look round for as
+    /// long as they like.
+    /// </summary>
     static bool IsLedToFriend => !Guides.Chain.IsBefore(StepTag.blink_friends) && !Guides.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
-    /// <summary>The open panel belongs to something else than a step is about; what that one marks is in another.</summary>
+    /// <summary>
+    /// Whether the open panel belongs to a different object from the one that the step is about, so that its marks are for another panel.
+    /// </summary>
     internal static bool IsElsewhere =>
         Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsHandFull
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
 
-    /// <summary>The player holds something over the map: nobody sends him to fetch it.</summary>
+    /// <summary>Whether the player is holding an object over the map, and so doesn't have to be sent to fetch it.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
-    /// <summary>No panel is open that the player was sent to. That of a thing that he has just moved is none.</summary>
+    /// <summary>Whether no panel is open that the player was sent to. The panel of an object that has just been moved doesn't count.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
-    /// <summary>Who is on the way while that is spoken of, and what brings them.</summary>
+    /// <summary>The people who are on the way while the step talks about them, and what brings them.</summary>
     IEnumerable<Component> Coming => currentStep?.StepTag switch
     {
         StepTag.first_patient_spawn => ClinicPatientAI.Patients.Take(1),
@@ -371,21 +379,21 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         _ => [],
     };
 
-    /// <summary>What nothing may lie over, hands included.</summary>
+    /// <summary>The areas that nothing may cover, including those of the hand.</summary>
     internal IEnumerable<Rect> TouchedPlaces()
     {
         const float Around = 16, Hand = 100, Thing = 76;
         var isPopup = UIController.Current?.isAnyPopupActive() == true;
         foreach (var mark in Marks)
         {
-            // Behind a popup nothing is touched.
+            // Nothing behind a popup can be touched.
             if (mark.Element is TapSheet || isPopup && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
             var area = mark.Element is { } element ? element.Area.Inset(-Around) : Rect.Around(Engine.Current.Ui.CanvasAt(mark.Place), 2 * Thing, 2 * Thing);
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
         foreach (var coming in Coming) yield return Rect.Around(Engine.Current.Ui.CanvasAt(coming.Object.WorldPosition), 2 * Thing, 2 * Thing);
-        // Nor over the room that the player is placing, the menu from which it came, or an open panel and what that belongs to.
+        // The room that the player is placing, the menu that it came from, and an open panel with its owner must not be covered either.
         if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return OnScreen(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
         {
