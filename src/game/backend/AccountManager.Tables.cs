@@ -33,18 +33,18 @@ public sealed partial class AccountManager
     public static void PostPublicSave(PublicSaveModel publicSaveModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         Answer(PublicSaveConnector.SaveAsync(publicSaveModel), "public save model", onSuccess, onFailure);
 
-    /// <summary>The row of a social account.</summary>
+    /// <summary>Reads the row of a social account.</summary>
     public static void GetProvider(string hash, OnSuccessProvider? onSuccess, OnFailure? onFailure) =>
         Answer(ProviderConnector.LoadAsync(hash), provider => onSuccess?.Invoke(provider), onFailure);
 
     public static void PostProvider(ProviderModel providerModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         Answer(ProviderConnector.SaveAsync(providerModel), "provider model", onSuccess, onFailure);
 
-    /// <summary>As it was before, unless somebody has changed it again.</summary>
+    /// <summary>Restores an earlier row, unless somebody has changed it again.</summary>
     public static void PutBack(ProviderModel row, ProviderModel instead) =>
         Answer(ProviderConnector.Replace(row, instead), "the account as it was", null, null);
 
-    /// <summary>Only the level: another device may just let the account lead elsewhere.</summary>
+    /// <summary>Writes only the level, because another device may be linking the account to another hospital at this moment.</summary>
     public static void PostLevel(ProviderModel provider) => Answer(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);
 
     /// <param name="friends">Their ids at the provider.</param>
@@ -59,7 +59,7 @@ public sealed partial class AccountManager
         });
     }
 
-    /// <summary>The newest version of the game, as the configuration names it.</summary>
+    /// <summary>Reads the newest version of the game from the configuration.</summary>
     public static void GetVersion(OnSuccessConfig? onSuccess, OnFailure? onFailure) =>
         Answer(ConfigConnector.LoadAsync("version"), row => onSuccess?.Invoke(row?.ValueAndroid), onFailure);
 

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// The player's account: which rows belong to it, and requests to the tables that end in one of two callbacks and never
-/// throw. A callback that isn't given is skipped; one that fails is told to the other.
+/// The player's account: the rows that belong to it, and requests to the tables. A request ends in one of two callbacks and never throws. A
+/// callback that is null is skipped. If the one for success throws, the other is called with the exception.
 /// </summary>
 public sealed partial class AccountManager
 {
@@ -14,7 +14,7 @@ public sealed partial class AccountManager
     /// <summary>A hospital that is offered when a social account already holds another one.</summary>
     public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
     {
-        /// <summary>The hospital's record, for those who show more of it.</summary>
+        /// <summary>The hospital's record, for code that shows more of it.</summary>
         public required Save Save { get; init; }
     }
 
@@ -22,19 +22,19 @@ public sealed partial class AccountManager
 
     public static AccountManager Instance => current.Value;
 
-    /// <summary>The row of this identity, once it was looked up.</summary>
+    /// <summary>The row of this identity, or null until it has been looked up.</summary>
     public UserModel? UserModel { get; internal set; }
 
-    /// <summary>The row that led to the current save, when a social account did.</summary>
+    /// <summary>The row that led to the current save, if a linked social account did.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
 
-    /// <summary>The game's back end can be reached.</summary>
+    /// <summary>Whether the game's back end can be reached.</summary>
     public static bool HasInternetConnection() => OutsideServices.Current.IsReachable;
 
     public static void HasInternetConnection(ConnectionState? connectionStateCallback) =>
         Engine.Current.MainThread.Post(() => connectionStateCallback?.Invoke(HasInternetConnection()));
 
-    /// <summary>Goes on only when there is a connection; without one the player reads so.</summary>
+    /// <summary>Continues only if there is a connection. Otherwise the player is told that there is none.</summary>
     public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback, Action? whenOffline = null) =>
         HasInternetConnection(isConnected =>
     {
@@ -48,7 +48,7 @@ public sealed partial class AccountManager
 
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 
-    /// <summary>Finds the record that an identity plays; none for a new player. <see cref="CognitoEntry.SaveID"/> is set before the answer.</summary>
+    /// <summary>Finds the save that an identity plays; null for a new player. <see cref="CognitoEntry.SaveID"/> is set before the callback.</summary>
     public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
         GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)
     {

@@ -2,13 +2,13 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital;
 
-// Names and numbers are those of the tables: other installations of the game read them.
+// The names and numbers are those in the tables, because other installations of the game read them.
 
 /// <summary>Says which save an identity plays.</summary>
 [DynamoDBTable("Users")]
 public sealed class UserModel
 {
-    /// <summary>Google's game services share the third with Apple's.</summary>
+    /// <summary>Google's game services share the third value with Apple's.</summary>
     public enum Providers { DEFAULT = 1, FACEBOOK = 2, GAMECENTER = 3 }
 
     /// <summary>The identity's id.</summary>
@@ -21,7 +21,7 @@ public sealed class UserModel
     public int CurrentProvider;
 }
 
-/// <summary>Leads from a linked social account to its save, on any device.</summary>
+/// <summary>Links a social account to its save, on any device.</summary>
 [DynamoDBTable("Providers")]
 public sealed class ProviderModel
 {
@@ -30,10 +30,10 @@ public sealed class ProviderModel
 
     public string? SaveID;
 
-    /// <summary>The hospital's level, shown when the player has to choose between two.</summary>
+    /// <summary>The hospital's level, which is shown when the player has to choose between two hospitals.</summary>
     public int Level = 1;
 
-    /// <summary>Hospitals that had to make way for this one. The next in turn is offered when the account is linked again.</summary>
+    /// <summary>Hospitals that were replaced by this one. The next in turn is offered when the account is linked again.</summary>
     public List<string> Others = [];
 }
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Backend;
 
-// Other players' cards, kept for the length of a run.
+// Other players' cards, which are kept until the program ends.
 public static partial class CacheManager
 {
     public enum HelpSource { plantation, epidemy, treatment }
@@ -25,21 +25,21 @@ public static partial class CacheManager
 
     static readonly PerRun<Cards> cards = new(() => new());
 
-    /// <summary>Raised for every card that was fetched.</summary>
+    /// <summary>Raised for every card that has been fetched.</summary>
     public static event OnPublicSaveUpdate onPublicSaveUpdate
     {
         add => cards.Value.Updated += value;
         remove => cards.Value.Updated -= value;
     }
 
-    /// <summary>A player began or ceased to ask for help. Lists of players show it on theirs.</summary>
+    /// <summary>Raised when a player has started or stopped asking for help, so that lists of players can show it.</summary>
     public static event OnHelpRequestUpdate onHelpRequestUpdate
     {
         add => cards.Value.HelpUpdated += value;
         remove => cards.Value.HelpUpdated -= value;
     }
 
-    /// <summary>One card. A forced one is handed over fresh but doesn't replace what is kept.</summary>
+    /// <summary>Gets one card. If the request is forced, the result is fresh but doesn't replace the card that is kept.</summary>
     public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
     {
         if (!forceGetFromServer && onSuccess is not null && cards.Value.BySaveID.TryGetValue(SaveID, out var known))
@@ -60,7 +60,7 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Sees to it that the cards of all these players are kept.</summary>
+    /// <summary>Makes sure that the cards of all these players are kept.</summary>
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
@@ -79,13 +79,13 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>The same, and hands them over in the list's order; players without a card are left out.</summary>
+    /// <summary>Does the same and passes on the cards in the order of the list. Players without a card are left out.</summary>
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>
         BatchPublicSaves(list, () => onSuccess?.Invoke([.. Ids(list)
             .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
 
-    /// <summary>The same, for whoever awaits them.</summary>
+    /// <summary>Does the same, but returns a task.</summary>
     public static Task<List<PublicSaveModel>> CardsOf(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
     {
         var answer = new TaskCompletionSource<List<PublicSaveModel>>();

@@ -3,11 +3,11 @@ namespace Wendmoor.Backend;
 // The hospital's own record on this device.
 public static partial class CacheManager
 {
-    /// <summary>Null when this device has none of the hospital in play.</summary>
+    /// <summary>Returns the record of the current hospital, or null if this device has none.</summary>
     public static Save? GetSaveFromCache() => SaveID is { } id ? SaveLoadController.LoadSaveFromFile(id) : null;
 
-    /// <summary>Writes the hospital as it stands and keeps it on this device.</summary>
-    /// <param name="fromPause">The program may never come back: what looks wrong must not replace what is there.</param>
+    /// <summary>Writes the hospital as it is now, and keeps the record on this device.</summary>
+    /// <param name="fromPause">Whether the program is pausing. It may never continue, so a record that looks wrong must not replace the stored one.</param>
     public static void CacheSave(bool fromPause)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty()) return;

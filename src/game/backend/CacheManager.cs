@@ -3,10 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Backend;
 
-/// <summary>
-/// Small facts that this device remembers about the hospital in play. Most keys hold the save's id, so a player who changes
-/// to another hospital finds that one's facts.
-/// </summary>
+/// <summary>Small facts that this device remembers about the current hospital. Most keys contain the save id, so each hospital has its own.</summary>
 public static partial class CacheManager
 {
     const string TREATMENT_ROOM_HELPERS_TAG = "treatment_room_helpers";
@@ -19,7 +16,7 @@ public static partial class CacheManager
 
     // Help and notifications --------------------------------------------------------------------------------------------
 
-    /// <summary>This help was already counted for the list of last helpers.</summary>
+    /// <summary>Whether this help has already been counted for the list of last helpers.</summary>
     public static bool WasHelped(string key) => IsSet(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
     public static void AddToHelpers(string key) => Keep(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
 
@@ -31,23 +28,23 @@ public static partial class CacheManager
 
     // The installation and the save -------------------------------------------------------------------------------------
 
-    /// <summary>Null until the date was kept.</summary>
+    /// <summary>Returns null if the date hasn't been stored yet.</summary>
     public static string? GetFirstLaunchDate(string? cognito = null) =>
         TextOrNull("first_launch_date" + (string.IsNullOrEmpty(cognito) ? CognitoEntry.UserID : cognito));
 
-    /// <summary>Keeps today as the first day, once.</summary>
+    /// <summary>Stores today's date as that of the first launch, unless there is one already.</summary>
     public static void TryToSaveFirstLaunchDate(string cognito)
     {
         if (GetFirstLaunchDate(cognito) is null) Keep("first_launch_date" + cognito, DateText(Engine.Current.Clock.Now.UtcDateTime));
     }
 
-    /// <summary>This hospital once passed its first level: it must not be begun anew when its save is missing.</summary>
+    /// <summary>Whether this hospital has ever passed its first level. If so, it must not be started again when its save is missing.</summary>
     public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
     public static void SetUserHasUpFirstLevel(string hash) => Keep(RESET_LEVEL_TAG + hash);
 
     // Offers and purchases ----------------------------------------------------------------------------------------------
 
-    /// <summary>This player bought the offer that <paramref name="sellerID"/> made.</summary>
+    /// <summary>Whether this player has bought the offer made by <paramref name="sellerID"/>.</summary>
     public static bool IsOfferBought(string orderID, string sellerID) => IsSet(GetOfferKey(orderID, sellerID));
     public static void SetOfferBought(string orderID, string sellerID) => Keep(GetOfferKey(orderID, sellerID));
 
@@ -67,14 +64,14 @@ public static partial class CacheManager
 
     // Events ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>What the player gave to the last community event, told when the next one begins.</summary>
+    /// <summary>What the player contributed to the last community event. The player is told when the next one begins.</summary>
     public static int GetLastGlobalEventContribution() => Preferences.GetInt("last_global_event_contribution" + SaveID);
     public static void SetLastGlobalEventContribution(int contrib) => Keep("last_global_event_contribution" + SaveID, contrib);
 
     public static string GetPrevGlobalEventId() => Preferences.GetString("global_event_prev_id" + SaveID);
     public static void SetPrevGlobalEventId(string globalEventId) => Keep("global_event_prev_id" + SaveID, globalEventId);
 
-    /// <summary>The event's popup was shown by itself.</summary>
+    /// <summary>Whether the event's popup has already been shown automatically.</summary>
     public static bool IsEventDisplayed(string eventID, DateTime startTime) => IsSet(eventID + DateText(startTime));
     public static bool IsGameEventDisplayedCached(string eventID, DateTime startTime) => Preferences.Has(eventID + DateText(startTime));
     public static void SetEventDisplayed(string eventID, DateTime startTime, bool isDisplayed) => Keep(eventID + DateText(startTime), isDisplayed ? 1 : 0);

@@ -1,9 +1,9 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>An operation outside the game succeeded.</summary>
+/// <summary>Called when an operation outside the game has succeeded.</summary>
 public delegate void OnSuccess();
 
-/// <summary>An operation outside the game ended with this.</summary>
+/// <summary>Called when an operation outside the game has failed.</summary>
 public delegate void OnFailure(Exception exception);
 
 /// <summary>An operation on the player's account that takes several requests.</summary>
@@ -11,6 +11,6 @@ public abstract class BaseUseCase
 {
     protected OnFailure? onFailure;
 
-    /// <summary>Whoever started it has gone away: nobody is told how it ends.</summary>
+    /// <summary>Called when whoever started the operation has gone, so that nobody is told how it ends.</summary>
     public abstract void UnbindCallbacks();
 }

@@ -14,9 +14,9 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// The way to the tables, wherever they are: in the player's data file or, when an address is set, in the cloud. Every
-/// connector asks through it. A null answer means that there is no such item; an exception never does.
-/// <para>Opening takes a while and runs beside the game: whoever starts the program calls <see cref="WarmUp"/> early.</para>
+/// Gives access to the tables, whether they are in the player's data file or, if an address is set, in the cloud. All connectors use it. A null
+/// answer means that there is no such item; an exception never does.
+/// <para>Opening the tables takes a while and happens in the background, so <see cref="WarmUp"/> should be called early in the program.</para>
 /// </summary>
 public sealed class CloudTables
 {
@@ -25,17 +25,17 @@ public sealed class CloudTables
     readonly Task<AmazonDynamoDBClient> client;
     readonly Task<DynamoDBContext> context;
 
-    // One write after the other: an older record that has to be sent again must not take the place of a newer one.
+    // Only one write at a time. Otherwise an older record that has to be sent again could replace a newer one.
     readonly SemaphoreSlim writing = new(1);
 
-#pragma warning disable RS0030 // Reads a file; nothing waits for a certain step.
+#pragma warning disable RS0030 // Only reads a file. Nothing depends on when this is done.
     readonly Task<List<ConfigModel>> shippedConfigs = Task.Run(static () => Content.Read<List<ConfigModel>>("services/configs.json"));
 #pragma warning restore RS0030
 
     CloudTables()
     {
         var (settings, file, identity, services) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentitySource(), OutsideServices.Current);
-#pragma warning disable RS0030 // Opens the tables; whoever asks them waits for it.
+#pragma warning disable RS0030 // Opens the tables. Requests to them wait for it.
         client = Task.Run(async () =>
         {
             if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set)
@@ -51,10 +51,10 @@ public sealed class CloudTables
 
     public static void WarmUp() => _ = current.Value;
 
-    /// <summary>The rows of remote configuration that the game brings along for where no back end keeps them.</summary>
+    /// <summary>The rows of remote configuration that come with the game, for use where no back end has them.</summary>
     internal static Task<List<ConfigModel>> ShippedConfigs => current.Value.shippedConfigs;
 
-    /// <summary>The request runs beside the game and must not touch it.</summary>
+    /// <summary>Sends a request to the tables. It runs in the background and must not touch the game's state.</summary>
     public static Task<T> Ask<T>(Func<DynamoDBContext, Task<T>> request)
     {
         var context = current.Value.context;
@@ -66,28 +66,28 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// A refusal that tells its reason and no more. The client hides it behind an inner failure that says nothing; and from the second line on a
-    /// reason may quote the whole request, with the keys that signed it.
+    /// Returns an exception that contains the reason for a refusal and nothing else. The client hides the reason behind an inner exception that
+    /// says nothing. From its second line on, the reason may quote the whole request, including the keys that signed it.
     /// </summary>
     static AmazonDynamoDBException Reason(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
 
     /// <summary>
-    /// The tables have said "no", or were never asked. After any other failure nobody knows whether they have done it: whoever moves goods or
-    /// money keeps its note until a later look tells.
+    /// Whether the tables refused the request or were never asked. After any other failure, it is unknown whether they carried it out. Code that
+    /// moves goods or money must then keep its note until a later check.
     /// </summary>
     public static bool IsRefusal(Exception failure) => failure switch
     {
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
-        // The client of distant tables tries again by itself, and may have got through before.
+        // The client of remote tables tries again by itself, and an earlier attempt may have succeeded.
         _ => !BackendSettings.Current.SharesTables,
     };
 
-    /// <summary>Something came back, even if it was a refusal: the connection isn't lost.</summary>
+    /// <summary>Whether there was an answer, even if it was a refusal. In that case, the connection isn't lost.</summary>
     public static bool HasAnswered(Exception failure) => failure is AmazonServiceException { StatusCode: not 0 };
 
-    /// <summary>This machine's clock is wrong, so that a request seems to come too late or too early, or the server's certificate to hold no more.</summary>
+    /// <summary>Whether this machine's clock is wrong, so that requests seem to be too late or too early, or the server's certificate invalid.</summary>
     public static bool IsClockWrong(Exception failure) => failure switch
     {
         AmazonClientException => true,
@@ -99,11 +99,11 @@ public sealed class CloudTables
         _ => false,
     };
 
-    /// <summary>The tables as other players reach them, whatever becomes of this one's connection. Waits for the answer: for developers only.</summary>
+    /// <summary>Sends a request as other players do, whatever this one's connection. It blocks, so it is only for developers.</summary>
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
-    /// <exception cref="UnreadableItemException">What lies there is no such record. The next save may write over it, so a copy is kept.</exception>
+    /// <exception cref="UnreadableItemException">The stored item isn't such a record. A copy is kept, because the next save may overwrite it.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
         if (!TableInfo.CanBeKey(key)) return null;
@@ -116,7 +116,7 @@ public sealed class CloudTables
         }
     }
 
-    /// <summary>Keeps on this device what lies in a table and is of no use here, before something else takes its place: somebody may still read it.</summary>
+    /// <summary>Keeps a copy of an unusable item on this device before it is replaced in the table. Somebody may still be able to read it.</summary>
     public static void KeepDamaged<T>(string key, string item)
     {
         Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item);
@@ -131,10 +131,10 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Writes whole rows, of which no two may have the same key. The player's own tables take all of them or none. Distant ones may fail after
-    /// some: then the others must be able to wait for the next time, and whatever has to be seen in a certain order is written in two requests.
+    /// Writes whole rows, no two of which may have the same key. The player's own tables take all of them or none. Remote tables may fail after
+    /// some. The caller must be able to write the others later, and rows that must appear in a certain order need two requests.
     /// </summary>
-    /// <param name="gone">Both keys of rows that are deleted with it.</param>
+    /// <param name="gone">Both keys of the rows to delete in the same request.</param>
     public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class
     {
         if (items.Count == 0 && gone is null or { Count: 0 }) return Task.CompletedTask;
@@ -148,7 +148,7 @@ public sealed class CloudTables
         });
     }
 
-    /// <summary>Deletes the rows with the keys of these.</summary>
+    /// <summary>Deletes the rows that have the same keys as these items.</summary>
     public static Task DeleteAll<T>(IReadOnlyCollection<T> items) where T : class
     {
         if (items.Count == 0) return Task.CompletedTask;
@@ -162,8 +162,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Changes the tables in any other way. Changes wait their turn, so that a row that is written and deleted at once is gone, and the program
-    /// ends only after them. As with <see cref="Ask"/> the request runs beside the game and must not touch it.
+    /// Changes the tables in any other way. Changes are made one after the other, so that a row that is written and then deleted is really gone.
+    /// The program doesn't end before they are done. As with <see cref="Ask"/>, the request must not touch the game's state.
     /// </summary>
     public static Task Change(Func<DynamoDBContext, Task> request) => Change(async tables =>
     {
@@ -189,17 +189,17 @@ public sealed class CloudTables
     public static Task<T?> Load<T>(string key, string rangeKey) where T : class => !TableInfo.CanBeKey(key, rangeKey ?? "") ? Task.FromResult<T?>(null)
         : Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
-    /// <summary>All rows with this first key, in the order of the second.</summary>
+    /// <summary>Returns all rows with this first key, in the order of the second.</summary>
     public static Task<List<T>> Query<T>(string key) where T : class => QueryAll<T>([key]);
 
     static async Task<List<T>> All<T>(DynamoDBContext tables, string key) where T : class =>
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
     /// <summary>
-    /// Some rows with this first key, the first in the order of the second. No more pages are read than these need: others may have written any
-    /// number of rows.
+    /// Returns some rows with this first key, beginning with the first in the order of the second. It reads no more pages than are needed for
+    /// this number, because others may have written any number of rows.
     /// </summary>
-    /// <param name="isGood">Runs beside the game. What it refuses costs nobody else their place.</param>
+    /// <param name="isGood">Runs in the background. Rows that it rejects aren't counted.</param>
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
         : Ask(async tables =>
     {
@@ -216,13 +216,13 @@ public sealed class CloudTables
         ExpressionAttributeValues = { [":key"] = key },
     };
 
-    /// <summary>The first page of any other search.</summary>
+    /// <summary>Returns the first page of any other search.</summary>
     public static Task<List<T>> Find<T>(QueryOperationConfig search) where T : class => Ask(tables => Find<T>(tables, search));
 
     static async Task<List<T>> Find<T>(DynamoDBContext tables, QueryOperationConfig search) where T : class =>
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(search).GetNextSetAsync().ConfigureAwait(false));
 
-    /// <summary>Anybody may have written them: one that can't be read costs only itself.</summary>
+    /// <summary>Converts rows to objects. Anybody may have written them, so a row that can't be read is left out and doesn't affect the others.</summary>
     internal static List<T> Readable<T>(DynamoDBContext tables, IEnumerable<Document> rows) where T : class
     {
         var read = new List<T>();
@@ -235,7 +235,9 @@ public sealed class CloudTables
         return read;
     }
 
-    /// <summary>A few rows from anywhere, however many there are: those whose keys follow this one, wherever the table has put them.</summary>
+    /// <summary>
+    /// Returns a few rows from anywhere in the table, however many it has. They are the ones that follow this key in the table's own order.
+    /// </summary>
     /// <param name="from">Any text that could be a key.</param>
     public static Task<List<T>> Some<T>(string from, int count) where T : class
     {
@@ -251,14 +253,14 @@ public sealed class CloudTables
         var rows = (await there.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
         if (rows.Count < count)
         {
-            // The table ends here; its beginning follows.
+            // This is the end of the table, so continue at its beginning.
             request.ExclusiveStartKey = null;
             rows.AddRange((await there.ScanAsync(request).ConfigureAwait(false)).Items ?? []);
         }
         return Readable<T>(tables, rows.Select(Document.FromAttributeMap));
     }
 
-    /// <summary>The same for several first keys.</summary>
+    /// <summary>Returns all rows with any of these first keys.</summary>
     public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
     {
         var rows = new List<T>();
@@ -266,9 +268,9 @@ public sealed class CloudTables
         return rows;
     });
 
-    /// <summary>Those rows with this first key that have the highest number, the highest first.</summary>
-    /// <param name="index">Orders them by that number, as "CategoryID-Amount-index"; <see cref="CloudTable"/> names it.</param>
-    /// <param name="count">At most so many; none for 0 or less.</param>
+    /// <summary>Returns the rows with this first key that have the highest numbers, the highest first.</summary>
+    /// <param name="index">The index that sorts the rows by that number, such as "CategoryID-Amount-index". <see cref="CloudTable"/> has its name.</param>
+    /// <param name="count">The maximum number of rows. There are none if it is 0 or less.</param>
     public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
         Find<T>(tables, new QueryOperationConfig
         {
@@ -282,14 +284,14 @@ public sealed class CloudTables
 
     // Rows that others change too ---------------------------------------------------------------------------------------------
 
-    /// <summary>Deletes a row unless one of its attributes has this value. Nobody can change it in between: the table looks and deletes in one.</summary>
-    /// <returns>False when it stays; true also when there was none.</returns>
+    /// <summary>Deletes a row unless one of its attributes has this value. The table checks and deletes in one step.</summary>
+    /// <returns>False if the row stays. True even if there was no such row.</returns>
     public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
         Unless(tables =>
             tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = Other(attribute, value) }));
 
-    /// <summary>Changes some attributes of a row unless one of them has this value already, in the same way.</summary>
-    /// <returns>False when it stays as it was, also because there is none.</returns>
+    /// <summary>Changes some attributes of a row in the same way, unless this attribute already has this value.</summary>
+    /// <returns>False if nothing has changed, for example because there is no such row.</returns>
     public static Task<bool> ChangeUnless<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value)
         where T : class => Unless(tables =>
     {
@@ -300,16 +302,16 @@ public sealed class CloudTables
         return table.UpdateItemAsync(new Document(changes), key, rangeKey, new UpdateItemOperationConfig { ConditionalExpression = condition });
     });
 
-    /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the row there is as it is known.</summary>
-    /// <param name="known">What its attributes must be; null for one that must be missing. A missing number is 0, as whoever read the row has it.</param>
-    /// <returns>False when it is another one.</returns>
+    /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the stored row is still as the caller knows it.</summary>
+    /// <param name="known">The values that its attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
+    /// <returns>False if the stored row is different.</returns>
     public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> known) where T : class
     {
         var still = StillCopy.Of(item);
         return Unless(tables =>
         {
             var row = tables.ToDocument(still);
-            // What is empty now must not stay as it was.
+            // Attributes that are empty now must not keep their earlier values.
             foreach (var name in Attributes<T>.Names)
                 if (!row.ContainsKey(name)) row[name] = null;
             return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = AsKnown(known) });
@@ -330,7 +332,7 @@ public sealed class CloudTables
         var condition = new Expression();
         foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
         {
-            // A text that is null comes as an entry, but without an attribute.
+            // A null string is converted to an entry that has no attribute.
             var attribute = new Document { [name] = value }.ToAttributeMap().GetValueOrDefault(name);
             condition.ExpressionStatement += (i > 0 ? " AND " : "") + attribute switch
             {
@@ -364,7 +366,7 @@ public sealed class CloudTables
         return true;
     });
 
-    /// <summary>Those that exist, in any order.</summary>
+    /// <summary>Returns the items that exist, in any order.</summary>
     public static Task<List<T>> LoadAll<T>(IEnumerable<string> keys) where T : class => LoadAll<T>(keys.Select(static key => (key, (string?)null)));
 
     /// <inheritdoc cref="LoadAll{T}(IEnumerable{string})"/>
@@ -381,7 +383,7 @@ public sealed class CloudTables
         });
     }
 
-    /// <summary>An emulator takes any keys; the cloud wants those of the player's identity.</summary>
+    /// <summary>Creates the client for remote tables. An emulator accepts any keys, but the cloud needs those of the player's identity.</summary>
     static RemoteTables CloudClient(BackendSettings settings, Func<Task<string>> identity) => new(
         settings.IdentityAddress.Length > 0
             ? new PoolCredentials(new IdentityPool(new Uri(settings.IdentityAddress)), identity)
@@ -400,9 +402,9 @@ public sealed class CloudTables
         .ConfigureContext(settings =>
         {
             settings.Conversion = DynamoDBEntryConversion.V2;
-            // Otherwise lists and maps lose their empty texts.
+            // Otherwise lists and maps lose their empty strings.
             settings.IsEmptyStringValueEnabled = true;
-            // Otherwise the first use blocks its thread on a call of its own.
+            // Otherwise the first use blocks its thread with a request of its own.
             settings.DisableFetchingTableMetadata = true;
         }).Build();
 }

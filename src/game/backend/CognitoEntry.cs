@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Who plays. Without any sign-in an installation gets an identity once and keeps it. The save that it plays has an id of
-/// its own: the same one, unless a linked social account leads to another.
+/// Knows who is playing. An installation gets an identity once, without any sign-in, and keeps it. The save that it plays has an id of its own.
+/// Both are the same, unless a linked social account leads to another save.
 /// </summary>
 public static class CognitoEntry
 {
@@ -18,7 +18,7 @@ public static class CognitoEntry
         public Action<Exception>? OnFailure;
         public TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        /// <summary>Whoever waits for the identity from now on waits for another attempt.</summary>
+        /// <summary>Makes code that asks for the identity from now on wait for another attempt.</summary>
         public void ForgetFailure()
         {
             if (Known.Task.IsFaulted) Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -33,36 +33,36 @@ public static class CognitoEntry
     /// <summary>The identity: a region, ":" and a UUID. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
 
-    /// <summary>The record in play. Null until the account was looked up.</summary>
+    /// <summary>The id of the save in play. Null until the account has been looked up.</summary>
     public static string? SaveID { get => state.Value.SaveID; set => state.Value.SaveID = value; }
 
     public static string CognitoPoolRegionName => GetIdentityPoolId().Split(':')[0];
 
-    /// <summary>Raised with the identity. Whoever comes later reads <see cref="UserID"/>.</summary>
+    /// <summary>Raised when the identity is known. Code that subscribes later reads <see cref="UserID"/>.</summary>
     public static event onRetrieval OnUserIDRetrieval
     {
         add => state.Value.OnUserIDRetrieval += value;
         remove => state.Value.OnUserIDRetrieval -= value;
     }
 
-    /// <summary>Raised each time the save's id is set.</summary>
+    /// <summary>Raised each time the save id is set.</summary>
     public static event onRetrieval OnSaveIDRetrieval
     {
         add => state.Value.OnSaveIDRetrieval += value;
         remove => state.Value.OnSaveIDRetrieval -= value;
     }
 
-    /// <summary>There is no identity yet and none could be had: let the player try again with <see cref="AuthCognito"/>.</summary>
+    /// <summary>Raised if there is no identity yet and none could be obtained. The player can then try again with <see cref="AuthCognito"/>.</summary>
     public static event Action<Exception> OnUserIDFailure
     {
         add => state.Value.OnFailure += value;
         remove => state.Value.OnFailure -= value;
     }
 
-    /// <summary>Ends with the identity, or with the failure of the last attempt.</summary>
+    /// <summary>Completes with the identity, or fails with the exception of the last attempt.</summary>
     internal static Task<string> IdentityKnown => state.Value.Known.Task;
 
-    /// <summary>Gives other threads <see cref="IdentityKnown"/> whenever they need it.</summary>
+    /// <summary>Returns a function with which other threads can get <see cref="IdentityKnown"/> whenever they need it.</summary>
     internal static Func<Task<string>> IdentitySource()
     {
         var own = state.Value;
@@ -74,7 +74,7 @@ public static class CognitoEntry
 
     const string Played = "Plays:";
 
-    /// <summary>The record that an identity has played last on this device; its own when none is known.</summary>
+    /// <summary>Returns the id of the save that an identity last played on this device, or of its own save if none is known.</summary>
     public static string LastPlayedBy(string identity) => Preferences.GetString(Played + identity) is { Length: > 0 } played ? played : identity;
 
     public static void SetSaveID(string? saveID)
@@ -85,7 +85,7 @@ public static class CognitoEntry
         Log.Info("The hospital is known: " + Print(SaveID));
     }
 
-    // One wrong letter in it would begin a new hospital. So it is kept twice, once with its fingerprint.
+    // A single wrong character in the identity would start a new hospital, so it is stored twice, once with its fingerprint.
     const string Identity = "CognitoIdentity:IdentityId:", Again = "WhoPlays:";
 
     static string? Remembered(string pool)
@@ -105,7 +105,7 @@ public static class CognitoEntry
         Preferences.SetString(Again + pool, $"{identity} {Print(identity)}");
     }
 
-    /// <summary>Finds or makes the identity; the answer comes by <see cref="OnUserIDRetrieval"/>.</summary>
+    /// <summary>Finds or creates the identity and reports it with <see cref="OnUserIDRetrieval"/>.</summary>
     public static async void AuthCognito()
     {
         state.Value.ForgetFailure();
@@ -117,9 +117,9 @@ public static class CognitoEntry
                 var service = OutsideServices.Current.Identity;
                 if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Behind = new IdentityPool(new Uri(address));
                 var issued = await service.Ask(identity => identity.GetIdentityId(pool));
-                // Two attempts may be under way, and each gets another identity: the first to be answered holds.
+                // Two attempts may be under way, and each gets a different identity. The first answer counts.
                 Remember(pool, Remembered(pool) ?? issued);
-                // On the disk before anybody uses it: after a kill at any moment the player is still the same.
+                // Write the identity to disk before anybody uses it, so that the player keeps it even if the program is killed at any moment.
                 Preferences.FlushOrFail();
             }
             var identity = Remembered(pool)!;

@@ -3,8 +3,8 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A row of remote configuration; the game reads the one with the key "version" through <see cref="BundleManager"/>. An
-/// attribute that the row lacks keeps the value given here. Names are those of the table.
+/// A row of remote configuration. The game reads the one with the key "version" through <see cref="BundleManager"/>. Attributes that the row
+/// lacks keep the values given here. The names are those in the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class ConfigModel

@@ -3,15 +3,15 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Hospital.Connectors;
 
-// One for each table of the player's account. A failed request fails the task; a missing item is null.
+// There is one connector for each table of the player's account. If a request fails, its task fails; a missing item is null.
 
 public static class SaveConnector
 {
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
 
-    /// <summary>Takes the place of the row that this device knows, and of no other one.</summary>
-    /// <param name="known">Null where there was none.</param>
-    /// <returns>False when somebody else has saved meanwhile.</returns>
+    /// <summary>Replaces the stored row, but only if it is the one that this device knows.</summary>
+    /// <param name="known">Null if there was no row.</param>
+    /// <returns>False if somebody else has saved in the meantime.</returns>
     public static Task<bool> Replace(Save item, RowStamp? known) => CloudTables.SaveIf(item, known?.Attributes ?? RowStamp.NoRow);
 
     static readonly PerRun<Others> others = new(static () => new());
@@ -21,8 +21,8 @@ public static class SaveConnector
     public static async Task<Save?> LoadAsync(string saveID) => await CloudTables.Load<Save>(saveID) ?? await others.Value.Record(saveID);
 
     /// <summary>
-    /// Hands out records of players who have stored none. The hospitals of all neighbours would make the player's file large, and every
-    /// start copies it.
+    /// Sets the source of records for players who haven't stored any. If the hospitals of all neighbours were stored, they would make the
+    /// player's file large, and every start copies that file.
     /// </summary>
     public static void HandOut(Func<string, Task<Save?>> record) => others.Value.Record = record;
 }
@@ -38,13 +38,13 @@ public static class ProviderConnector
     public static Task SaveAsync(ProviderModel item) => CloudTables.Save(item);
     public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
 
-    /// <summary>Takes the place of the row that was read, unless another device has let the account lead elsewhere since.</summary>
-    /// <param name="known">Null where there was none.</param>
-    /// <returns>False when it stays as it is.</returns>
+    /// <summary>Replaces the row that was read, unless another device has linked the account to another hospital since.</summary>
+    /// <param name="known">Null if there was no row.</param>
+    /// <returns>False if the row hasn't been replaced.</returns>
     public static Task<bool> Replace(ProviderModel item, ProviderModel? known) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
     { [known is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = known?.SaveID });
 
-    /// <summary>Tells the level of the hospital to which the account leads, as long as it leads there.</summary>
+    /// <summary>Stores the level of the hospital to which the account leads, as long as it still leads there.</summary>
     public static Task SaveLevelAsync(ProviderModel item) => CloudTables.ChangeIf<ProviderModel>(item.ProviderID,
         new() { [nameof(item.Level)] = item.Level }, new Dictionary<string, DynamoDBEntry?> { [nameof(item.SaveID)] = item.SaveID });
 
@@ -64,7 +64,7 @@ public static class PublicSaveConnector
     public static async Task<List<PublicSaveModel>> SomeAsync(string from, int count) =>
         (await CloudTables.Some<PublicSaveModel>(from, count)).ConvertAll(Clean);
 
-    // Anybody can have written it.
+    // Anybody may have written the card, so correct what can't be right.
     static PublicSaveModel Clean(PublicSaveModel card)
     {
         (card.Name, card.Level) = (HospitalNames.Known(card.Name), BaseGameState.KnownLevel(card.Level));
@@ -72,20 +72,20 @@ public static class PublicSaveConnector
     }
 }
 
-/// <summary>Settings from outside. What a row in shared tables lacks is as the game brings it along.</summary>
+/// <summary>Reads settings from outside. Whatever a row in shared tables lacks is taken from the settings that come with the game.</summary>
 public static class ConfigConnector
 {
-    /// <summary>Null where shared tables have no such row: nobody has made them ready for players.</summary>
+    /// <summary>Returns null if shared tables have no such row, which means that nobody has prepared them for players.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
         if (BackendSettings.Current.SharesTables) return Laid<ConfigModel>(key, isNeeded: true);
-        // Loading waits for a row before all else, and these are here long before the tables.
+        // Loading waits for a row before anything else, and these rows are available long before the tables.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }
 
-    /// <summary>A row of a feature's own kind, as that of the weekly events.</summary>
-    /// <param name="file">In content, each row under its key.</param>
+    /// <summary>Returns a row of a feature's own kind, such as that of the weekly events.</summary>
+    /// <param name="file">The content file in which each row is stored under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
         ? Laid<T>(key, isNeeded: false)
         : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));

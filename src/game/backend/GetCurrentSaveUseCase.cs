@@ -7,7 +7,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class GetCurrentSaveUseCase : BaseUseCase
 {
-    /// <param name="save">None for a new player.</param>
+    /// <param name="save">Null for a new player.</param>
     public delegate void OnSuccess(Save? save);
     public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
 
@@ -15,7 +15,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
     OnSuccess? onSuccess;
     OnChooseAccount? onChooseAccount;
 
-    /// <param name="OnChooseAccount">Loading never asks; only linking an account does.</param>
+    /// <param name="OnChooseAccount">Never called, because the player is only asked when linking an account.</param>
     public void Execute(string UserId, OnSuccess? OnSuccess, OnChooseAccount? OnChooseAccount, OnFailure? OnFailure)
     {
         (userId, onSuccess, onChooseAccount, onFailure) = (UserId, OnSuccess, OnChooseAccount, OnFailure);
@@ -27,7 +27,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 onFailure?.Invoke(exception);
                 return;
             }
-            // It will never tell more. An account that was linked can be linked again.
+            // The row will never be readable. An account that was linked can be linked again.
             Log.Warning($"The player's row is written anew. {exception.Message}");
             CreateUser(CognitoEntry.LastPlayedBy(userId));
         });
@@ -57,7 +57,8 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found?.SaveID is not null);
             }, failure =>
             {
-                // A damaged row never tells. But where nobody has answered, the player's own row might lead to a hospital that was left long ago.
+                // A damaged row will never be readable, so use the player's own row. But if there was no answer, that row might lead to a
+                // hospital that the player left long ago.
                 if (failure is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
                 else onFailure?.Invoke(failure);
             });
@@ -71,7 +72,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         AccountManager.PostUserModel(user, () =>
         {
             AccountManager.Instance.UserModel = user;
-            // The row may have been lost while the hospital was not: a new one must not take its place.
+            // The row may have been lost although the hospital still exists. A new hospital must not take its place.
             AccountManager.GetSave(saveID, save => onSuccess?.Invoke(save), failure => onFailure?.Invoke(failure));
         }, exception =>
         {

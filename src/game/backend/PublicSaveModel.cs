@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The card of a hospital that other players see. Times are seconds since 1970, UTC; -1 is never.</summary>
+/// <summary>The card of a hospital that other players see. Times are in seconds since 1970, UTC, or -1 for never.</summary>
 [DynamoDBTable("PublicSaves")]
 public sealed class PublicSaveModel
 {
@@ -15,7 +15,7 @@ public sealed class PublicSaveModel
     public string? FacebookID;
     public int Level;
 
-    // Where this player asks for help.
+    // What this player is asking for help with.
     public bool PlantationHelp;
     public bool EpidemyHelp;
     public bool TreatmentHelp;
@@ -24,7 +24,7 @@ public sealed class PublicSaveModel
     public long lastStandardOfferAdd = -1;
     public long lastActivity = -1;
 
-    /// <summary>The best prize won lately, as the prize writes itself: "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".</summary>
+    /// <summary>The best prize won lately, as prizes are saved: "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".</summary>
     public string? BestWonItem;
 
     public string? Platform;
@@ -33,7 +33,7 @@ public sealed class PublicSaveModel
     public bool PushOn = true;
     public string? ReputationScores;
 
-    /// <summary>All but the Facebook id.</summary>
+    /// <summary>Returns a copy of everything except the Facebook id.</summary>
     public PublicSaveModel Copy()
     {
         var copy = (PublicSaveModel)MemberwiseClone();

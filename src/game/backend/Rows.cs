@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Backend;
 
-/// <summary>For the nested parts of a row of configuration: an attribute that isn't there has a default.</summary>
+/// <summary>Reads the nested parts of a configuration row. An attribute that is missing has a default.</summary>
 static class Rows
 {
     public static NotImplementedException NeverWritten => new("The game only reads its configuration.");

@@ -6,13 +6,17 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Prepares distant tables for players: makes what they lack, the game's settings among it, and changes nothing that is there.</summary>
+/// <summary>
+/// Prepares remote tables for players. It creates whatever they lack, including the game's settings, and doesn't change anything that exists.
+/// </summary>
 public static class SharedTown
 {
-    /// <summary>Seconds between two looks for friends, where each of them is a request to a real service.</summary>
+    /// <summary>The number of seconds between two checks for friends, because each of them is a request to a real service.</summary>
     const int BetweenLooks = 60;
 
-    /// <summary>With the maker's own keys, which stand where the tables' other tools look for them; an emulator takes any.</summary>
+    /// <summary>
+    /// Uses the developer's own keys, from the environment variables that other tools for these tables use too. An emulator accepts any keys.
+    /// </summary>
     public static async Task<string> Found(BackendSettings settings)
     {
         if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile)
@@ -26,7 +30,7 @@ public static class SharedTown
         return await Found(client);
     }
 
-    /// <returns>What was made.</returns>
+    /// <returns>A message that says what was created.</returns>
     public static async Task<string> Found(AmazonDynamoDBClient client)
     {
         List<string> made = [];
@@ -55,7 +59,7 @@ public static class SharedTown
 
     const string Key = nameof(ConfigModel.Key);
 
-    /// <summary>Writes what the town's row lacks, all of it where there is none.</summary>
+    /// <summary>Writes the settings that the town's row lacks, or all of them if there is no row.</summary>
     static async Task<bool> Bring(AmazonDynamoDBClient client, Document row)
     {
         if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = BetweenLooks;
@@ -68,7 +72,7 @@ public static class SharedTown
         {
             TableName = "Configs",
             Key = key,
-            // Somebody may set one at this very moment.
+            // Somebody may be adding one at this very moment.
             UpdateExpression = "SET " + string.Join(", ", settings.Select(static (_, i) => $"#{i} = if_not_exists(#{i}, :{i})")),
             ExpressionAttributeNames = settings.Select(static (setting, i) => (Name: $"#{i}", setting.Key)).ToDictionary(),
             ExpressionAttributeValues = settings.Select(static (setting, i) => (Name: $":{i}", setting.Value)).ToDictionary(),

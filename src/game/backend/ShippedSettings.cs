@@ -3,7 +3,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Backend;
 
-/// <summary>The settings that the game brings along, as rows of the table "Configs".</summary>
+/// <summary>The settings that come with the game, as rows of the table "Configs".</summary>
 static class ShippedSettings
 {
     public static IEnumerable<Document> Rows =>

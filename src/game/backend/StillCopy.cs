@@ -3,10 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.Backend;
 
-/// <summary>
-/// Copies a record of the tables, its lists and maps included, so that it can be written beside the game while the game
-/// goes on changing the original.
-/// </summary>
+/// <summary>Copies a record of the tables, including its lists and maps, so that it can be written while the game changes the original.</summary>
 static class StillCopy
 {
     static readonly MethodInfo Clone = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;

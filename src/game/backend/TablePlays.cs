@@ -10,7 +10,9 @@ namespace Wendmoor.Backend;
 
 using Item = Dictionary<string, AttributeValue>;
 
-/// <summary>Lets plays act as other players, who are seen only by their rows in the tables, and look at these. "me" is the player's own save id.</summary>
+/// <summary>
+/// Lets plays act as other players, who can only be seen by their rows in the tables, and print these rows. "me" is the player's own save id.
+/// </summary>
 static class TablePlays
 {
     static readonly JsonSerializerOptions AsWritten = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>How far level goals go and what they pay, by the number of goals that the player has been given so far.</summary>
+/// <summary>Calculates the size and the rewards of level goals from the number of goals that the player has been given so far.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(
@@ -21,7 +21,7 @@ public static partial class AlgorithmHolder
     public sealed record ObjectiveProgressForDiagnosePatientFactorHolder(
         float power = 2, float logBase = 1.452f, float adder = 0, float diagnoseAnyFactor = 1.3f);
 
-    // What the remote settings say takes the place of the defaults.
+    // Remote settings replace these defaults.
 
     public static int GetObjectiveRewardAmount(int goals)
     {
@@ -31,7 +31,7 @@ public static partial class AlgorithmHolder
             : by.expParameterA * MathF.Exp(by.expParameterB * goals), (int)(goals > 24 ? by.logAdder : by.expAdder));
     }
 
-    /// <summary>Patients to cure in a kind of doctor room. Quick rooms get higher goals than slow ones.</summary>
+    /// <summary>Returns the number of patients to cure in a kind of doctor room. Quick rooms get higher goals than slow ones.</summary>
     public static int GetObjectiveProgressForCurePatientInDoctor(int goals, string Tag, bool IsAnyDoctor)
     {
         var (own, longest) = (0f, 0f);
@@ -42,7 +42,7 @@ public static partial class AlgorithmHolder
             longest = MathF.Max(longest, time);
             if (room.Tag == Tag) own = time;
         }
-        // A room that cures nothing gets the smallest goal, not an endless one.
+        // A room that cures nothing gets the smallest goal instead of an infinite one.
         if (own <= 0) return 1;
         var by = BundleManager.GetObjectiveProgressForCurePatientInDoctorFactor() ?? new();
         var amount = MathF.Floor(by.adder + (longest / own - BundleManager.GetObjectivesDocParam(Tag) + Steps(goals, by.power, by.logBase)));
@@ -79,12 +79,12 @@ public static partial class AlgorithmHolder
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
 
-    // No goals yet make the logarithm endless below 0, and a wrong remote factor, as a base of 1, endless above.
+    // Without any goals so far, the logarithm is negative infinity. A wrong remote factor, such as a base of 1, makes it positive infinity.
     static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
 }
 
-/// <summary>Whom a level goal wants cured in the ward.</summary>
+/// <summary>The kind of patients to cure in the ward for a level goal.</summary>
 public enum HospitalPatientType { AnyPatient, RandomDisease, RandomGender, Bacteria, Plant, VIP, RandomBloodType }
 
-/// <summary>Where a level goal wants patients diagnosed.</summary>
+/// <summary>Where patients have to be diagnosed for a level goal.</summary>
 public enum DiagnosePatientType { AnyMachine, SingleMachine }

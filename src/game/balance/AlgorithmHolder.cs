@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Formulas of the economy that several features share: what rooms and paint cost, how ill patients are, what a sale slot
-/// costs. Those of the level goals stand in the other half.
+/// Formulas of the economy that several features share: the prices of rooms, paint and sale slots, and how ill patients are. Those for level
+/// goals are in the other part of this class.
 /// </summary>
 public static partial class AlgorithmHolder
 {
@@ -10,8 +10,8 @@ public static partial class AlgorithmHolder
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Coins for the next two-bed ward.</summary>
-    /// <param name="isAddToMap">It is being placed and so counts among those that stand.</param>
+    /// <summary>Returns the price of the next two-bed ward, in coins.</summary>
+    /// <param name="isAddToMap">Whether the room is being placed and is therefore already counted among the existing ones.</param>
     public static int GetCostInGoldForHospitalRoom(bool isAddToMap) =>
         GetCostInGoldForHospitalRoom(isAddToMap, HospitalAreasMapController.HospitalMap?.GetRotatableObjectCounter("2xBedsRoom") ?? 0);
 
@@ -23,14 +23,14 @@ public static partial class AlgorithmHolder
         return (int)MathF.Round(MathF.Floor(MathF.Pow(50, power) / 10) * 10);
     }
 
-    /// <param name="bought">Colours owned, without those that were free.</param>
+    /// <param name="bought">The number of colours that the player owns, without those that were free.</param>
     public static int GetExpForBuingPaint(int bought) => 2 * bought + 1;
 
     /// <inheritdoc cref="GetExpForBuingPaint(int)"/>
     public static int GetCostInGoldForPaint(int bought) =>
         (int)(MathF.Floor(MathF.Exp((bought + 1) * 0.278229f) * 416.42f / 10) * 10);
 
-    /// <summary>How many diseases a new bed patient or VIP has.</summary>
+    /// <summary>Returns how many diseases a new bed patient or VIP has.</summary>
     public static int GetDiseasesAmount(bool isVIP) => GetDiseasesAmount(isVIP, Level);
 
     /// <inheritdoc cref="GetDiseasesAmount(bool)"/>
@@ -46,12 +46,12 @@ public static partial class AlgorithmHolder
         _ => Chance.Between(2, 5),
     };
 
-    /// <summary>How many units cure one disease of a patient with so many.</summary>
+    /// <summary>Returns how many units of medicine cure one disease of a patient who has this many diseases.</summary>
     public static int GetMedicinesAmount(int diseasesAmount) =>
         GetMedicinesAmount(diseasesAmount, Level, Game.Instance.gameState() is GameState { patientsHealedEver: 0 });
 
     /// <inheritdoc cref="GetMedicinesAmount(int)"/>
-    /// <param name="isFirstPatient">Nobody has been cured yet; the first patient is easy at any level.</param>
+    /// <param name="isFirstPatient">Whether nobody has been cured yet. The first patient is easy at any level.</param>
     public static int GetMedicinesAmount(int diseasesAmount, int hospitalLevel, bool isFirstPatient)
     {
         if (hospitalLevel <= 10 || isFirstPatient) return 1;
@@ -79,8 +79,8 @@ public static partial class AlgorithmHolder
     }
 
     /// <summary>
-    /// Seconds until rooms at work have cured so many patients in all; -1 when fewer wait. For each room the seconds that a cure takes,
-    /// those that the present one has had, and the patients still to cure.
+    /// Returns the seconds until the working rooms have cured this many patients in total, or -1 if fewer are waiting. Each room has the seconds
+    /// that a cure takes, the seconds that have passed of the current one, and the number of patients still to cure.
     /// </summary>
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,
         int amountToReachLevelGoal)
@@ -90,7 +90,7 @@ public static partial class AlgorithmHolder
         return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= ends.Count ? ends[amountToReachLevelGoal - 1] : -1;
     }
 
-    /// <summary>Diamonds for the next sale slot of the pharmacy market; always an even number.</summary>
+    /// <summary>Returns the price of the next sale slot in the pharmacy market, in diamonds. It is always an even number.</summary>
     public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A = 17, float C = 2, float X = 0.12358f)
     {
         if (BundleManager.GetParamsToBuyNewSlotAlgorithm() is { } remote) (A, C, X) = (remote.A, remote.C, remote.X);

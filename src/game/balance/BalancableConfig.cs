@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Wendmoor.Balance;
 
-/// <summary>The remote balance table: values that take the place of the game's own defaults. Empty until the service answers.</summary>
+/// <summary>The remote balance table, whose values replace the game's own defaults. It is empty until the service has answered.</summary>
 public static class BalancableConfig
 {
-    // A value for each key, NaN where the table has none: read thousands of times a frame.
+    // One value for each key, or NaN if the table has none. It is an array because it is read thousands of times per frame.
     sealed class Table
     {
         public readonly float[] Values = new float[Enum.GetValues<BalancableKeys>().Length];

@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>The tuned numbers that the remote balance table may change. The names are the table's own.</summary>
+/// <summary>The tuned numbers that the remote balance table can change. The names are those in the table.</summary>
 public enum BalancableKeys
 {
     positiveEnergyRewardForHelpInTreatment_MIN, positiveEnergyRewardForHelpInTreatment_MAX, shovelDraw_CHANCE,

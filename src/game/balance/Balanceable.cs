@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A tuned number: a base value times live factors. Nothing is remembered between reads, so a new remote setting,
-/// an event, a mastery level or a booster counts from the next read on.
+/// A tuned number: a base value multiplied by factors that can change at any time. Nothing is cached between reads, so a new remote setting,
+/// event, mastery level or booster takes effect at the next read.
 /// </summary>
 public abstract class Balanceable<T> where T : struct
 {
@@ -17,7 +17,7 @@ public abstract class Balanceable<T> where T : struct
 
     public abstract T GetBalancedValue();
 
-    // The first repeated kind ends the list: neither it nor what follows it counts.
+    // The list ends at the first kind that is repeated. Neither that one nor anything after it counts.
     static IMutator[] WithoutRepeatedKind(IMutator[] list)
     {
         for (var i = 1; i < list.Length; i++)
@@ -28,7 +28,7 @@ public abstract class Balanceable<T> where T : struct
     }
 }
 
-/// <summary>A tuned fraction, chance or factor; never rounded.</summary>
+/// <summary>A tuned fraction, chance or factor, which is never rounded.</summary>
 public sealed class BalanceableFloat(float value, params IMutator[]? mutatorList) : Balanceable<float>(value, mutatorList)
 {
     public static BalanceableFloat CreateBalanceableFloat(float defaultValue, params IMutator[]? mutatorList) => new(defaultValue, mutatorList);
@@ -41,7 +41,7 @@ public sealed class BalanceableFloat(float value, params IMutator[]? mutatorList
     }
 }
 
-/// <summary>A tuned whole number, rounded anew after every factor.</summary>
+/// <summary>A tuned whole number, which is rounded after every factor.</summary>
 public sealed class BalanceableInt : Balanceable<int>
 {
     public enum IntRoundingType { Floor, Ceil, Round }
@@ -70,7 +70,7 @@ public sealed class BalanceableInt : Balanceable<int>
         return value;
     }
 
-    // The product stays a 32-bit float: 10 x 1.1 is 11 there, and a little more, so 12 when rounded up, as a double.
+    // The product must stay a 32-bit float. There, 10 x 1.1 is exactly 11. As a double it is slightly more, which would be rounded up to 12.
     public int RoundResultToInt(float toRound) => roundingType switch
     {
         IntRoundingType.Floor => (int)toRound,

@@ -8,8 +8,8 @@ using static Wendmoor.Hospital.MasterableMutator.MasteryType;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Makes every tuned number of the game. The owner of a number keeps what it gets and reads it whenever it needs it.
-/// Here are those whose base the owner knows: rewards, working times and prices of one room, machine or medicine.
+/// Creates all tuned numbers of the game. Code that needs a number keeps the object and reads it whenever it needs the value. This file has the
+/// numbers whose base value comes from the caller: rewards, working times and prices of one room, machine or medicine.
 /// </summary>
 public static partial class BalanceableFactory
 {
@@ -22,7 +22,7 @@ public static partial class BalanceableFactory
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, MasterableProperties? masterableObject) =>
         Float(value, Mastery(masterableObject, ProductionTime), Event(medicineProductionTime_FACTOR));
 
-    /// <summary>For a medicine's entry, which outlives the machines: the mastery is found anew at each read.</summary>
+    /// <summary>For a medicine's entry, which outlives the machines. The mastery is therefore looked up each time the number is read.</summary>
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
         Float(value, new MasterableMutator(findMachine, ProductionTime), Event(medicineProductionTime_FACTOR));
 
@@ -61,14 +61,14 @@ public static partial class BalanceableFactory
     public static BalanceableFloat CreateExpRewardForHelpInTreatmentRoomBalanceable() =>
         Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
 
-    /// <summary>Coins for a watched video, in hundredths of the coins that packs are measured by.</summary>
+    /// <summary>The coins for watching a video. The multiplier is in hundredths of the number of coins by which packs are measured.</summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));
 
     public static BalanceableInt CreateDiamondsForAdsAmountBalanceable(int rawRewardAmount) =>
         CreateRoundedBalanceableInt(rawRewardAmount, Event(diamondsForAds_FACTOR));
 
-    // The order of the factors is always remote, mastery, event, booster: whole numbers are rounded after each.
+    // The order of the factors is always remote, mastery, event, booster. It matters because whole numbers are rounded after each factor.
     static BalanceableFloat Float(float value, params IMutator[] mutators) => new(value, mutators);
     static MasterableMutator Mastery(MasterableProperties? owner, MasteryType type) => new(owner, type);
     static MasterableMutator Mastery(MasterableProductionMachineConfigData? config, MasteryType type) => new(config, type);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Answers what the game asks about medicines and default numbers. The questions are kept complete, also those that nobody asks today; whoever
-/// writes anew goes to the record itself, <c>medicine.Entry</c>.
+/// Answers questions about medicines and default numbers. The methods are kept complete, even those that nobody uses today. New code should use
+/// the record itself, <c>medicine.Entry</c>.
 /// </summary>
 public abstract class BaseResourcesHolder : Component
 {
@@ -22,7 +22,7 @@ public abstract class BaseResourcesHolder : Component
 
     public string GetNameForCure(MedicineRef cure) => Texts.Get(medicines[cure].Name);
 
-    /// <summary>The term of its name.</summary>
+    /// <summary>Returns the key of the medicine's name.</summary>
     public string GetKeyNameForCure(MedicineRef cure) => medicines[cure].Name;
 
     public int GetLvlForCure(MedicineRef cure) => medicines[cure].minimumLevel;
@@ -33,7 +33,7 @@ public abstract class BaseResourcesHolder : Component
     public int GetMaxPriceForCure(MedicineRef cure) => medicines[cure].maxPrice;
     public int GetDiamondPriceForCure(MedicineRef cure) => medicines[cure].diamondPrice;
 
-    // Lists; the caller may change them -----------------------------------------------------------------------------
+    // Lists, which the caller may change ----------------------------------------------------------------------------
 
     public List<MedicineDatabaseEntry> GetMedicines() => [.. medicines.cures.SelectMany(type => type.medicines)];
 
@@ -41,11 +41,11 @@ public abstract class BaseResourcesHolder : Component
 
     public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.KnownAt(lvl)];
 
-    /// <summary>Those that the player knows, in the order of their ids.</summary>
+    /// <summary>Returns the medicines that the player knows, in the order of their ids.</summary>
     public List<MedicineDatabaseEntry> GetMedicinesOfType(MedicineType type) =>
         [.. medicines.KnownAt(Level).Where(medicine => medicine.reference.type == type)];
 
-    /// <summary>The next one of a type to come; null when the player knows all.</summary>
+    /// <summary>Returns the next medicine of a type that the player will unlock, or null if they know all of them.</summary>
     public MedicineDatabaseEntry? GetFirstLockedMedicine(MedicineType type) =>
         medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel > Level).MinBy(medicine => medicine.minimumLevel);
 
@@ -55,7 +55,7 @@ public abstract class BaseResourcesHolder : Component
     public List<MedicineDatabaseEntry> GetAllMedicinesOfTypeForLevelLessThanSelected(MedicineType type, int lvl) =>
         [.. medicines.KnownAt(lvl).Where(medicine => medicine.reference.type == type).OrderBy(medicine => medicine.minimumLevel)];
 
-    /// <summary>Keeps the first medicine for each kind of disease.</summary>
+    /// <summary>Keeps only the first medicine for each kind of disease.</summary>
     public List<MedicineDatabaseEntry> FilterOutRepeatingDiseases(KeyValuePair<MedicineDatabaseEntry, int>[] requiredCures) =>
         [.. requiredCures.Select(cure => cure.Key).DistinctBy(medicine => medicine.Disease?.DiseaseType)];
 
@@ -63,15 +63,15 @@ public abstract class BaseResourcesHolder : Component
 
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
-    /// <summary>Both scenes know all types, and each has levels of its own.</summary>
+    /// <summary>Whether the type belongs to this scene. Both scenes know all types, but each has its own levels.</summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
-    /// <summary>The types that come with a level.</summary>
+    /// <summary>Returns the types that become available at a level.</summary>
     public List<Rotations> GetMachinesForLevel(int level) =>
         [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
-    /// <summary>The types of which a level allows more than the one before.</summary>
+    /// <summary>Returns the types of which a level allows more than the previous one.</summary>
     public List<Rotations> GetAdditionalMachines(int level) =>
         [.. Types.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
 

@@ -4,7 +4,7 @@ public enum BoosterType { Coin, Exp, Action, CoinAndExp }
 
 public enum BoosterTarget { PatientCard, DoctorPatient, AllPatients, Lab, MaternityPatients }
 
-/// <summary>All boosters, from content/economy/boosters.json; a booster's id is its place.</summary>
+/// <summary>All boosters, read from content/economy/boosters.json. A booster's id is its index.</summary>
 public sealed class BoosterDatabase
 {
     public required Booster[] boosters { get; init; }
@@ -18,13 +18,13 @@ public sealed class BoosterDatabase
 
         public required BoosterID id { get; init; }
 
-        /// <summary>The term of its name, which is also the key of its remote price.</summary>
+        /// <summary>The key of the booster's name, which is also the key of its remote price.</summary>
         public required string shortInfo { get; init; }
 
-        /// <summary>The term of its description.</summary>
+        /// <summary>The key of the booster's description.</summary>
         public required string info { get; init; }
 
-        /// <summary>In diamonds, unless a remote setting says otherwise: <see cref="PriceNow"/> is what counts.</summary>
+        /// <summary>The price in diamonds, unless a remote setting replaces it. Use <see cref="PriceNow"/> for the actual price.</summary>
         public int price { get; init; } = 1;
 
         public int PriceNow() => BundleManager.GetBoosterPrice(shortInfo) is >= 0 and var remote ? remote : price;
@@ -36,7 +36,7 @@ public sealed class BoosterDatabase
         public required BoosterType boosterType { get; init; }
         public required BoosterTarget boosterTarget { get; init; }
 
-        /// <summary>Some can only be won.</summary>
+        /// <summary>Whether the booster can be bought. Some can only be won.</summary>
         public bool canBuy { get; init; } = true;
 
         /// <summary>The name of its picture.</summary>

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The player's boosters: how many of each, and the one that runs. While it does, <see cref="BoosterableMutator"/> makes rewards richer, or
-/// the laboratory needs no ingredients. It ends at its time by the clock, also when nobody played meanwhile.
+/// The player's boosters: how many there are of each, and which one is active. While a booster is active, <see cref="BoosterableMutator"/>
+/// increases rewards, or the laboratory needs no ingredients. It ends at a fixed time, even if nobody has played in the meantime.
 /// </summary>
 public sealed class BoosterManager
 {
@@ -12,44 +12,44 @@ public sealed class BoosterManager
 
     static BoosterDatabase.Booster[] Known => GameData.Current.Boosters.boosters;
 
-    /// <summary>Another booster runs, none does any more, or the stock has changed.</summary>
+    /// <summary>Raised when the active booster or the stock has changed.</summary>
     public event Action? Changed;
 
-    /// <summary>The player has just set this one going.</summary>
+    /// <summary>Raised when the player has just started a booster.</summary>
     public event Action<int>? Started;
 
     public bool boosterActive => currentBoosterID >= 0;
 
-    /// <summary>-1 while none runs.</summary>
+    /// <summary>-1 while no booster is active.</summary>
     public int currentBoosterID { get; private set; } = -1;
 
-    /// <summary>Null while none runs.</summary>
+    /// <summary>Null while no booster is active.</summary>
     public BoosterDatabase.Booster? Current => boosterActive ? Known[currentBoosterID] : null;
 
-    /// <summary>When the last one ends or has ended, in seconds since 1970, UTC: neither a journey nor summer time changes how long it lasts.</summary>
+    /// <summary>When the last booster ends or has ended, in seconds since 1970, UTC, so that travelling or summer time doesn't affect it.</summary>
     public int boosterEndTime { get => (int)ends.Until(Now, Current?.duration ?? int.MaxValue); private set => ends = value; }
     StoredTime ends = 0;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
-    // Cut off as the record's own time is: rounded, a booster would seem to be left longer than it lasts.
+    // Truncated in the same way as the time in the record. If it were rounded, a booster could seem to have more time left than it lasts.
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>How many the player owns of each. A record of a later version may know more kinds.</summary>
+    /// <summary>How many the player owns of each booster. A record of a later version may contain more kinds.</summary>
     public int[] boosterStorage { get; private set; } = new int[Known.Length];
 
-    /// <summary>Which ones were won since the player last looked.</summary>
+    /// <summary>Which boosters have been won since the player last looked.</summary>
     public bool[] newBoosters { get; } = new bool[Known.Length];
 
     public int NewBoostersCount { get; private set; }
 
     public bool BoosterActive(int boosterID) => boosterActive && currentBoosterID == boosterID;
 
-    /// <summary>The lowest one that was won since; -2 for none.</summary>
+    /// <summary>Returns the lowest id among the new boosters, or -2 if there are none.</summary>
     public int GetNewBoosterIndex() => Array.IndexOf(newBoosters, true) is >= 0 and var first ? first : -2;
 
-    /// <summary>Machines take no ingredients now.</summary>
+    /// <summary>Whether machines need no ingredients at the moment.</summary>
     public bool NeedsNoIngredients => Current is { boosterType: BoosterType.Action, boosterTarget: BoosterTarget.Lab };
 
     public void AddBooster(int boosterID, EconomySource source, bool updateIndicators, int amount)
@@ -72,9 +72,9 @@ public sealed class BoosterManager
         Listeners.Tell(Changed);
     }
 
-    // Using them ----------------------------------------------------------------------------------------------------------
+    // Using boosters ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes one out of the stock and sets it going. One at a time: while another runs, the player is told so.</summary>
+    /// <summary>Takes a booster from the stock and starts it. Only one can be active at a time, and the player is told so if another one is.</summary>
     public bool Use(int boosterID)
     {
         if (boosterActive)
@@ -89,7 +89,7 @@ public sealed class BoosterManager
         return true;
     }
 
-    /// <summary>Buys one for diamonds, which starts at once.</summary>
+    /// <summary>Sells a booster for diamonds. It starts at once.</summary>
     public void Buy(int boosterID, IDiamondTransactionMaker screen, Action whenBought)
     {
         var booster = Known[boosterID];
@@ -110,9 +110,9 @@ public sealed class BoosterManager
 
     public static void Report(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.Booster), step, name);
 
-    /// <summary>Sets one going, in place of another.</summary>
-    /// <param name="duration">Seconds; below 1 nothing runs afterwards.</param>
-    /// <param name="onLoad">It ran already when the game was left.</param>
+    /// <summary>Starts a booster and ends any other.</summary>
+    /// <param name="duration">In seconds. If it is below 1, no booster is active afterwards.</param>
+    /// <param name="onLoad">Whether the booster was already active when the player left the game.</param>
     public void SetBooster(int boosterID, int duration, bool onLoad)
     {
         Stop();
@@ -136,7 +136,7 @@ public sealed class BoosterManager
         Listeners.Tell(Changed);
     }
 
-    /// <summary>Ends the one whose time is up.</summary>
+    /// <summary>Ends the active booster if its time is up.</summary>
     public void CheckTime()
     {
         if (boosterActive && BoosterTimeLeft < 1) ClearBooster();
@@ -148,7 +148,7 @@ public sealed class BoosterManager
         Multiply(null);
     }
 
-    // For whoever reads them from the player; tuned numbers ask for the booster themselves.
+    // Sets the factors for code that reads them from the player. Tuned numbers check for the booster themselves.
     static void Multiply(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
@@ -169,13 +169,13 @@ public sealed class BoosterManager
         float Factor(bool isRaised) => isRaised ? booster!.modifier : 1;
     }
 
-    // The save: "2;1767225600;0?2?0?0?1?0?0?0?0", the running one (-1 for none), its end, then how many of each. --------------
+    // The save: "2;1767225600;0?2?0?0?1?0?0?0?0" has the active booster (-1 for none), its end, and how many there are of each 
 
     public string SaveToString() =>
         $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, Known.Length - 1, "currentBoosterID: ")};"
         + $"{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
 
-    /// <param name="savedAt">In seconds since 1970; 0 when nobody knows.</param>
+    /// <param name="savedAt">When the record was saved, in seconds since 1970, or 0 if that isn't known.</param>
     public void LoadFromString(string? text, bool visitingMode, long savedAt = 0)
     {
         ClearIndicators();
@@ -202,18 +202,18 @@ public sealed class BoosterManager
         ClearBooster();
     }
 
-    /// <summary>Seconds by which the two times in a record may lie apart.</summary>
+    /// <summary>By how many seconds the two times in a record may differ.</summary>
     const int Slack = 10;
 
     /// <summary>
-    /// Old records give the end by the clock on the player's wall: then it had
-    /// already passed when they were saved, or was further away than a booster lasts.
+    /// Converts the end to UTC. Old records have it by the player's local clock. They can be recognised by an end that had already passed when
+    /// they were saved, or that was further away than a booster lasts.
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // Whoever has travelled since then has an offset that tells nothing: it lasts as long as one can.
+        // If the player has travelled since then, the current offset is no help, so the booster gets the longest time that it can have left.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -11,10 +11,10 @@ public sealed partial class BundleManager
     public static int GetStartingCollectorMaxCapacity(MedicineRef med) => Of(Row?.VitaminsCollectorCapacity, med.ToString(), 5);
     public static int GetVitaminCollectStep(MedicineRef med) => Of(Row?.VitaminsCollectStep, med.ToString(), 1);
 
-    /// <summary>Seconds for one vitamin.</summary>
+    /// <summary>Returns the seconds that one vitamin takes.</summary>
     public static float GetVitaminProductionTime(MedicineRef med) => Of(Row?.VitaminsProductionTime, med.ToString(), 60);
 
-    /// <summary>Vitamins an hour.</summary>
+    /// <summary>Returns the number of vitamins per hour.</summary>
     public static float GetStartingVitaminFillRatio(MedicineRef med) => GetVitaminProductionTime(med) is var seconds and not 0 ? 3600 / seconds : 0;
 
     public static int GetVitaminesDeltaCapacityUpgrade(MedicineRef med) => OfVitamin(Row?.VitaminsDeltaCapacityUpgrade, med, 1);
@@ -26,7 +26,7 @@ public sealed partial class BundleManager
     public static float[] GetUpgradeToolsEquationParameters(MedicineRef med) =>
         OfVitamin(Row?.ToolsUpgradeEquationParameters, med, null)?.ToArray() ?? [5.5f, 0.069f, 1];
 
-    /// <summary>The upgrades of a vitamin are set only together with its collecting.</summary>
+    /// <summary>The upgrades of a vitamin only count if its collecting step is set too.</summary>
     static T? OfVitamin<T>(Dictionary<string, T>? table, MedicineRef med, T? otherwise)
     {
         var name = med.ToString();
@@ -54,13 +54,13 @@ public sealed partial class BundleManager
 
     static readonly PerRun<Bacteria> bacteria = new(() => new());
 
-    /// <summary>The positive energy that curing a patient with bacteria of this strength pays.</summary>
+    /// <summary>Returns the positive energy for curing a patient who has bacteria of this strength.</summary>
     public static int BacteriaReward(int id) => id is >= 0 and <= 2 ? bacteria.Value.Rewards[id].GetBalancedValue() : 5;
 
-    /// <summary>Seconds until bacteria of this strength reach the next patient.</summary>
+    /// <summary>Returns the seconds until bacteria of this strength reach the next patient.</summary>
     public static int BacteriaInfectionTime(int id) => id is >= 0 and <= 2 ? bacteria.Value.Times[id].GetBalancedValue() : 86400;
 
-    // Level goals: none means that whoever asks keeps its own factors ---------------------------------------------------
+    // Level goals. Null means that the caller uses its own factors. -----------------------------------------------------
 
     public static ObjectiveRewardFactorHolder? GetObjectiveRewardFactor() => Factors<ObjectiveRewardFactorHolder>(Row?.ObjectiveRewardFactor1);
 
@@ -76,7 +76,7 @@ public sealed partial class BundleManager
     public static ObjectiveProgressForDiagnosePatientFactorHolder? GetObjectiveProgressForDiagnosePatientFactor() =>
         Factors<ObjectiveProgressForDiagnosePatientFactorHolder>(Row?.ObjectiveProgressForDiagnosePatientFactor1);
 
-    /// <summary>The row has them by their names; one that it lacks keeps the default of the record.</summary>
+    /// <summary>Creates a set of factors from the row, which stores them by name. A factor that the row lacks keeps its default.</summary>
     static T? Factors<T>(Dictionary<string, float>? set) where T : class =>
         set is null ? null : (T?)Activator.CreateInstance(typeof(T), [.. typeof(T).GetConstructors().Single().GetParameters()
             .Select(factor => (object)Of(set, factor.Name!, (float)factor.DefaultValue!))]);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Reads the row of remote configuration that the loading scene has fetched. Any feature may ask at any time: while there is
-/// no row, and where the row says nothing, a default answers.
+/// Reads the row of remote configuration that the loading scene has fetched. Features can use it at any time. If there is no row yet, or if the
+/// row lacks a value, it returns a default.
 /// </summary>
 public sealed partial class BundleManager
 {
@@ -13,7 +13,7 @@ public sealed partial class BundleManager
     /// <summary>Null until the loading scene has checked the version.</summary>
     public ConfigModel? config { get; set; }
 
-    /// <summary>Fonts that were fetched; null while the game gets by with its own.</summary>
+    /// <summary>Fonts that have been downloaded, or null while the game uses its own.</summary>
     public AssetBundle? fontsBundle { get; set; }
 
     static ConfigModel? Row => Instance.config;
@@ -32,10 +32,10 @@ public sealed partial class BundleManager
     public static bool IsParticlesInGameEnabled() => Row?.IsParticlesInGameEnabled() ?? false;
     public static int GetDiamondLimitToShowSpendDiamondConfirmation() => Row?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
 
-    /// <summary>The caller adds the player's level; empty when there is no such service.</summary>
+    /// <summary>The caller adds the player's level. Empty if there is no such service.</summary>
     public static string RandomFriendsURL() => Row?.SocialRandomFriendsGetURL ?? BackendSettings.Current.RandomFriendsAddress;
 
-    /// <summary>The caller adds the save's id; empty when there is no such service.</summary>
+    /// <summary>The caller adds the save id. Empty if there is no such service.</summary>
     public static string PersonalFriendCodeURL() => Row?.SocialPersonalFriendCodeURL ?? BackendSettings.Current.FriendCodeAddress;
 
     public static string GetCharityFoundationUrl() => Row?.CharityFoundationUrl ?? BackendSettings.Current.CharityAddress;
@@ -62,7 +62,7 @@ public sealed partial class BundleManager
     public static int GetFriendsOffersMaxSlotsCount() => Row?.FriendsOffersMaxSlotsCount ?? 16;
     public static bool CheckingGlobalOffersState() => Row?.GlobalOffersCheckingOfferState ?? false;
 
-    /// <summary>What the next place on the market costs, when that is set from outside.</summary>
+    /// <summary>Returns the parameters for the price of the next place on the market, if they are set remotely.</summary>
     public static GlobalOfferSlotAlgorithmParams? GetParamsToBuyNewSlotAlgorithm() =>
         Row is { GlobalOffersParamX: not -1, GlobalOffersParamA: not -1, GlobalOffersParamC: not -1 } row
             ? new GlobalOfferSlotAlgorithmParams(row.GlobalOffersParamX, row.GlobalOffersParamA, row.GlobalOffersParamC) : null;
@@ -75,14 +75,14 @@ public sealed partial class BundleManager
 
     public static IReadOnlyList<SuperBundlePackage> GetActivePackages() => Instance.bundles.Value.GetActivePackages();
 
-    /// <param name="key">The product that sells it.</param>
+    /// <param name="key">The product that sells the pack.</param>
     public static SuperBundlePackage? GetPackage(string key) => Instance.bundles.Value.GetPackage(key);
 
     // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------
 
     public static int GetMastershipMinLevel() => Set(Row?.MastershipMinLevel) ?? 15;
 
-    /// <summary>What a type of room or machine can master, when that is set from outside.</summary>
+    /// <summary>Returns the mastery of a type of room or machine, if it is set remotely.</summary>
     public static string? GetMasteryOf(string tag) =>
         Row?.MasterySystemConfig?.GetValueOrDefault(tag) ?? (tag == "VitaminMaker" && Row?.VitaminMakerMastershipConfig is { Length: > 0 } text ? text : null);
 
@@ -93,11 +93,11 @@ public sealed partial class BundleManager
     public static string? GetCampaignData(string name) => Row?.Campaigns?.GetValueOrDefault(name);
     public static int GetPackagesIntervalsCount() => Math.Max(Row?.PackageIntervals?.Count ?? 0, 1);
 
-    /// <summary>Seconds until the next case is delivered, by the number of cases delivered so far.</summary>
+    /// <summary>Returns the seconds until the next case is delivered, by the number of cases delivered so far.</summary>
     public static int GetPackageInterval(int id) =>
         Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 
-    /// <summary>The size of a download; 0 for one that is not known.</summary>
+    /// <summary>Returns the size of a download, or 0 if it isn't known.</summary>
     public static float GetAssetBundleSizesByName(string? assetBundleName) =>
         string.IsNullOrEmpty(assetBundleName) ? 0 : (Row?.AssetBundleSizes ?? defaultAssetBundleSize).GetValueOrDefault(assetBundleName);
 

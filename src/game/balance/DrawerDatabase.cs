@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>Everything that can be bought for the map: each feature brings its own types, content/economy/drawer.json their order.</summary>
+/// <summary>Everything that can be bought for the map. Each feature adds its own types, and content/economy/drawer.json has their order.</summary>
 public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
@@ -19,15 +19,15 @@ public sealed class DrawerDatabase
         foreach (var decoration in DecorationsToDraw) decoration.IsWonInCases = true;
     }
 
-    /// <summary>Saves hold a type's place in this list.</summary>
+    /// <summary>All types. Saves contain a type's index in this list.</summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
-    /// <summary>The decorations that cases and random rewards may hold.</summary>
+    /// <summary>The decorations that cases and random rewards may contain.</summary>
     public IReadOnlyList<DecorationInfo> DecorationsToDraw { get; }
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
 
-    // What quests, events and rewards ask; a type that there isn't gives null, nothing or "".
+    // Used by quests, events and rewards. For a type that doesn't exist, the result is null, empty or Ignore.
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
     public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>
@@ -36,7 +36,7 @@ public sealed class DrawerDatabase
     public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
     public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";
 
-    /// <summary>The tiles that a type takes; (0, 0) before a map has registered it.</summary>
+    /// <summary>Returns the number of tiles that a type occupies, or (0, 0) before a map has registered it.</summary>
     public Vector2i GetObjectSize(string tag, HospitalArea area, Rotation rotation) =>
         Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var ground
             ? new Vector2i(ground.tilesX, ground.tilesY) : Vector2i.zero;

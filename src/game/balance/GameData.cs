@@ -3,12 +3,12 @@ using Wendmoor.Lab;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// What the game's data files say about medicines, rooms and numbers, read once in a run and the same in every scene. Reading takes a
-/// third of a second at the first start, so it goes on beside the game from <see cref="WarmUp"/> on, and needs no engine.
+/// What the game's data files say about medicines, rooms and numbers. They are read once per run and are the same in every scene. At the first
+/// start this takes a third of a second, so it happens in the background after <see cref="WarmUp"/>, and it needs no engine.
 /// </summary>
 public sealed class GameData
 {
-#pragma warning disable RS0030 // Reads files; whoever needs them waits for them.
+#pragma warning disable RS0030 // Only reads files. Code that needs them waits for them.
     static readonly PerRun<Task<GameData>> reading = new(() => Task.Run(() => new GameData()));
 #pragma warning restore RS0030
 

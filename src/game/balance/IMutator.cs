@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>One live factor of a tuned number: a remote setting, a timed event, a mastery or a booster.</summary>
+/// <summary>A factor of a tuned number that can change at any time: a remote setting, a timed event, a mastery or a booster.</summary>
 public interface IMutator
 {
     float GetValue();

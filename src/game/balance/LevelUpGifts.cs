@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Wendmoor.Balance;
 
-/// <summary>What the player gets on reaching each of the first fifty levels, from content/economy/level-up-gifts.json.</summary>
+/// <summary>What the player gets on reaching each of the first fifty levels, read from content/economy/level-up-gifts.json.</summary>
 public sealed class LevelUpGifts
 {
     public readonly record struct GiftedResources(ResourceType type, int amount);
 
     public readonly record struct GiftedMedicines(MedicineRef medRef, int amount);
 
-    /// <param name="decoration">The tag of its type.</param>
+    /// <param name="decoration">The tag of the decoration's type.</param>
     public readonly record struct GiftedDecoration(string decoration, int amount);
 
     public sealed record LevelUpGift(int level, GiftedResources[]? resources = null, GiftedMedicines[]? medicines = null,
@@ -28,10 +28,10 @@ public sealed class LevelUpGifts
         ];
     }
 
-    /// <summary>By level, from 0.</summary>
+    /// <summary>The gifts by level, starting at 0.</summary>
     public required LevelUpGift[] Gifts { get; init; }
 
-    /// <summary>Further chances at a level, as "10%P5%booster;||1#RSB#dynamic".</summary>
+    /// <summary>Additional chances at a level, such as "10%P5%booster;||1#RSB#dynamic".</summary>
     public string[] levelUpGiftsDefinitions { get; init; } = [];
 
     public LevelUpGift For(int level) => Gifts[Math.Clamp(level, 0, Gifts.Length - 1)];

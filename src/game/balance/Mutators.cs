@@ -2,24 +2,24 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The remote balance table's value of a key, as a factor on the key's own default.</summary>
+/// <summary>A key's value in the remote balance table, as a factor of the key's own default.</summary>
 public sealed class BalanceableMutator(BalancableKeys key) : IMutator
 {
     public float GetValue()
     {
-        // No key with a remote factor may have the default 0; the content check sees to it.
+        // No key with a remote factor may have the default 0. The content check makes sure of this.
         var standard = GameData.Current.Tweakables.GetValueFloat(key);
         return BalancableConfig.GetBalanceValue(key, standard) / standard;
     }
 }
 
-/// <summary>What a running economy event makes of a number.</summary>
+/// <summary>The factor by which the running economy event changes a number.</summary>
 public sealed class EventableMutator(StandardEventKeys key) : IMutator
 {
     public float GetValue() => StandardEventConfig.GetValueFromPartialEvent(key, TweakablesDefaultValuesObject.NeutralEventValue);
 }
 
-/// <summary>What the mastery of a room or machine makes of a number; 1 while there is none.</summary>
+/// <summary>The factor by which the mastery of a room or machine changes a number, or 1 if there is none.</summary>
 public sealed class MasterableMutator : IMutator
 {
     public enum MasteryType
@@ -39,7 +39,7 @@ public sealed class MasterableMutator : IMutator
     public MasterableMutator(MasterableProductionMachineConfigData? productionMachineConfigData, MasteryType masteryType) =>
         (productionMachineConfig, mastery) = (productionMachineConfigData, masteryType);
 
-    /// <summary>For a number that outlives its machine: the mastery is looked up at each read.</summary>
+    /// <summary>For a number that outlives its machine. The mastery is looked up each time the number is read.</summary>
     public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType) =>
         (this.findMastery, mastery) = (findMastery, masteryType);
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>Leads to the game data of the current scene. Each scene adds one, with its own kind of holder.</summary>
+/// <summary>Gives access to the game data of the current scene. Each scene adds one, with its own kind of holder.</summary>
 public sealed class ResourcesHolder : Component
 {
     sealed class Registered { public ResourcesHolder? Holder; }
@@ -9,7 +9,7 @@ public sealed class ResourcesHolder : Component
 
     public HospitalResourcesHolder? hospitalResourcesHolder { get; private set; }
 
-    /// <summary>Makes the hospital's game data reachable, as the scene's builder does first of all.</summary>
+    /// <summary>Makes the hospital's game data available. The scene's builder calls this before anything else.</summary>
     public static HospitalResourcesHolder AddHospital(SceneObject to) => Add<HospitalResourcesHolder>(to);
 
     public static T Add<T>(SceneObject to) where T : BaseResourcesHolder, new()

@@ -4,24 +4,24 @@ public enum SignType { Default, Free, Premium }
 
 public enum FlagType { Default, Free, Premium }
 
-/// <summary>A sign or a flag, as the gallery offers it.</summary>
+/// <summary>A sign or a flag that is offered in the gallery.</summary>
 public interface IAdornment
 {
-    /// <summary>Saved.</summary>
+    /// <summary>The name that is stored in the record.</summary>
     string Name { get; }
 
-    /// <summary>The key of what players call it.</summary>
+    /// <summary>The key of the name that players see.</summary>
     string NameKey { get; }
 
     /// <summary>The name of its picture.</summary>
     string Picture { get; }
     int unlockLevel { get; }
 
-    /// <summary>Costs diamonds.</summary>
+    /// <summary>Whether it costs diamonds.</summary>
     bool IsPremium { get; }
     int cost { get; }
 
-    /// <summary>Experience for buying it.</summary>
+    /// <summary>The experience for buying it.</summary>
     int exp { get; }
 }
 
@@ -35,7 +35,7 @@ public sealed record HospitalSignInfo(string signName, int unlockLevel, SignType
 
 public sealed record HospitalFlagInfo(string flagName, int unlockLevel, FlagType type, int cost, int exp, string flagNameKey) : IAdornment
 {
-    /// <summary>The pole goes too.</summary>
+    /// <summary>No flag, and no pole either.</summary>
     public const string None = "noflag";
 
     string IAdornment.Name => flagName;
@@ -44,10 +44,10 @@ public sealed record HospitalFlagInfo(string flagName, int unlockLevel, FlagType
     public bool IsPremium => type == FlagType.Premium;
 }
 
-/// <summary>What a hospital can be adorned with, in the order in which it is offered.</summary>
+/// <summary>All signs and flags for hospitals, in the order in which they are offered.</summary>
 public sealed record SignsAndFlags(HospitalSignInfo[] signs, HospitalFlagInfo[] flags)
 {
-    /// <summary>The level at which the player may choose. Signs of earlier ones go up by themselves.</summary>
+    /// <summary>The level from which the player may choose. Signs of earlier levels are put up automatically.</summary>
     public const int GalleryLevel = 8;
 
     public HospitalSignInfo? GetSignInfo(string? name) => Array.Find(signs, sign => sign.signName == name);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// What a timed economy event may change. The names are those of the event's configuration;
-/// <see cref="generalData"/> stands for the event's own record and is no factor.
+/// The numbers that a timed economy event can change. The names are those in the event's configuration. <see cref="generalData"/> stands for the
+/// event's own record and isn't a factor.
 /// </summary>
 public enum StandardEventKeys
 {

@@ -1,9 +1,9 @@
 namespace Wendmoor.Balance;
 
-/// <summary>The defaults of all tuned numbers, from content/economy/tweakables.json. Each can be read as either kind of number.</summary>
+/// <summary>The defaults of all tuned numbers, read from content/economy/tweakables.json. Each can be read as a whole number or as a fraction.</summary>
 public sealed class TweakablesDefaultValuesObject
 {
-    /// <summary>What an event's factor is while no event runs.</summary>
+    /// <summary>The factor of an event while none is running.</summary>
     public const float NeutralEventValue = 1;
 
     sealed record Tweakable(BalancableKeys Key, float Value, string Why);

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Friends among the other players, and what they send one another.</summary>
+/// <summary>Friends among the other players, and what they send to each other.</summary>
 public sealed class FriendsAndGifts : Feature
 {
     const int GiftsBadgeUnlockLevel = 8;
@@ -77,7 +77,7 @@ public sealed class FriendsAndGifts : Feature
         FriendshipButton.AddTo(hub, Friends);
     }
 
-    /// <summary>Something has come, or else so many presents can still be sent to friends.</summary>
+    /// <summary>Shows that something has arrived or, if nothing has, how many presents the player can still send to friends.</summary>
     void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
             ? Texts.Number(Sender.AvailableGifts) : "";
@@ -91,7 +91,7 @@ public sealed class FriendsAndGifts : Feature
         if (arrival.IsMoveIn)
         {
             record.Load(arrival.Save);
-            // It may be another player's.
+            // The record may belong to another player.
             Gifts.Clear();
             Friends.Forget();
             Sender.Initialize();

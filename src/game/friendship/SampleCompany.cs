@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Friends without tables, to look at the screens without playing.</summary>
+/// <summary>Sample friends, for looking at the screens without playing.</summary>
 static class SampleCompany
 {
     static readonly (string ID, string Name, int Level)[] people =
@@ -27,7 +27,7 @@ static class SampleCompany
         ("friend-asks", static hub => hub.Popup<FriendManagementView>().SetRequestUI(Somebody(1, "them"), static () => { }, static () => { })),
     ];
 
-    /// <param name="invitedBy">Null when nobody has invited anybody.</param>
+    /// <param name="invitedBy">Null if there is no invitation.</param>
     static InGameFriend Somebody(int i, string? invitedBy = null, bool isFriend = false)
     {
         var (id, name, level) = people[i];

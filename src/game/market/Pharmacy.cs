@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// The pharmacy at the street. A tap opens the stalls, the player's own or those of the hospital that is shown; a sign over it calls when
-/// there is something to collect or to buy.
+/// The pharmacy on the street. A tap opens the stalls, either the player's own or those of the hospital that is shown. A sign above it appears
+/// when there is something to collect or to buy.
 /// </summary>
 public sealed class Pharmacy : SuperObject
 {
@@ -35,7 +35,7 @@ public sealed class Pharmacy : SuperObject
         Run(LookNowAndThen());
     }
 
-    // Somebody may buy while the player is at home.
+    // Somebody may buy something while the player is at home.
     IEnumerator<float> LookNowAndThen()
     {
         while (true)
@@ -47,7 +47,7 @@ public sealed class Pharmacy : SuperObject
 
     protected override void OnFrame() => Market.Board.Pass(Engine.Current.Clock.Delta);
 
-    // Each hospital that is shown has its own.
+    // Each hospital that is shown has its own sign.
     protected override void OnDestroyed() => sign?.Destroy();
 
     void ShowOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);
@@ -73,16 +73,16 @@ public sealed class Pharmacy : SuperObject
         NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
     }
 
-    /// <summary>A hospital stands, the player's own or another one.</summary>
+    /// <summary>Called when a hospital has been loaded, whether it is the player's own or another.</summary>
     public void OnLoad(bool isVisit) =>
         ShowOpened(isVisit || Game.Instance.gameState() is var player && player.GetHospitalLevel() >= FirstLevel && player.IsHomePharmacyVisited());
 
-    // The sign over it ---------------------------------------------------------------------------------------------------
+    // The sign above it --------------------------------------------------------------------------------------------------
 
-    /// <summary>The hospital that is visited sells something.</summary>
+    /// <summary>Whether the visited hospital has something for sale.</summary>
     public bool HasNewOffers { get; set { field = value; ShowSign(value, MarketIcons.Basket); } }
 
-    /// <summary>Coins wait for the player.</summary>
+    /// <summary>Whether there are coins for the player to collect.</summary>
     public bool HasSoldOffers { get; set { field = value; ShowSign(value, Icons.Coin); } }
 
     void ShowSign(bool isShown, IconArt art)
@@ -91,7 +91,7 @@ public sealed class Pharmacy : SuperObject
         sign = isShown ? PutUpSign("Pharmacy sign", Theme.Green, art, SignAt, SignSize) : null;
     }
 
-    /// <summary>Looks in the tables what the sign should say, and at home settles what a kill has cut off.</summary>
+    /// <summary>Checks in the tables what the sign should show. At home, it also settles what a kill has interrupted.</summary>
     public async Task UpdateSign()
     {
         var (isVisit, hospital) = (visitingMode, SaveLoadController.SaveState);
@@ -99,7 +99,7 @@ public sealed class Pharmacy : SuperObject
         try
         {
             var offers = await PharmacyManager.RefreshUserOrders(hospital.ID);
-            // The answer may come into another hospital.
+            // By the time the answer arrives, another hospital may be shown.
             if (IsDestroyed || visitingMode != isVisit || SaveLoadController.SaveState.ID != hospital.ID) return;
             if (isVisit) HasNewOffers = HasOffersToSell(offers);
             else

@@ -5,28 +5,28 @@ public sealed class PharmacyMarket : Feature
 {
     public PharmacyMarket() => Stalls = new(Manager);
 
-    /// <summary>Speaks with the tables.</summary>
+    /// <summary>Reads and writes offers in the tables.</summary>
     public PharmacyManager Manager { get; } = new();
 
-    /// <summary>What the player does with offers.</summary>
+    /// <summary>Handles what the player does with offers.</summary>
     public Stalls Stalls { get; }
 
-    /// <summary>Adverts, the player's and everybody's.</summary>
+    /// <summary>The player's free advert, and the board with everybody's offers.</summary>
     public Noticeboard Board { get; } = new();
 
-    /// <summary>What hangs among everybody's notes for a day.</summary>
+    /// <summary>The deal of the day, which is shown among the notes on the board.</summary>
     public DailyDealController Deal { get; } = new();
 
     /// <summary>The old doctor's shop.</summary>
     public WisePharmacyManager Wise { get; } = new();
 
-    /// <summary>None where the site isn't shown.</summary>
+    /// <summary>Null if the site isn't shown.</summary>
     public static Pharmacy? House => HospitalAreasMapController.HospitalMap?.Building<Pharmacy>();
 
-    /// <summary>The player's stalls.</summary>
+    /// <summary>The number of the player's stalls.</summary>
     public int OwnStalls { get; set; } = 1;
 
-    /// <summary>Those of the hospital that is shown.</summary>
+    /// <summary>The number of stalls in the hospital that is shown.</summary>
     public int ShownStalls { get; internal set; } = 1;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Pharmacy), static () => new Pharmacy())];
@@ -44,7 +44,7 @@ public sealed class PharmacyMarket : Feature
         Run(RenewDeal());
     }
 
-    /// <summary>Not under the eyes of whoever looks at it.</summary>
+    /// <summary>Renews the deal of the day, but never while the player is looking at it.</summary>
     IEnumerator<float> RenewDeal()
     {
         while (true)
@@ -68,7 +68,7 @@ public sealed class PharmacyMarket : Feature
         if (!arrival.IsVisit)
         {
             OwnStalls = ShownStalls;
-            // What belongs to the player went on during the visit.
+            // What belongs to the player continued during the visit, so it isn't loaded again on return.
             if (!arrival.IsReturn)
             {
                 Wise.Initialize(arrival.Save);

@@ -2,10 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>What other players look like: everybody has a face, drawn after their save id.</summary>
+/// <summary>What other players look like. Everybody has a face that is derived from their save id.</summary>
 public static class Faces
 {
-    /// <summary>The picture's name, for head and shoulders.</summary>
+    /// <summary>Returns the name of the picture, which shows head and shoulders.</summary>
     public static string Of(string saveID)
     {
         if (saveID == VisitingController.Wise) return Portraits.OldDoctor;
@@ -14,7 +14,7 @@ public static class Faces
 
     static readonly PerRun<Dictionary<string, string>> known = new(static () => []);
 
-    /// <summary>People who are often seen side by side: a face comes again only when all others have been given.</summary>
+    /// <summary>Chooses faces for people who are often seen side by side, so that as few of them as possible look alike.</summary>
     public static void Introduce(IEnumerable<string> saveIDs)
     {
         const int Tries = 24;
@@ -38,7 +38,7 @@ public static class Faces
             Picture = Portraits.Name(PersonGroup.Patient, race, gender, Head.Number, dice.Below(looks.Bodies.Count));
         }
 
-        /// <summary>Hair and hat, by which somebody is known from afar.</summary>
+        /// <summary>The hair and hat, by which somebody can be recognised from afar.</summary>
         public (int Gender, int Number) Head { get; }
 
         public string Picture { get; }

@@ -7,24 +7,24 @@ namespace Wendmoor.Social;
 /// <summary>Other players: their cards in a drawer, and what the player sees and can do in their hospitals.</summary>
 public sealed class Friends : Feature
 {
-    /// <summary>So many neighbours stand in the drawer of a player without friends.</summary>
+    /// <summary>How many neighbours the drawer shows to a player without friends.</summary>
     const int Neighbours = 10;
 
     HudButton button = null!;
     PopupBookmark helpers = null!;
 
-    /// <summary>On the button that opens the drawer.</summary>
+    /// <summary>The badge on the button that opens the drawer.</summary>
     public Badge Badge => button.Badge;
 
-    /// <summary>Where features add their tabs and buttons.</summary>
+    /// <summary>The drawer, to which features add their tabs and buttons.</summary>
     public FriendsDrawerController Drawer { get; private set; } = null!;
 
-    /// <summary>Where they add what the player can do for a host.</summary>
+    /// <summary>The bar to which features add what the player can do for a host.</summary>
     public HostBarController HostBar { get; private set; } = null!;
 
     /// <summary>
-    /// What features add to the cards in the drawer, as a button for presents: makes it on a card, once, and returns what fills it for
-    /// whoever the card then shows.
+    /// What features add to the cards in the drawer, such as a button for presents. Each function is called once per card to add its part, and
+    /// returns a callback that updates it for the player whom the card shows.
     /// </summary>
     public List<Func<FriendCardUI, Action<IFollower>>> OnCards { get; } = [];
 
@@ -60,7 +60,7 @@ public sealed class Friends : Feature
         FriendsController.Instance.OnLikedRefresh -= ShowLiked;
     }
 
-    // Nobody can be visited earlier, nor asked for help.
+    // The player can't visit others or ask them for help below these levels.
     void ShowButton() =>
         (button.IsUnlocked, helpers.Active) = (Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel, FriendCardUI.CanHelpInTreatment);
 
@@ -72,18 +72,22 @@ public sealed class Friends : Feature
 
     void ShowLiked() => Drawer.Refresh(CurrentTab.Liked);
 
-    // Before the screen is there nobody looks at the list.
+    // The drawer is null until the screen has been built.
     internal void ShowHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
 
-    // Helpers belong to the player, and help goes on coming during visits.
+    // The list of helpers belongs to the player, and help can arrive during visits too.
     public override void Read(Arrival arrival) => LastHelpersSynchronizer.Instance.LoadFromList(arrival.Save.LastHelpers);
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
-    /// <summary>What kind of friend somebody is; whoever only stands in for friends is none.</summary>
+    /// <summary>
+    /// Returns the frame for somebody's picture, which shows what kind of friend they are. Neighbours who only fill up the list aren't friends.
+    /// </summary>
     public static AvatarFrame FrameOf(string? saveID) => KnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
 
-    /// <summary>The player's friends, whoever invites the player, and people from the neighbourhood in the places that are left.</summary>
+    /// <summary>
+    /// Returns the player's friends and those who have invited the player, followed by people from the neighbourhood in the remaining places.
+    /// </summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
     {
         var people = KnownPeople();
@@ -91,19 +95,19 @@ public sealed class Friends : Feature
         try
         {
             var strangers = await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
-            // Friends may have become known meanwhile.
+            // Friends may have become known in the meantime.
             people = KnownPeople();
             return [.. people.Concat(strangers).DistinctBy(static one => one.GetSaveID()).Take(Math.Max(Neighbours + 1, people.Count))];
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Nobody knows the neighbours now: {failure.GetBaseException().Message}");
-            // The old doctor is at home without any table.
+            // The old doctor can be visited without any tables.
             return KnownPeople();
         }
     }
 
-    // Before there are any friends the old doctor is in no list yet.
+    // As long as the player has no friends, the old doctor may not be in the list yet.
     static List<IFollower> KnownPeople() =>
         [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
 

@@ -1,29 +1,27 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Something that neighbours do of their own accord: trade, answer, give. A feature brings its own with <see cref="Feature.Habits"/>.
-/// It speaks to the player through the tables alone, and throws the dice of its <see cref="Meanwhile"/> alone.
+/// Something that neighbours do of their own accord, such as trading, answering or giving. Features add theirs with <see cref="Feature.Habits"/>.
+/// A habit reaches the player only through the tables, and takes its random numbers only from its <see cref="Meanwhile"/>.
 /// </summary>
 public abstract class Habit
 {
     /// <summary>
-    /// Does everything that happened meanwhile, be it a minute or a month. After a kill or a failed request the same time comes again, so
-    /// a row that is written gets its key from the moment, and what can't be done twice looks first whether it was done.
+    /// Does everything that happened in this period, whether it is a minute or a month. After a kill or a failed request, the same period comes
+    /// again. New rows therefore get their key from the moment, and anything that can't be done twice must first check whether it has been done.
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
 
-    /// <summary>
-    /// Somebody visits this neighbour: adds to the hospital what its stored record lacks, as the beds for which their rows ask for help.
-    /// </summary>
+    /// <summary>Called when somebody visits this neighbour. Adds what the stored record lacks, such as the beds for which they ask for help.</summary>
     public virtual Task Furnish(string neighbourID, Save hospital) => Task.CompletedTask;
 }
 
-/// <summary>A piece of the neighbours' time. Times are seconds since 1970, UTC.</summary>
+/// <summary>A period in the neighbours' lives. Times are in seconds since 1970, UTC.</summary>
 /// <param name="From">
-/// Everything up to here has happened; for a new player a few days before they came. Later than <paramref name="Now"/> when a clock that ran
-/// ahead was set back: then nothing happens, and what was written ahead of time is to be put right.
+/// The start of the period. Everything before it has already happened. For a new player, it is a few days before they came. It is later than
+/// <paramref name="Now"/> if a clock that ran ahead was set back. Then nothing happens, and whatever was written ahead of time must be corrected.
 /// </param>
-/// <param name="Now">Up to here it shall happen.</param>
+/// <param name="Now">The end of the period.</param>
 public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
 {
     const int Day = 86400;
@@ -31,18 +29,18 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
     /// <summary>When the player moved in.</summary>
     public long Came { get; init; } = From;
 
-    /// <summary>Something that somebody does, with dice of its own.</summary>
+    /// <summary>A moment at which somebody does something, with random numbers of its own.</summary>
     public readonly record struct Moment(long At, int Seed)
     {
         public Chance Dice => new(Seed);
     }
 
     /// <summary>
-    /// When a neighbour did something meanwhile, in order. The moments are the same however the time is cut: whoever comes back after a month
-    /// finds the neighbours as they would be, had the game run on.
+    /// Returns the moments in this period at which a neighbour did something, in order. They are the same however the time is divided into
+    /// periods, so a player who comes back after a month finds the neighbours as they would be if the game had kept running.
     /// </summary>
-    /// <param name="what">Names the habit, so that each has moments of its own.</param>
-    /// <param name="perDay">How often, on average.</param>
+    /// <param name="what">The name of the habit, which gives each habit moments of its own.</param>
+    /// <param name="perDay">How often it happens, on average.</param>
     public IEnumerable<Moment> Moments(Neighbour who, string what, float perDay)
     {
         var life = Hash(what, Hash(who.ID, Hash(PlayerID)));
@@ -59,12 +57,12 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
         }
     }
 
-    /// <summary>Dice that fall the same whenever they are thrown: for what a neighbour of this player is like.</summary>
+    /// <summary>Returns random numbers that are the same every time, to decide what a neighbour of this player is like.</summary>
     public Chance Nature(Neighbour who, string what) => Nature(PlayerID, who.ID, what);
 
     internal static Chance Nature(string playerID, string neighbourID, string what) => new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
 
-    // Most play from breakfast to bedtime, some through the night.
+    // Most neighbours play between breakfast and bedtime, some through the night.
     static float Hour(Temperament temperament, Chance dice)
     {
         var hour = 7 + (dice.Share() + dice.Share()) * 8;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>What others see of the hospital.</summary>
+/// <summary>Writes what others see of the hospital.</summary>
 public sealed class MainScene_PublicSaveManager : IPublicSaveManager
 {
     public void Start() => NotificationCenter.Instance.NamedHospital.Notification += Rename;

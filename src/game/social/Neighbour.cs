@@ -13,14 +13,12 @@ public enum Temperament
     Collector,
 }
 
-/// <summary>
-/// Another player of this world, who is played by the game. The rest of the game meets them only in the tables, as it would anybody.
-/// </summary>
+/// <summary>Another player of this world who is played by the game. The rest of the game only meets them in the tables, like any other player.</summary>
 /// <param name="ID">Their save id.</param>
-/// <param name="Name">Of the hospital, as their card tells.</param>
+/// <param name="Name">The name of the hospital, as on their card.</param>
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 {
-    /// <summary>Their card in the tables, with their present level. A habit may change it; what has changed is written when all have had their turn.</summary>
+    /// <summary>Their card in the tables, with their current level. A habit may change it. The changes are written when all habits have run.</summary>
     public required PublicSaveModel Card { get; init; }
 
     public int Level => Card.Level;

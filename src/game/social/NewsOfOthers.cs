@@ -1,23 +1,23 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// What others did while the player was away. Where the game plays them, the tables know it only when they have lived through that time: whoever
-/// looks for help of the player's waits for <see cref="HaveCome"/>, or would take back a plea that is about to be met.
+/// What others did while the player was away. If the game plays them, the tables only contain it once the neighbours have lived through that
+/// time. Code that checks for help must wait for <see cref="HaveCome"/>, or it might take back a plea that is about to be met.
 /// </summary>
 public static class NewsOfOthers
 {
     sealed class State { public TaskCompletionSource? Awaited; }
     static readonly PerRun<State> state = new(static () => new());
 
-    /// <summary>Ends when the tables know everything up to the player's return. Another one each time that the player was away.</summary>
+    /// <summary>Completes when the tables contain everything up to the player's return. There is a new task each time the player has been away.</summary>
     public static Task HaveCome => state.Value.Awaited?.Task ?? Task.CompletedTask;
 
-    /// <summary>The player leaves, or begins.</summary>
+    /// <summary>Called when the player leaves, and when the game begins.</summary>
     public static void Await()
     {
         if (HaveCome.IsCompleted) state.Value.Awaited = new();
     }
 
-    /// <summary>The player hears of them now, or never will.</summary>
+    /// <summary>Called when the news has arrived, or when it never will.</summary>
     public static void Come() => state.Value.Awaited?.TrySetResult();
 }

@@ -8,17 +8,14 @@ public interface IPublicSaveManager
     void Start();
     void End();
 
-    /// <param name="cachedModel">The card as it was; null for the first.</param>
+    /// <param name="cachedModel">The previous card, or null if this is the first one.</param>
     void Save(PublicSaveModel model, PublicSaveModel? cachedModel);
 
     bool CanSave();
     string? GetSaveID();
 }
 
-/// <summary>
-/// Keeps the card by which other players know this one. Whoever changes something that stands on it calls
-/// <see cref="UpdatePublicSave"/>, which writes the whole card anew.
-/// </summary>
+/// <summary>Keeps the card that other players see of this one. Code that changes something on it calls <see cref="UpdatePublicSave"/>.</summary>
 public sealed class PublicSaveManager : Component
 {
     const string WarnedOfFacebook = "FB_PREV_BLOCKED";
@@ -33,7 +30,7 @@ public sealed class PublicSaveManager : Component
     /// <summary>Null outside of a playable scene.</summary>
     public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>The card as it was last read or written in this scene. Whoever moves into another hospital has another one.</summary>
+    /// <summary>The card as it was last read or written in this scene. Null if the player has moved into another hospital since.</summary>
     public PublicSaveModel? PublicSaveModel { get => field?.SaveID == manager?.GetSaveID() ? field : null; private set; }
 
     protected override void OnCreated()
@@ -54,7 +51,7 @@ public sealed class PublicSaveManager : Component
 
     public void UpdatePublicSaveForEvent() => UpdatePublicSave();
 
-    /// <param name="CheckReward">Writes only when the prize offered last is better than the one on the card.</param>
+    /// <param name="CheckReward">Whether to write the card only if the latest prize changes it. Only applies if the card has to be read first.</param>
     public void UpdatePublicSave(bool CheckReward = false)
     {
         if (!MaySave()) return;
@@ -72,8 +69,8 @@ public sealed class PublicSaveManager : Component
         }, static problem => Log.Warning($"The player's card can't be read: {problem.Message}"));
     }
 
-    /// <summary>Shows a prize to others when it is the best one lately.</summary>
-    /// <param name="reward">As it writes itself: "BubbleBoyRewardCoin;1760000000".</param>
+    /// <summary>Shows a prize to others if it is the best recent one.</summary>
+    /// <param name="reward">The prize as saved, such as "BubbleBoyRewardCoin;1760000000".</param>
     public void TryToSaveBestWonReward(string reward)
     {
         if (reward.StartsWith("BubbleBoyRewardDecoration", StringComparison.Ordinal)) return;
@@ -96,7 +93,7 @@ public sealed class PublicSaveManager : Component
     static bool IsBetter(string prize, string? shown) =>
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
-    /// <summary>All are told of for equally long, so no prize is for longer than one that was won just now.</summary>
+    /// <summary>Makes sure that no prize is shown for longer than one that was won just now, because all are shown for the same length of time.</summary>
     static string InItsTime(string shown, string newest)
     {
         if (EndOf(shown) is not { } end || EndOf(newest) is not { } latest || end <= latest) return shown;
@@ -122,7 +119,7 @@ public sealed class PublicSaveManager : Component
         var card = GetDefaultSave();
         var player = Game.Instance.gameState();
         (card.Level, card.Name) = (player.GetHospitalLevel(), player.GetHospitalName());
-        // Those who send messages to other players know the devices by this name.
+        // Services that send messages to other players' devices expect this name.
         (card.Platform, card.Language) = ("android", Texts.Language);
         card.lastActivity = (long)ServerTime.getTime();
         card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
@@ -139,7 +136,7 @@ public sealed class PublicSaveManager : Component
         return card;
     }
 
-    // The link to the account must be made anew, once for each installation.
+    // Tells the player, once for each installation, that the account must be linked again.
     static void WarnOfFacebook(PublicSaveModel card)
     {
         if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(WarnedOfFacebook) != 0 || UIController.Current is not { } hub) return;

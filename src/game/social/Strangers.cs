@@ -1,15 +1,17 @@
 namespace Wendmoor.Social;
 
-/// <summary>Players whom nobody here knows yet, and who might be worth a visit.</summary>
+/// <summary>Players whom the player doesn't know yet and who might be worth a visit.</summary>
 public static class Strangers
 {
     sealed class Known { public Func<int, int, Task<IReadOnlyList<string>>> Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }
     static readonly PerRun<Known> known = new(static () => new());
 
-    /// <summary>Answers a level and a number with so many save ids of players about there; entered by whoever knows them.</summary>
+    /// <summary>
+    /// Set by the feature that knows such players. Takes a level and a number, and returns that many save ids of players near that level.
+    /// </summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => known.Value.Source = value; }
 
-    /// <summary>Up to so many players of about a level, with their cards as they are now. None when nobody is known.</summary>
+    /// <summary>Returns up to this many players near a level, with their current cards. The list is empty if nobody is known.</summary>
     public static async Task<List<IFollower>> Near(int level, int count)
     {
         var ids = await known.Value.Source(level, count);

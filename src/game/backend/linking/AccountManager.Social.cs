@@ -1,31 +1,31 @@
 namespace Wendmoor.Hospital;
 
-// Social accounts, which take the hospital along to other devices.
+// Social accounts, with which players take their hospital to other devices.
 public sealed partial class AccountManager
 {
-    /// <summary>Facebook was connected or disconnected, or a try to do so has ended.</summary>
+    /// <summary>Raised when Facebook has been connected or disconnected, or when an attempt to do so has ended.</summary>
     public event Action? OnFacebookStateUpdate;
 
-    /// <summary>The player has linked an account, or moved into its hospital.</summary>
+    /// <summary>Raised when the player has linked an account or moved into its hospital.</summary>
     public event Action<SocialServiceType>? Linked;
 
-    /// <summary>An account that the player wants to link has another hospital.</summary>
+    /// <summary>Raised when an account that the player wants to link has another hospital.</summary>
     public event Action<UserSaveItem>? MustChoose;
 
-    /// <summary>Diamonds for linking an account now; entered by whoever pays them.</summary>
+    /// <summary>Returns the diamonds that the player would get for linking an account now. Set by the feature that pays them.</summary>
     public Func<int> Reward { get; set; } = static () => 0;
 
     public bool IsFacebookConnected { get; set; }
 
-    /// <summary>Stands for Google's game services too.</summary>
+    /// <summary>Also used for Google's game services.</summary>
     public bool IsGameCenterConnected { get; set; }
 
-    /// <summary>A request of the player is under way; another one would write the same rows.</summary>
+    /// <summary>Whether one of the player's requests is under way. Another one would write the same rows.</summary>
     public bool PendingConnection { get; private set; }
 
     public bool IsConnected(SocialServiceType service) => service is SocialServiceType.Facebook ? IsFacebookConnected : IsGameCenterConnected;
 
-    /// <summary>What the button in the settings does.</summary>
+    /// <summary>Handles the button in the settings, which connects or disconnects the account.</summary>
     public void Toggle(SocialServiceType service)
     {
         if (IsConnected(service)) Disconnect(service, SocialEntryPoint.Settings);
@@ -60,7 +60,7 @@ public sealed partial class AccountManager
     public static SocialServiceType ServiceOf(UserSaveItem item) =>
         item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
 
-    /// <summary>Goes on in the hospital that the player has chosen, the account's or the one in play, and lets the account lead there.</summary>
+    /// <summary>Continues in the hospital that the player has chosen, either the account's or the current one, and links the account to it.</summary>
     /// <param name="item">The account with that hospital.</param>
     public void ForceConnect(UserSaveItem item)
     {
@@ -69,7 +69,7 @@ public sealed partial class AccountManager
         PendingConnection = true;
         if (UIController.Current is { } hub)
         {
-            // What they show may be gone in a moment.
+            // What these screens show may be gone in a moment.
             AreaMapController.Map?.TakeFromHand();
             hub.CloseActiveHover();
             hub.ExitAllPopUps();
@@ -100,15 +100,13 @@ public sealed partial class AccountManager
         }, problem => EndWith(problem, service, isConnected: true, entryPoint));
     }
 
-    /// <summary>
-    /// At the start: is whoever is signed in there still the player whose account is linked? Anybody else is signed out again. Writes nothing.
-    /// </summary>
+    /// <summary>At the start, signs out anybody who isn't the player whose account is linked. Writes nothing.</summary>
     /// <param name="linked">The account's id in the user's row.</param>
     public async void AutoConnect(SocialServiceType service, string? linked)
     {
         if (string.IsNullOrEmpty(linked))
         {
-            // The program ended between the sign-in and the link.
+            // The program ended after the sign-in and before the account was linked.
             if (!PendingConnection && service.IsSignedIn()) service.SignOut();
             return;
         }
@@ -123,11 +121,11 @@ public sealed partial class AccountManager
             }
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service.Name()}: {problem.Message}"); }
-        // The player may have been quicker.
+        // The player may have started a request in the meantime.
         if (!PendingConnection) Notify(service, isConnected, SocialEntryPoint.Auto);
     }
 
-    // How it ends ---------------------------------------------------------------------------------------------------------
+    // The end of a request ------------------------------------------------------------------------------------------------
 
     void EndWithLink(SocialServiceType service, SocialEntryPoint entryPoint)
     {
@@ -139,10 +137,10 @@ public sealed partial class AccountManager
     void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         Log.Warning($"{service}: {problem.Message}");
-        // The next one who connects an account may be somebody else, and is to be asked who.
+        // The next person who connects an account may be somebody else, so they must be asked who they are.
         if (!isConnected) service.SignOut();
         End(service, isConnected, entryPoint);
-        // That is the player's own no. A time that has run out is nobody's.
+        // If the player has cancelled, there is nothing to say. A timeout, however, isn't the player's decision.
         if (problem is not OperationCanceledException || problem.InnerException is TimeoutException) Say(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED");
     }
 

@@ -3,12 +3,12 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// Signs the player in with a social account and links it to the hospital in play. An account that leads to another hospital already is left as
-/// it is: the player is asked, and the answer comes as a second request that names the hospital chosen.
+/// Signs the player in with a social account and links it to the current hospital. If the account already leads to another hospital, it isn't
+/// changed. Instead, the player is asked, and the answer comes as a second request that names the chosen hospital.
 /// </summary>
 public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseCase
 {
-    /// <param name="save">The hospital into which the player has moved; none after a mere link.</param>
+    /// <param name="save">The hospital into which the player has moved, or null if the account was only linked.</param>
     public delegate void OnSuccess(Save? save);
     public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
 
@@ -22,7 +22,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
 
     public override void UnbindCallbacks() => (onSuccess, onChooseAccount, onFailure) = (null, null, null);
 
-    /// <param name="chosen">The player's answer.</param>
+    /// <param name="chosen">The hospital that the player has chosen, if they have been asked.</param>
     public async void Execute(OnSuccess? onSuccess, OnChooseAccount? onChooseAccount, OnFailure? onFailure, AccountManager.UserSaveItem? chosen = null)
     {
         (this.onSuccess, this.onChooseAccount, this.onFailure) = (onSuccess, onChooseAccount, onFailure);
@@ -38,18 +38,18 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>Links the account, unless it has a hospital about which the player must be asked.</summary>
-    // Whoever signs in elsewhere must find this one there.
+    // Save everywhere first, because whoever signs in on another device must find this hospital there.
     async Task<AccountManager.UserSaveItem?> GetOther() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
 
     async Task<AccountManager.UserSaveItem?> OtherOf(ProviderModel row, Save own)
     {
-        // What had to make way is offered again by linking anew.
+        // A hospital that was replaced is offered when the account is linked again.
         var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
         return !string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save
             ? new(ProviderKey, save.Level, other, Provider) { Save = save } : null;
     }
 
-    /// <returns>The hospital into which the player has moved; none when the present one was chosen.</returns>
+    /// <returns>The hospital into which the player has moved, or null if the current one was chosen.</returns>
     async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
     {
         var (present, played) = (CognitoEntry.SaveID, (Save?)null);
@@ -60,9 +60,9 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
 
     const int MostTries = 5;
 
-    /// <summary>Another device may link the account meanwhile. Its hospital is asked about then, or kept among the others.</summary>
-    /// <param name="mayAsk">The player hasn't chosen yet.</param>
-    /// <returns>What the player must be asked about: nothing is linked then.</returns>
+    /// <summary>Links the account. If another device links it at the same time, its hospital is kept among the others or offered to the player.</summary>
+    /// <param name="mayAsk">Whether the player can be asked, because they haven't chosen yet.</param>
+    /// <returns>The hospital about which the player must be asked. In that case, nothing is linked.</returns>
     async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? left = null)
     {
         for (var tries = 0; tries < MostTries; tries++)
@@ -75,16 +75,16 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>
-    /// Lets the account lead to the hospital first, and the player by the account then: who is killed in between plays on as before, and the
-    /// account knows what was chosen.
+    /// First makes the account lead to the hospital, and then the player to the account. If the program is killed in between, the player
+    /// continues as before, and the account knows what was chosen.
     /// </summary>
-    /// <param name="row">The account's, as it was read.</param>
-    /// <param name="left">The hospital that the player moves out of. Another account that leads there is unlinked.</param>
-    /// <returns>False when another device has written the account's row since. Nothing is changed then.</returns>
+    /// <param name="row">The account's row as it was read.</param>
+    /// <param name="left">The hospital that the player is leaving. If another account leads there, it is unlinked.</param>
+    /// <returns>False if another device has written the account's row since. In that case, nothing is changed.</returns>
     async Task<bool> Settle(ProviderModel? row, Save save, string? left)
     {
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
-        // The one that was offered now comes last the next time.
+        // The hospital that was offered now comes last the next time.
         var others = row?.Others ?? [];
         settled.Others =
             [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(left ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
@@ -99,7 +99,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try { await UserConnector.SaveAsync(user); }
         catch
         {
-            // It may have arrived all the same.
+            // The request may have succeeded all the same.
             if (row is not null && !isThere) AccountManager.PutBack(row, instead: settled);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;

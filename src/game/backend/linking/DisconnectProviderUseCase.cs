@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Unlinks a social account. The player goes on in the hospital in play, and the account keeps its way to it.</summary>
+/// <summary>Unlinks a social account. The player continues in the current hospital, and the account still leads to it.</summary>
 public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseUseCase
 {
     OnSuccess? onSuccess;

@@ -2,19 +2,19 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Backend;
 
-/// <summary>The providers of social accounts, as the game asks them.</summary>
+/// <summary>Gives access to the providers of social accounts.</summary>
 public static class SocialServices
 {
     static Service<ISocial> Line => OutsideServices.Current.Social;
 
-    /// <summary>The place in the user's row: Apple's and Google's game services share one.</summary>
+    /// <summary>Returns the provider that stands for this service in the user's row. Apple's and Google's game services share one.</summary>
     public static UserModel.Providers Provider(this SocialServiceType service) =>
         service is SocialServiceType.Facebook ? UserModel.Providers.FACEBOOK : UserModel.Providers.GAMECENTER;
 
-    /// <summary>As the log has it.</summary>
+    /// <summary>Returns the service's name for the log.</summary>
     public static string Name(this SocialServiceType service) => service is SocialServiceType.GooglePlayGames ? "Google Play Games" : service.ToString();
 
-    /// <summary>This build can sign in there; otherwise no button names it.</summary>
+    /// <summary>Whether this build can sign in with the service. If not, there is no button for it.</summary>
     public static bool IsAvailable(this SocialServiceType service) => Line.Behind.IsAvailable(service.ToString());
 
     public static bool IsSignedIn(this SocialServiceType service) => Line.Behind.Account(service.ToString()) is not null;

@@ -4,42 +4,40 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>
-/// One thing that a player can be given. Collecting gives it, as often as it is called; the icon flies afterwards.
-/// </summary>
+/// <summary>Something that a player can be given. Each call to <see cref="Collect"/> gives it again. The flying icon is shown afterwards.</summary>
 public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amount, SpriteType spriteType, EconomySource economySource)
 {
     protected const float FlightSeconds = 1.75f;
 
-    /// <summary>How many; for a bundle, how often its contents.</summary>
+    /// <summary>The amount. For a bundle, this is how often its contents are given.</summary>
     protected int amount = amount;
 
     public BaseResroucesType rewardType { get; } = rewardType;
 
     protected static IGameState Player => Game.Instance.gameState();
 
-    /// <param name="updateCounter">The counter on the screen jumps at once; else the flying icon moves it.</param>
+    /// <param name="updateCounter">Whether the counter on the screen changes at once. Otherwise it changes when the flying icon arrives.</param>
     public abstract void Collect(bool updateCounter);
 
-    /// <summary>Whether both name the same thing, so that their amounts may be added.</summary>
+    /// <summary>Whether both are the same thing, so that their amounts can be added.</summary>
     public abstract bool IsSameAs(BaseGiftableResource resource);
 
-    /// <summary>The name of the kind's own picture.</summary>
+    /// <summary>Returns the name of the picture for this kind of reward.</summary>
     public abstract string? GetIconForGift();
 
-    /// <summary>The name of the picture to show.</summary>
+    /// <summary>Returns the name of the picture to show.</summary>
     public virtual string? GetMainImageForGift() => GetSprite(spriteType) ?? GetIconForGift();
 
-    /// <summary>Flies the icon from a point of the canvas to where the reward is counted.</summary>
+    /// <summary>Shows the icon flying from a point on the canvas to the reward's counter.</summary>
     public abstract void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null);
 
-    /// <summary>The term of its name.</summary>
+    /// <summary>Returns the key of the reward's name.</summary>
     public abstract string GetLocalizationKey();
 
     public int GetGiftAmount() => amount;
     public void SetGiftAmount(int amount) => this.amount = amount;
 
-    /// <summary>The same thing in another amount; this one stays as it is.</summary>
+    /// <summary>Returns the same reward in another amount. This one doesn't change.</summary>
     public BaseGiftableResource Copy(int amount)
     {
         var copy = (BaseGiftableResource)MemberwiseClone();

@@ -3,10 +3,10 @@ using static Wendmoor.Balance.SingleBoxSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Makes rewards, by hand or from their text.</summary>
+/// <summary>Creates rewards, either directly or from their text.</summary>
 public static class BaseGiftableResourceFactory
 {
-    /// <summary>The names are those of the reward text.</summary>
+    /// <summary>The names are those in the reward texts.</summary>
     public enum BaseResroucesType { coin, diamond, positiveEnergy, booster, medicine, decoration, bundle, exp }
 
     public static BaseGiftableResource CreateCoinGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>

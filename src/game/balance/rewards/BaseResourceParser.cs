@@ -6,13 +6,13 @@ using static Wendmoor.Balance.SingleBoxSpriteData;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Reads and writes rewards as text, as settings, saves and our own data hold them:
+/// Reads and writes rewards as text, in the form in which settings, saves and the game's own data contain them:
 /// <code>
 /// coin;||250#coin3                    250 coins, shown as the third heap
 /// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, every second time
 /// bundle;||1@goodieBox                a box; what it holds is defined elsewhere
 /// </code>
-/// A text that names nothing we know is logged and gives nothing.
+/// A text that refers to something unknown is logged and gives nothing.
 /// </summary>
 public static class BaseResourceParser
 {
@@ -20,7 +20,7 @@ public static class BaseResourceParser
 
     static Chance Chance => Engine.Current.Chance;
 
-    /// <param name="isSaved">It comes from a player's record, whose damage is no mistake of ours.</param>
+    /// <param name="isSaved">Whether the text comes from a player's record, where damage isn't a mistake in the game's data.</param>
     public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource, bool isSaved = false)
     {
         var parts = (giftableString ?? "").Split(';');
@@ -33,7 +33,7 @@ public static class BaseResourceParser
         var item = pieces.ElementAtOrDefault(1);
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
         if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString, isSaved);
-        // An unknown medicine or a missing picture must not depend on the luck of the draw, so the amount comes last for these.
+        // An unknown medicine or a missing picture must always be noticed, so the random amount is only drawn after these checks.
         if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
             return Refuse("The reward's picture is missing", giftableString, isSaved);
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);
@@ -56,7 +56,7 @@ public static class BaseResourceParser
         };
     }
 
-    /// <summary>What was drawn is written as a fixed amount, so that reading gives the same reward again.</summary>
+    /// <summary>Writes a reward as text. A random amount is written as it was drawn, so that reading the text gives the same reward again.</summary>
     public static string GiftableToString(BaseGiftableResource gift)
     {
         var start = string.Create(CultureInfo.InvariantCulture, $"{gift.rewardType};||{gift.GetGiftAmount()}");
@@ -70,7 +70,9 @@ public static class BaseResourceParser
         };
     }
 
-    /// <summary>From least, most, fixed amount and chance: the fixed one when there is one, whatever the chance.</summary>
+    /// <summary>
+    /// Returns an amount from the minimum, the maximum, a fixed amount and a chance. If there is a fixed amount, it is used whatever the chance.
+    /// </summary>
     public static int GetRandomAmountOfGift(string[] randomAmountData, bool isSaved = false)
     {
         if (randomAmountData.Length < 3)
@@ -90,14 +92,14 @@ public static class BaseResourceParser
         return Chance.Happens(chance) ? Chance.Between(least, (int)Math.Min(most + 1L, int.MaxValue)) : 0;
     }
 
-    // "bundle;||1@goodieBox", and the definition that belongs to the type: "NAME@picture@coin;||100#dynamic@..."
+    // Reads a text such as "bundle;||1@goodieBox". The definition of its type looks like this: "NAME@picture@coin;||100#dynamic@..."
     static BundleGiftableResource? ReadBundle(string text, EconomySource source, bool isSaved)
     {
         if (text.Split('@') is not [var head, var typeName, ..] || !TryReadName(typeName, out BundledRewardTypes type))
             return Refuse("Type of box not found", text, isSaved);
         if (type == BundledRewardTypes.none) return null;
         if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Refuse("The box has no contents", text);
-        // The contents are given one by one, and a slip in the settings must not hold the game up for hours.
+        // The contents are given one by one, and a mistake in the settings must not block the game for hours.
         var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|'), isSaved), MostBoxes);
         if (amount <= 0) return null;
 
@@ -140,7 +142,7 @@ public static class BaseResourceParser
         return known.Count > 0 ? Chance.Of(known).reference : null;
     }
 
-    // The player's state knows which tools are short.
+    // The player's state knows which tools are running short.
     static MedicineRef? DrawTool(SpecialItemTarget target) => (Game.Instance.gameState() as BaseGameState)?.GetRandomSpecial(target);
 
     static ShopRoomInfo? DrawDecoration(string item)

@@ -8,8 +8,8 @@ namespace Wendmoor.Balance;
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>
-/// A prize of the bubble boy, and what packs of the shop are made of. It knows what it is; the giving and flying is done by the
-/// <see cref="BaseGiftableResource"/> of its kind.
+/// A prize of the bubble boy. Packs in the shop consist of these too. It knows what it is, but the <see cref="BaseGiftableResource"/> of its kind
+/// gives it to the player and shows it flying.
 /// </summary>
 public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 {
@@ -21,13 +21,13 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     public bool collected { get; private set; }
 
-    /// <summary>Until when friends read of it, in seconds since 1970; 0 until that is known.</summary>
+    /// <summary>Until when friends are told about the prize, in seconds since 1970, or 0 until that is known.</summary>
     public int expireTime { get; set; }
 
-    /// <summary>Where it comes from, for the reports.</summary>
+    /// <summary>Where the prize comes from, for reports.</summary>
     protected virtual EconomySource Source => EconomySource.BubbleBoy;
 
-    /// <summary>What is given; null for a prize that names nothing.</summary>
+    /// <summary>What is given, or null if the prize refers to nothing that exists.</summary>
     public abstract BaseGiftableResource? Good { get; }
 
     public virtual void Collect(float delay)
@@ -36,7 +36,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
         collected = true;
     }
 
-    /// <summary>Lets it fly from a point of the canvas to where it is counted; comes after <see cref="Collect"/>.</summary>
+    /// <summary>Shows the prize flying from a point on the canvas to its counter. Called after <see cref="Collect"/>.</summary>
     public virtual void SpawnParticle(Vector2 startPoint, float delay)
     {
         if (amount > 0) Good?.SpawnParticle(startPoint, delay);
@@ -50,11 +50,11 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     // Texts ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>As "BubbleBoyRewardMedicine;900;Syrop(3)". The amount isn't told.</summary>
+    /// <summary>Returns a text such as "BubbleBoyRewardMedicine;900;Syrop(3)", which doesn't contain the amount.</summary>
     public virtual string SaveToString() =>
         SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
 
-    /// <summary>Reads the text of any of the five kinds; null for everything else, which may come from another player.</summary>
+    /// <summary>Reads the text of any of the five kinds. Returns null for everything else, because the text may come from another player.</summary>
     public static BubbleBoyReward? Read(string? text)
     {
         if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.Read(time, out int expireTime)) return null;
@@ -72,12 +72,12 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
         return reward;
     }
 
-    // Which is better -----------------------------------------------------------------------------------------------------
+    // Comparing prizes ----------------------------------------------------------------------------------------------------
 
     bool IsTool => this is BubbleBoyRewardMedicine { medicine.type: MedicineType.Special };
 
-    /// <summary>From best to worst: diamonds, tools, decorations, boosters, medicines, coins. Of two of a kind the left one is the greater.</summary>
-    /// <returns>1 or -1.</returns>
+    /// <summary>Compares two prizes. From best to worst: diamonds, tools, decorations, boosters, medicines, coins. In a tie, the left one wins.</summary>
+    /// <returns>1 if the left one is better, otherwise -1.</returns>
     public static int Compare(BubbleBoyReward left, BubbleBoyReward right)
     {
         if (left.IsTool) return right.rewardType == BubbleBoyPrizeType.Diamond ? -1 : 1;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>What each kind of box holds: as the service last said, else as our own data has it.</summary>
+/// <summary>The contents of each kind of box, either as last received from the service or from the game's own data.</summary>
 public static class BundledRewardDefinitionConfig
 {
     static readonly PerRun<Dictionary<BundledRewardTypes, string>> definitions = new(() => []);
@@ -19,7 +19,7 @@ public static class BundledRewardDefinitionConfig
         definitions.Set(read);
     }
 
-    /// <summary>True for a definition of the service, false for our own; null where there is neither.</summary>
+    /// <summary>Returns true if the definition comes from the service, and false if it is the game's own or doesn't exist.</summary>
     public static bool TryGetDefinition(BundledRewardTypes key, out string? definition)
     {
         if (definitions.Value.TryGetValue(key, out definition)) return true;
@@ -34,12 +34,12 @@ public static class BundledRewardDefinitionConfig
     }
 }
 
-/// <summary>Our own box contents and daily rewards, from content/economy/reward-boxes.json.</summary>
+/// <summary>The game's own box contents and daily rewards, read from content/economy/reward-boxes.json.</summary>
 public sealed class BundledRewardDefinitionDefaults
 {
     public required Dictionary<BundledRewardTypes, string> Definitions { get; init; }
 
-    /// <summary>The daily rewards of a week when the service names none.</summary>
+    /// <summary>The daily rewards of a week, used if the service doesn't provide any.</summary>
     public required string defaultWeekDailyRewardConfig { get; init; }
     public required string defaultIncrementValueDailyRewardConfig { get; init; }
 

@@ -1,4 +1,4 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>A box with contents of its own.</summary>
+/// <summary>The kinds of boxes, each with its own contents.</summary>
 public enum BundledRewardTypes { none, goodieBox, specialBox, premiumBox, awesomeBox, superAwesomeBox }

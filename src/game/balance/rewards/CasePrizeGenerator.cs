@@ -4,20 +4,22 @@ using static Wendmoor.Core.BaseGameState;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Boxes by how precious they are: the courier's three, which the town gives away too, and those that others leave.</summary>
+/// <summary>The kinds of boxes: the courier's three by their value, which the town gives away too, and those that others leave.</summary>
 public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4, Chest = 5 }
 
-/// <summary>What boxes may hold, from content/economy/cases.json. Lists go by tier; a range ends before its upper bound.</summary>
+/// <summary>
+/// What boxes may contain, read from content/economy/cases.json. The lists are indexed by tier, and the upper bound of a range is exclusive.
+/// </summary>
 public sealed record CasePrizesParams(
     float[][] coinRanges, float[][] diamondRanges, float[][] positiveEnergyRanges, int[] itemAmount, int[] decoAmount, float[][] boosterProbabilities);
 
-/// <summary>Draws what is in a box. Collecting it is up to whoever hands it over, in the step in which the box is earned.</summary>
+/// <summary>Draws the contents of a box. The caller must collect them in the step in which the box is earned.</summary>
 public static class CasePrizeGenerator
 {
     public sealed record Fallback(int Tier, string rewardConfig);
 
-    /// <param name="collectXP">For putting a small or a medium box on the shelf.</param>
-    /// <param name="treasureWeights">What chests hold, as shares.</param>
+    /// <param name="collectXP">The experience for putting a small or a medium box on the shelf.</param>
+    /// <param name="treasureWeights">The weights of what chests may contain.</param>
     public sealed record Numbers(CasePrizesParams casePrizesParams, Fallback[] prizesFallback, int[] collectXP, Dictionary<string, float> treasureWeights);
 
     static readonly PerRun<Numbers> numbers = new(static () => Content.Read<Numbers>("economy/cases.json"));
@@ -27,7 +29,7 @@ public static class CasePrizeGenerator
     static CasePrizesParams Ranges => Current.casePrizesParams;
     static BaseGameState Player => BaseGameState.Running!;
 
-    /// <summary>Takes the texts of the decision point "caseTierRewards"; the first one for a tier stays.</summary>
+    /// <summary>Stores the texts of the decision point "caseTierRewards". Only the first text for each tier counts.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (key, value) in parameters)
@@ -35,7 +37,7 @@ public static class CasePrizeGenerator
             else Log.Warning($"Problem with parsing string: {key} to enum Tiers");
     }
 
-    /// <summary>One of the courier's three boxes, whole; null when its text can't be read.</summary>
+    /// <summary>Returns one of the courier's three boxes with its contents, or null if its text can't be read.</summary>
     public static BundleGiftableResource? Depot(int tier)
     {
         var text = fromOutside.Value.GetValueOrDefault(tier) is { Length: > 0 } set
@@ -44,7 +46,7 @@ public static class CasePrizeGenerator
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
     }
 
-    /// <summary>A bit of everything that the tier knows.</summary>
+    /// <summary>Returns a bit of everything that a box of this tier may contain.</summary>
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
         .. Some(CoinGambling(tier), CreateCoinGiftableResource, source), .. Some(DiamondGambling(tier), CreateDiamondGiftableResource, source),
@@ -52,14 +54,16 @@ public static class CasePrizeGenerator
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
-    /// <summary>From a cured guest.</summary>
+    /// <summary>Returns the contents of a box from a cured VIP.</summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForVip() =>
     [
         .. Some(DiamondGambling(CaseTier.Guest), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
         .. ItemGambling(CaseTier.Guest, EconomySource.GiftBoxPrize), .. DecorationGambling(CaseTier.Guest, EconomySource.GiftBoxPrize),
     ];
 
-    /// <summary>Coins, a tool, or with luck diamonds. Whoever has bought or spent some since the last chest finds diamonds.</summary>
+    /// <summary>
+    /// Returns coins, a tool or, with luck, diamonds. There are always diamonds if the player has bought or spent some since the last chest.
+    /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
     {
         const EconomySource Source = EconomySource.GiftBoxPrize;
@@ -106,12 +110,12 @@ public static class CasePrizeGenerator
     static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
     {
         var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
-        // The last one that the player may build is in no box, unless it is the only one.
+        // The last decoration that the player may build is never in a box, unless it is the only one.
         return Counted(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 
-    // The last two boosters are too precious for a box.
+    // The last two boosters are too valuable for a box.
     static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
         Counted(Ranges.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
             .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),

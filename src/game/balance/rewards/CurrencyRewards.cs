@@ -4,7 +4,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Coins, diamonds, energy or experience: collected first, then counted up on the screen when the icon arrives.</summary>
+/// <summary>Coins, diamonds, energy or experience. They are collected first, and the counter on the screen changes when the icon arrives.</summary>
 public abstract class CountedGiftableResource(
     BaseResroucesType rewardType, ResourceType resource, GiftType flight, string term, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(rewardType, amount, spriteType, economySource)

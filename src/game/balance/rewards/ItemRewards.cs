@@ -20,7 +20,7 @@ public sealed class BoosterResource(int boosterID, int amount, SpriteType sprite
         Fly(GiftType.Booster, startPoint, delay, Booster.icon, 2);
 }
 
-/// <summary>Goes to the stock even when storage or tank are full: a reward is never lost.</summary>
+/// <summary>A medicine. It is added to the stock even if the storage or the tank is full, because a reward is never lost.</summary>
 public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(BaseResroucesType.medicine, amount, spriteType, economySource)
 {
@@ -34,17 +34,17 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
         Fly(medicine.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, Count() + onEnd);
 
-    // It is in the stock already; the counter shows it when the icon arrives.
+    // The medicine is already in the stock, but the counter only shows it when the icon arrives.
     Action? Count()
     {
         var (counter, arriving, isTank) = (UIController.Current?.storageCounter, amount, medicine.IsMedicineForTankElixir());
         counter?.AddLater(arriving, isTank);
-        // A scene may end before the icon arrives.
+        // The scene may end before the icon arrives.
         return counter is null ? null : () => { if (UIController.Current?.storageCounter == counter) counter.Remove(arriving, isTank); };
     }
 }
 
-/// <summary>Goes to what the player owns and has not placed.</summary>
+/// <summary>A decoration. It is added to what the player owns and hasn't placed.</summary>
 public sealed class DecorationGiftableResource(ShopRoomInfo decoration, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(BaseResroucesType.decoration, amount, spriteType, economySource)
 {

@@ -2,10 +2,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>New friends: the player's own code to pass on, the way to enter another one's, and people who might like to be invited.</summary>
+/// <summary>Helps to make new friends: with the player's own code, with somebody else's, and by inviting people who are suggested.</summary>
 public sealed class AddFriendsPopupController : UIElement
 {
-    // So wide that a part of the next card shows that there are more.
+    // Wide enough to show a part of the next card, so that the player sees that there are more.
     const int Width = 860, Side = 18, TopHeight = 92, OwnWidth = 470;
 
     Label userCode = null!, timeText = null!;
@@ -98,7 +98,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // Whoever can't be reached is asked again, but not at every step.
+    // After a failure, the request is repeated, but not in every frame.
     float lastTry;
 
     void CopyCode()

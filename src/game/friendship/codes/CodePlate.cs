@@ -3,10 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>
-/// A small plate below the name of a neighbour's hospital, with their friend code. Only neighbours have one: other players tell theirs to
-/// whom they like.
-/// </summary>
+/// <summary>A small plate with a neighbour's friend code, below the name of their hospital. Other players choose whom they tell their code.</summary>
 sealed class CodePlate
 {
     const string Sign = "hospitalNameSign";

@@ -3,11 +3,11 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Whose friend code it is.</summary>
+/// <summary>Says which player a friend code belongs to.</summary>
 [DynamoDBTable("FriendCodes")]
 public sealed class FriendCodesModel
 {
-    /// <summary>Capitals and digits.</summary>
+    /// <summary>The length of a code, which has capital letters and digits.</summary>
     public const int Length = 6;
 
     [DynamoDBHashKey] public string code = null!;
@@ -15,7 +15,7 @@ public sealed class FriendCodesModel
 
     public static bool IsCode(string text) => text.Length == Length && text.All(static letter => letter is >= 'A' and <= 'Z' or >= '0' and <= '9');
 
-    /// <summary>The code in what a friend has written, as "My friend code is K7M2QX"; the whole text when there is none.</summary>
+    /// <summary>Finds the code in a friend's message, such as "My friend code is K7M2QX". Returns the whole text if there is none.</summary>
     public static string In(string text) =>
         string.Concat(text.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : ' ')).Split(' ').LastOrDefault(IsCode) ?? text;
 }
@@ -24,18 +24,18 @@ public static class FriendCodesConnector
 {
     public static Task<FriendCodesModel?> LoadAsync(string code) => CloudTables.Load<FriendCodesModel>(code);
 
-    /// <summary>Enters a code that nobody has.</summary>
-    /// <returns>False when somebody has it.</returns>
+    /// <summary>Stores a code, unless somebody already has it.</summary>
+    /// <returns>False if somebody already has it.</returns>
     internal static Task<bool> TakeAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
 
-    /// <summary>Only where the game is its own back end.</summary>
+    /// <summary>Only used where the game is its own back end.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);
 }
 
-/// <summary>The player's own friend code, and friends by theirs.</summary>
+/// <summary>Provides the player's own friend code, and finds friends by theirs.</summary>
 public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
 {
-    /// <summary>Asks for it once; then it stands in the record.</summary>
+    /// <summary>Returns the player's code. It is requested only once and then stored in the record.</summary>
     public static async Task<string> GetPersonalFriendCode()
     {
         var player = Game.Instance.gameState();
@@ -44,7 +44,7 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
     }
 
     /// <summary>Makes friends with whoever has this code.</summary>
-    /// <returns>Null when nobody has it, or nobody can be asked.</returns>
+    /// <returns>Null if nobody has the code, or if the request fails.</returns>
     public async Task<InGameFriend?> GetFollowerByFriendCode(string code)
     {
         try

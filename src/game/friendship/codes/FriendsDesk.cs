@@ -2,15 +2,15 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Does what the back end does elsewhere, where it has no address of its own: proposes friends and hands out codes.</summary>
+/// <summary>Suggests friends and hands out codes where the back end has no address of its own for this.</summary>
 public static class FriendsDesk
 {
     const int Proposed = 20, Sample = 60;
 
-    /// <summary>Without those that are taken for one another.</summary>
+    /// <summary>The characters of a code, without those that are easily mistaken for each other.</summary>
     const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
-    /// <summary>Other players of distant tables, those of about this level first: a few from anywhere, never all.</summary>
+    /// <summary>Returns other players from remote tables, those of about this level first. It reads a few from anywhere, never all of them.</summary>
     public static async Task<IReadOnlyList<string>> FromTheTown(int level, int count) =>
         [.. (await PublicSaveConnector.SomeAsync(LocalIdentity.NewGuid().ToString(), Sample))
             .Where(static card => card.SaveID != CognitoEntry.SaveID).DistinctBy(static card => card.SaveID)
@@ -18,8 +18,8 @@ public static class FriendsDesk
 
     public static async Task<List<string>> Proposals(int level) => [.. (await Strangers.Near(level, Proposed)).Select(static who => who.GetSaveID()!)];
 
-    /// <summary>Everybody's code follows from their save id, so it is always the same.</summary>
-    /// <param name="attempt">Where somebody else has the first one already.</param>
+    /// <summary>Returns somebody's code. It is derived from their save id, so it is always the same.</summary>
+    /// <param name="attempt">Above 0 if somebody else already has the earlier codes.</param>
     public static string Code(string saveID, int attempt = 0)
     {
         var dice = Meanwhile.Nature("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
@@ -33,7 +33,7 @@ public static class FriendsDesk
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
             var row = new FriendCodesModel { code = Code(saveID, attempt), SaveID = saveID };
-            // A code that somebody has stays theirs.
+            // A code that somebody already has isn't given to anybody else.
             if (await FriendCodesConnector.TakeAsync(row) || (await FriendCodesConnector.LoadAsync(row.code))?.SaveID == saveID) return row.code;
         }
         throw new ServiceException("All codes that could be this player's are taken.");

@@ -4,20 +4,20 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>What every answer of the back end begins with.</summary>
+/// <summary>The fields that every answer of the back end has.</summary>
 public class GameApiResponse
 {
     public const string OK = "OK";
 
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    /// <summary>Why it couldn't help.</summary>
+    /// <summary>The reason for a refusal.</summary>
     public string? message;
     public string? status;
 
     public bool IsOk() => status == OK;
 
-    /// <exception cref="ServiceException">It can't be reached, says no, or says something that nobody understands.</exception>
+    /// <exception cref="ServiceException">The back end can't be reached, refuses the request, or gives an answer that can't be read.</exception>
     public static async Task<T> Ask<T>(string address) where T : GameApiResponse
     {
         var text = await OutsideServices.Current.Api.Ask(api => api.Get(address));
@@ -29,12 +29,12 @@ public class GameApiResponse
     }
 }
 
-/// <summary>Proposes players of about the same level.</summary>
+/// <summary>Suggests players of about the same level.</summary>
 public static class InGameFriendsRestConnector
 {
     public sealed class RandomFriendsResponse : GameApiResponse { public string[]? ids; }
 
-    /// <summary>Neither the player nor friends, and no more than are shown.</summary>
+    /// <summary>Returns the ids of the suggested players, without the player and their friends, and no more than can be shown.</summary>
     public static async Task<List<string>> GetRandomFriendsIds()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
@@ -46,7 +46,7 @@ public static class InGameFriendsRestConnector
     }
 }
 
-/// <summary>Tells the player's own friend code.</summary>
+/// <summary>Requests the player's own friend code.</summary>
 public static class PersonalFriendCodeRestConnector
 {
     public sealed class PersonalFriendCodeRespones : GameApiResponse { public string? code; }

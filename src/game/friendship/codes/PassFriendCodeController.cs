@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Takes another player's friend code. Both are friends then, without an invitation.</summary>
+/// <summary>Lets the player enter somebody else's friend code, which makes them friends without an invitation.</summary>
 public sealed class PassFriendCodeController : UIElement
 {
     Field codeInputField = null!;
@@ -80,7 +80,7 @@ public sealed class FriendAddingResultController : UIElement
         confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Confirm }.Pin(At.Bottom, 240, 60, 0, -18);
     }
 
-    /// <param name="friend">Null when nobody was found.</param>
+    /// <param name="friend">Null if nobody was found.</param>
     public void Open(InGameFriend? friend)
     {
         currentFriend = friend;

@@ -2,10 +2,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The player's friends at Facebook who play too. They come with the link to the account, and go with it.</summary>
+/// <summary>The player's friends on Facebook who also play this game. They are only known while the account is linked.</summary>
 public sealed class FacebookFriends
 {
-    /// <summary>Known by the first name that stands there.</summary>
+    /// <summary>Shown with their first name from Facebook.</summary>
     sealed class FacebookFriend : BaseFollower
     {
         public override AvatarFrame GetFrame() => AvatarFrame.Facebook;
@@ -44,7 +44,7 @@ public sealed class FacebookFriends
         }
     }
 
-    /// <summary>In the provider's order, without those who don't play.</summary>
+    /// <summary>Returns the friends in the provider's order, without those who don't play.</summary>
     static async Task<List<IFollower>> GetFriends()
     {
         var all = await OutsideServices.Current.Social.Ask(static social => social.Friends(nameof(SocialServiceType.Facebook)));

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Asks once more, with the other player's face: whether to end a friendship, or to begin one.</summary>
+/// <summary>Asks for confirmation before a friendship begins or ends, and shows the other player's face.</summary>
 public sealed class FriendManagementView : UIElement
 {
     const float Face = 100;
@@ -14,7 +14,7 @@ public sealed class FriendManagementView : UIElement
 
     public override UIElementType uiElementType => UIElementType.acceptReject;
 
-    /// <summary>Whether the two still stand to each other as when it was asked. They may not, for the other one can change his mind too.</summary>
+    /// <summary>Whether the relationship is still the same as when the question was asked. The other player may have changed it in the meantime.</summary>
     public Func<bool>? Stands { private get; set; }
 
     protected override void OnFrame()

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Shows how the player stands to somebody, and changes it: on the card of whoever invites the player, and beside a host's name.</summary>
+/// <summary>Shows whether somebody is a friend, and changes it. It is on the cards of those who invite the player, and beside a host's name.</summary>
 sealed class FriendshipButton
 {
     readonly InGameFriendsProvider friends;
@@ -10,7 +10,7 @@ sealed class FriendshipButton
     readonly bool onlyAnswers;
     bool isAsking;
 
-    /// <param name="onlyAnswers">It is there only for those who wait for the player's answer.</param>
+    /// <param name="onlyAnswers">Whether the button is only shown for people who are waiting for the player's answer.</param>
     public FriendshipButton(Button button, InGameFriendsProvider friends, bool onlyAnswers)
     {
         (this.button, this.friends, this.onlyAnswers) = (button, friends, onlyAnswers);
@@ -19,7 +19,7 @@ sealed class FriendshipButton
         Refresh();
     }
 
-    /// <summary>Their save id; null for nobody.</summary>
+    /// <summary>The person's save id, or null for nobody.</summary>
     public string? Of
     {
         get;
@@ -45,7 +45,7 @@ sealed class FriendshipButton
         });
     }
 
-    // That friendship ends where it has begun.
+    // A friendship from Facebook can only be ended there.
     static bool IsAtFacebook(string id) => FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id).GetFrame() is AvatarFrame.Facebook;
 
     void Change()

@@ -3,14 +3,14 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The table of friendships. A pair has two rows, and that of the other player changes first: whoever is cut off in between still sees what was
-/// to be done, and does it again.
+/// The table of friendships. A pair has two rows, and the other player's row is changed first. If the program is interrupted in between, the
+/// player still sees what was to be done, and can do it again.
 /// </summary>
 public static class InGameFriendConnector
 {
     public static Task SaveAsync(InGameFriendModel inGameFriend) => SaveAsync([inGameFriend]);
 
-    /// <param name="rows">One of each pair, as this player has it.</param>
+    /// <param name="rows">One row of each pair, from this player's point of view.</param>
     public static async Task SaveAsync(IEnumerable<InGameFriendModel> rows, IEnumerable<InGameFriendModel>? gone = null)
     {
         InGameFriendModel[] own = [.. rows], ended = [.. gone ?? []];
@@ -21,7 +21,7 @@ public static class InGameFriendConnector
 
     public static Task DeleteAsync(string meSaveID, string saveID) => SaveAsync([], [new() { MeSaveID = meSaveID, SaveID = saveID }]);
 
-    /// <summary>How one player stands to others, the oldest invitation first. Only the first page, which holds some thousands.</summary>
+    /// <summary>Returns one player's relationships to others, the oldest invitation first. Only reads the first page, which holds some thousands.</summary>
     public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Find<InGameFriendModel>(new QueryOperationConfig
     {
         IndexName = InGameFriendModel.ByTime,

@@ -3,18 +3,18 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// How one player stands to another: invited, inviting or a friend. The other one has the mirrored row, and both are always written and
-/// deleted together. Times are seconds since 1970, UTC.
+/// The relationship of one player to another: invited, inviting or a friend. The other player has the mirrored row, and both are always written
+/// and deleted together. Times are in seconds since 1970, UTC.
 /// </summary>
 [DynamoDBTable("Friends")]
 public sealed class InGameFriendModel
 {
-    /// <summary>So much longer than its invitation a friendship lasts: 19 years.</summary>
+    /// <summary>How much longer a friendship lasts than its invitation: 19 years, in seconds.</summary>
     public const double UNLIMITED_TIME = 599184000.0;
 
     public const string ByTime = "MeSaveID-InvitationTimestamp-index";
 
-    /// <summary>Whose view this row is.</summary>
+    /// <summary>The player from whose point of view this row is written.</summary>
     [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByTime)] public string MeSaveID = null!;
     [DynamoDBRangeKey] public string SaveID = null!;
 
@@ -22,10 +22,10 @@ public sealed class InGameFriendModel
     public string InvitingSaveID = null!;
     [DynamoDBGlobalSecondaryIndexRangeKey(ByTime)] public int InvitationTimestamp;
 
-    /// <summary>When the table may drop the row. That of a friendship is too late for 32 bits.</summary>
+    /// <summary>When the table may delete the row. For a friendship, this time is too late for 32 bits.</summary>
     public long RemovingTime;
 
-    /// <summary>An invitation from the player.</summary>
+    /// <summary>Creates an invitation from the player.</summary>
     public static InGameFriendModel CreateInvite(string InvitedSaveID) => CreateInvite(CognitoEntry.SaveID!, InvitedSaveID, ServerTime.getTime());
 
     public static InGameFriendModel CreateInvite(string from, string to, double at) => new()
@@ -34,14 +34,14 @@ public sealed class InGameFriendModel
         InvitationTimestamp = (int)Math.Min(Math.Round(at), int.MaxValue), RemovingTime = Convert.ToInt64(at + BundleManager.GetSocialRequestTimeoutEPOCH()),
     };
 
-    /// <summary>The same as the other player sees it.</summary>
+    /// <summary>Returns the same relationship as the other player sees it.</summary>
     public static InGameFriendModel CreateRevesedModel(InGameFriendModel model) => new()
     {
         MeSaveID = model.SaveID, SaveID = model.MeSaveID, Accepted = model.Accepted, InvitingSaveID = model.InvitingSaveID,
         InvitationTimestamp = model.InvitationTimestamp, RemovingTime = model.RemovingTime,
     };
 
-    /// <summary>The same as a friendship.</summary>
+    /// <summary>Returns the same relationship as a friendship.</summary>
     public InGameFriendModel AsAccepted()
     {
         var accepted = (InGameFriendModel)MemberwiseClone();
@@ -50,7 +50,7 @@ public sealed class InGameFriendModel
         return accepted;
     }
 
-    /// <summary>Once, when the invitation is accepted.</summary>
+    /// <summary>Called once, when the invitation is accepted.</summary>
     public void RemoveExpireTime() => RemovingTime += (long)UNLIMITED_TIME;
 
     // What the row's owner may do -----------------------------------------------------------------------------------------
@@ -68,7 +68,7 @@ public sealed class InGameFriendModel
 /// <summary>Another player who is a friend, or may become one.</summary>
 public sealed class InGameFriend(string SaveID) : BaseFollower(SaveID)
 {
-    /// <summary>None for somebody who is only proposed.</summary>
+    /// <summary>Null for somebody who is only suggested.</summary>
     public InGameFriendModel? InGameFriendData { get; set; }
 
     public override AvatarFrame GetFrame() => InGameFriendData is { Accepted: true } ? AvatarFrame.InGameFriend : AvatarFrame.Basic;

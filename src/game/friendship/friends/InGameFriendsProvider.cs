@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Knows the player's friends and everybody's open invitations: reads them when the hospital is loaded, looks every few seconds what others
-/// have changed, and writes what the player decides. An action that fails throws and changes nothing.
+/// Knows the player's friends and all open invitations, sent and received. It reads them when the hospital is loaded, checks every few seconds
+/// what others have changed, and writes what the player decides. An action that fails throws an exception and changes nothing.
 /// </summary>
 public sealed class InGameFriendsProvider
 {
@@ -11,23 +11,23 @@ public sealed class InGameFriendsProvider
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
-    // Their cards couldn't be fetched, or there were too many for one look: the next one goes on with them.
+    // Friends whose cards couldn't be fetched, or who were too many for one check. The next check continues with them.
     readonly List<InGameFriend> nameless = [];
 
-    // An answer to an older question must not undo what the player has done since.
+    // An answer to an earlier request must not undo what the player has done since.
     int question;
     bool isAsking, isDeaf, hasLeft;
 
-    /// <summary>Friends or invitations have changed.</summary>
+    /// <summary>Raised when friends or invitations have changed.</summary>
     public event Action? OnInGameFriendsChange;
 
-    /// <summary>Other players are proposed.</summary>
+    /// <summary>Raised when other players have been suggested.</summary>
     public event Action? OnRandomsUpdate;
 
     static AnalyticsController Reports => AnalyticsController.instance;
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
 
-    // Who there is --------------------------------------------------------------------------------------------------------
+    // Friends and invitations ---------------------------------------------------------------------------------------------
 
     public List<IFollower> GetInGameFriends() => Those(static row => row.Accepted);
     public List<IFollower> GetPendingInvitationsSendByMe() => Those(static row => row.CanIRevoke());
@@ -35,10 +35,10 @@ public sealed class InGameFriendsProvider
 
     List<IFollower> Those(Func<InGameFriendModel, bool> wanted) => [.. friends.Values.Where(friend => wanted(friend.InGameFriendData!))];
 
-    /// <summary>Also somebody who has only invited the player, or was invited.</summary>
+    /// <summary>Also finds somebody who has only invited the player, or has been invited.</summary>
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var known) ? known : null;
 
-    /// <summary>Lets the lists of friends know where these come from.</summary>
+    /// <summary>Tells the lists of friends where to get these.</summary>
     public void Enter()
     {
         FriendsDataZipper.InGameFriends = GetInGameFriends;
@@ -62,7 +62,7 @@ public sealed class InGameFriendsProvider
         Listeners.Tell(OnInGameFriendsChange, "a change of friends");
     }
 
-    /// <summary>The player lives in another hospital now, which has friends of its own.</summary>
+    /// <summary>Called when the player has moved into another hospital, which has friends of its own.</summary>
     public void Forget()
     {
         question++;
@@ -73,9 +73,9 @@ public sealed class InGameFriendsProvider
         FriendsDataZipper.ZipFbInGameFriends();
     }
 
-    // Looking now and then ------------------------------------------------------------------------------------------------
+    // Regular checks ------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player is in a hospital: reads everything now, and again and again from now on.</summary>
+    /// <summary>Called when the player is in a hospital. Reads everything now, and at regular intervals from then on.</summary>
     public void FetchFriends()
     {
         Routines.StopTagged(this);
@@ -92,7 +92,7 @@ public sealed class InGameFriendsProvider
     }
 
     /// <summary>Compares what is known with the tables.</summary>
-    /// <param name="tellsAnyway">Also when nothing is new.</param>
+    /// <param name="tellsAnyway">Whether to report a change even if there is nothing new.</param>
     public async Task Look(bool tellsAnyway)
     {
         if (CognitoEntry.SaveID is not { } me) return;
@@ -101,14 +101,14 @@ public sealed class InGameFriendsProvider
         try
         {
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
-            // Nobody is a friend of their own.
+            // Players can't be their own friends.
             rows.RemoveAll(row => row.SaveID == me);
             isDeaf = false;
             if (asked != question || stay.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);
             newcomers.AddRange(nameless);
             nameless.Clear();
-            // Anybody can call a player their friend, any number of times.
+            // Anybody can write any number of rows that make them a friend of the player.
             nameless.AddRange(newcomers.Skip(CardsAtOnce));
             newcomers = [.. newcomers.Take(CardsAtOnce)];
             if (newcomers.Count > 0) await BindCards(newcomers);
@@ -116,7 +116,7 @@ public sealed class InGameFriendsProvider
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            // Once is enough for an evening without a connection.
+            // One warning is enough for an evening without a connection.
             if (!isDeaf) Log.Warning($"Nobody knows the player's friends now: {problem.GetBaseException().Message}");
             isDeaf = true;
         }
@@ -141,7 +141,7 @@ public sealed class InGameFriendsProvider
         return (isChanged, newcomers);
     }
 
-    /// <summary>Whoever has no card stays without a name. They are friends all the same.</summary>
+    /// <summary>People without a card have no name, but they are friends all the same.</summary>
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
         try { await FriendsController.BindCards(list); }
@@ -160,7 +160,7 @@ public sealed class InGameFriendsProvider
         Reports.ReportSocialInviteSent(InvitedSaveID);
     }
 
-    /// <summary>Makes a friend at once, as whoever tells their code wants it.</summary>
+    /// <summary>Makes somebody a friend at once, because players who share their code want that.</summary>
     public async Task SendFriendshipAcceptance(string InvitedSaveID)
     {
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID).AsAccepted());
@@ -187,7 +187,7 @@ public sealed class InGameFriendsProvider
         Reports.RerportSocialFriendAdd(accepted.SaveID, friendSource.InviteAccepted);
     }
 
-    /// <summary>Refuses or takes back an invitation, or ends a friendship.</summary>
+    /// <summary>Rejects or withdraws an invitation, or ends a friendship.</summary>
     public async Task EndFriendshipRelation(InGameFriend revoked)
     {
         var row = revoked.InGameFriendData!;
@@ -206,11 +206,11 @@ public sealed class InGameFriendsProvider
         question++;
     }
 
-    // Proposals -----------------------------------------------------------------------------------------------------------
+    // Suggestions ---------------------------------------------------------------------------------------------------------
 
     static int ProposalsStay => Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
 
-    /// <summary>Seconds until others are proposed.</summary>
+    /// <summary>The number of seconds until other players are suggested.</summary>
     public static int SecondsToNewProposals
     {
         get
@@ -221,7 +221,7 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    /// <summary>Proposes other players: the same ones until their time is over.</summary>
+    /// <summary>Suggests other players. They stay the same until their time is over.</summary>
     public async Task LoadRandomFriends()
     {
         var player = Game.Instance.gameState();
@@ -245,7 +245,7 @@ public sealed class InGameFriendsProvider
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody is proposed as a friend: {problem.GetBaseException().Message}"); }
     }
 
-    /// <summary>Without those who have invited the player already: they wait in the mailbox.</summary>
+    /// <summary>Returns the suggested players without those who have already invited the player, because these are in the mailbox.</summary>
     public List<IFollower> GetInGameRandomFriends() =>
         FriendsDataZipper.FilterRandom((cachedRandomFollowers ?? [])
             .Where(one => GetFriendById(one.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The present beside a face in the drawer: a tap sends it, and then a tick stands there until the next one can be sent.</summary>
+/// <summary>The present beside a face in the drawer. A tap sends it, and a tick is shown until the next one can be sent.</summary>
 sealed class GiftButton
 {
     const float Size = 44;
@@ -22,7 +22,7 @@ sealed class GiftButton
         sender.onUpdate += saveID => { if (saveID is null || saveID == friend) Refresh(); };
     }
 
-    /// <returns>Fills it for whoever the card shows.</returns>
+    /// <returns>A callback that updates the button for the player whom the card shows.</returns>
     public static Action<IFollower> AddTo(FriendCardUI card, GiftsSendController sender)
     {
         var gift = new GiftButton(card, sender);
@@ -50,7 +50,7 @@ sealed class GiftButton
         try
         {
             var sending = sender.Send(target);
-            // It is on its way, and the tick stands there already.
+            // The present is on its way, and the tick is already visible.
             sent.Animate(Pace.Appear * 1.5f, t => sent.Zoom = t, Ease.Pop, channel: nameof(sent.Zoom));
             SoundsController.Instance.PlayFriendsGift();
             BaseGameState.Display.Say(GiftsToSend.Told(sender));
@@ -64,7 +64,7 @@ sealed class GiftButton
     }
 }
 
-/// <summary>The button in the drawer that counts the presents which can still be sent today.</summary>
+/// <summary>The button in the drawer that shows how many presents can still be sent today.</summary>
 static class GiftsToSend
 {
     public static void AddTo(FriendsDrawerController drawer, GiftsSendController sender)
@@ -80,7 +80,7 @@ static class GiftsToSend
         button.Active = false;
     }
 
-    /// <summary>How many are left, or when there is one again.</summary>
+    /// <summary>Returns a text that says how many presents are left, or when the next one will be available.</summary>
     public static string Told(GiftsSendController sender) =>
         !GiftsAPI.IsFeatureUnlocked() ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_SEND", GiftsAPI.GiftsFeatureMinLevel)
         : sender.AvailableGifts > 0 ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_AMOUNT", sender.AvailableGifts)

@@ -3,16 +3,16 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>A present in somebody's mailbox. What is in it is decided when it is opened.</summary>
+/// <summary>A present in somebody's mailbox. Its content is decided when it is opened.</summary>
 [DynamoDBTable("Gift")]
 public sealed class GiftModel
 {
     [DynamoDBHashKey] public string TargetSaveID = null!;
 
-    /// <summary>When it was sent, in seconds since 1970: "1760000000.250000". So the oldest comes first.</summary>
+    /// <summary>The time when the present was sent, in seconds since 1970, such as "1760000000.250000". The oldest therefore comes first.</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
-    /// <summary>From whom.</summary>
+    /// <summary>The sender's save id.</summary>
     public string? SaveID;
     public bool IsThankYouGift;
 
@@ -21,7 +21,7 @@ public sealed class GiftModel
 
     public static string NameOf(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
 
-    /// <summary>No game has sent it: it names nobody, or has a name that would fill the record.</summary>
+    /// <summary>Whether no game can have sent this present, because it has no sender, or a name that would fill the record.</summary>
     [DynamoDBIgnore] public bool IsVoid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.LongestName;
 
     public override string ToString() => $"{TargetSaveID},{ID},{SaveID},{IsThankYouGift}";
@@ -32,20 +32,20 @@ public static class GiftConnector
 {
     public static Task SaveAsync(GiftModel gift) => CloudTables.Save(gift);
 
-    /// <summary>Everything in somebody's mailbox, the oldest first.</summary>
+    /// <summary>Returns everything in somebody's mailbox, the oldest first.</summary>
     public static Task<List<GiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<GiftModel>(saveID);
 
-    /// <summary>Far more than friends can have sent.</summary>
+    /// <summary>Far more presents than friends can have sent.</summary>
     public const int Most = 100;
 
-    /// <summary>The oldest of them, which is everything unless somebody has filled the mailbox by other means.</summary>
-    /// <param name="isGood">Others aren't counted.</param>
+    /// <summary>Returns the oldest presents. These are all of them, unless somebody has filled the mailbox by other means.</summary>
+    /// <param name="isGood">Presents that it rejects aren't counted.</param>
     public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
         CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));
 
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 
-    /// <summary>Both at once.</summary>
+    /// <summary>Saves and deletes presents in one request.</summary>
     public static Task SaveAsync(IReadOnlyCollection<GiftModel> gifts, IEnumerable<GiftModel> gone) =>
         CloudTables.SaveAll(gifts, [.. gone.Select(static gift => (gift.TargetSaveID, gift.ID))]);
 }

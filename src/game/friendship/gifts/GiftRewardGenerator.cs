@@ -3,21 +3,21 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>What somebody finds in a present.</summary>
+/// <summary>What a present contains.</summary>
 public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource Good)
 {
-    /// <summary>Gives it to the player; the icon flies later.</summary>
+    /// <summary>Gives the reward to the player. The icon is shown flying later.</summary>
     public void Collect() => Good.Collect(updateCounter: false);
 }
 
-/// <summary>Draws what is in a present, at the moment when it is opened.</summary>
+/// <summary>Draws the content of a present at the moment when it is opened.</summary>
 public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGeneratorData)
 {
     const int LeastCoins = 25, MostCoins = 50;
 
     public static readonly MedicineRef GreenElixir = new(MedicineType.AdvancedElixir, 0);
 
-    /// <summary>Those for the storage and for the tank; between them lies the shovel.</summary>
+    /// <summary>The numbers of the tools for extending the storage and the tank. The shovel's number is between them.</summary>
     static readonly int[] storageUpgradableItemsIndexes = [0, 1, 2, 4, 5, 6];
     const int Shovel = 3;
 

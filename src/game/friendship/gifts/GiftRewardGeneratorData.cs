@@ -3,11 +3,11 @@ using System.Globalization;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// What presents may hold: weights of the kinds and of the medicines, coins by level, and amounts. The text has four sections:
+/// What presents may contain: weights of the kinds and of the medicines, coins by level, and amounts. The text has four sections:
 /// <code>Coin^60;Mixture^40?AdvancedElixir(0)^55;BaseElixir(1)^45?0.5^22?diamond^1;mixture^2;tool^1;shovel^1;energy^3</code>
 /// </summary>
-/// <param name="aParameter">Coins for each level.</param>
-/// <param name="bParameter">Coins besides.</param>
+/// <param name="aParameter">The number of coins for each level.</param>
+/// <param name="bParameter">The number of coins that are added at any level.</param>
 public sealed record GiftRewardGeneratorData(
     IReadOnlyList<(GiftRewardType Kind, int Weight)> rewardProbabilityMap,
     IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,
@@ -15,7 +15,7 @@ public sealed record GiftRewardGeneratorData(
 {
     sealed record Shipped(string GiftRewardGeneratorData);
 
-    /// <summary>The settings of the remote configuration, or else those that the game brings along.</summary>
+    /// <summary>Returns the settings of the remote configuration, or else those that come with the game.</summary>
     public static GiftRewardGeneratorData Read()
     {
         try
@@ -26,7 +26,7 @@ public sealed record GiftRewardGeneratorData(
         return Parse(Content.Read<Shipped>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
-    /// <exception cref="FormatException">Something is missing, or unknown, or there twice.</exception>
+    /// <exception cref="FormatException">Something is missing, unknown or listed twice.</exception>
     public static GiftRewardGeneratorData Parse(string text)
     {
         if (text.Split('?') is not [var kinds, var mixtures, var coins, var amounts, ..]) throw new FormatException("Presents need four sections.");
@@ -54,7 +54,7 @@ public sealed record GiftRewardGeneratorData(
 
     // What can be given now -----------------------------------------------------------------------------------------------
 
-    /// <summary>Without shovels before there is a garden, and without energy before children play.</summary>
+    /// <summary>Leaves out shovels before there is a garden, and energy before children play.</summary>
     public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => Open(rewardProbabilityMap, static kind => kind switch
     {
         GiftRewardType.Shovel => !HasGarden,
@@ -66,14 +66,14 @@ public sealed record GiftRewardGeneratorData(
         FeatureNews.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
     static bool HasPlayground => GameState.Get().canSpawnKids;
 
-    /// <summary>Without medicines that the player doesn't know yet.</summary>
+    /// <summary>Leaves out medicines that the player doesn't know yet.</summary>
     public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
         return Open(mixtureProbabilityMap, medicine => medicine.Entry.minimumLevel > level, static medicine => medicine == GiftRewardGenerator.GreenElixir);
     }
 
-    /// <summary>The weight of each closed entry goes to those that are left, and what can't be divided to one of them.</summary>
+    /// <summary>Spreads the weight of each closed entry over those that are left. One of them also gets the remainder.</summary>
     static List<(T Kind, int Weight)> Open<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isClosed, Func<T, bool> takesRest)
     {
         var left = all.ToList();

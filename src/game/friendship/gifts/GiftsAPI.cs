@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>The way to everybody's mailbox. A request that fails throws.</summary>
+/// <summary>Gives access to all players' mailboxes. A request that fails throws an exception.</summary>
 public sealed class GiftsAPI
 {
     List<GiftModel> gifts = [];
@@ -11,18 +11,18 @@ public sealed class GiftsAPI
 
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
 
-    /// <summary>What waits for the player.</summary>
+    /// <summary>Returns the presents that are waiting for the player.</summary>
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
-    /// <summary>Into a mailbox that is full it doesn't fit any more, and nobody is told. One that is sent again under the same name is there once.</summary>
-    /// <param name="name">As <see cref="GiftModel.ID"/>.</param>
+    /// <summary>Sends a present. A full mailbox drops it, and nobody is told. One that is sent again under the same name exists only once.</summary>
+    /// <param name="name">The present's <see cref="GiftModel.ID"/>.</param>
     public static async Task SendGift(string targetID, string name)
     {
         var gift = new GiftModel { TargetSaveID = targetID, ID = name, SaveID = Me };
         if ((await GiftConnector.FirstAsync(targetID, MaxGifts, static row => !row.IsVoid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
     }
 
-    /// <summary>Looks for more. What was opened already is thrown away again: its row has outlived a failure, or a kill.</summary>
+    /// <summary>Checks for more presents. Those that were already opened are deleted again, because their rows have survived a failure or a kill.</summary>
     public async Task FetchGifts()
     {
         var (stay, me) = (Stay.AtHome, Me);
@@ -30,12 +30,12 @@ public sealed class GiftsAPI
         do
         {
             rows = await GiftConnector.FirstAsync(me);
-            // Another hospital of the player's has a mailbox of its own.
+            // Each of the player's hospitals has its own mailbox.
             if (stay.IsOver) return;
             none = rows.FindAll(static row => row.IsVoid);
             await GiftConnector.DeleteAsync(none);
         }
-        // They may have hidden others.
+        // The deleted rows may have hidden others.
         while (none.Count > 0 && rows.Count == GiftConnector.Most);
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);
@@ -48,10 +48,14 @@ public sealed class GiftsAPI
 
     public void Clear() => gifts = [];
 
-    /// <summary>Offers opened ones no more. A look into the mailbox may have brought the same presents anew while they were opened.</summary>
+    /// <summary>
+    /// Stops offering presents that were opened. A check of the mailbox may have fetched the same presents again while they were being opened.
+    /// </summary>
     public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
-    /// <summary>Takes opened ones out of the table, when this device is sure to remember them. What never had room in the mailbox goes with them.</summary>
+    /// <summary>
+    /// Deletes opened presents from the table once this device is sure to remember them, together with those that never fitted into the mailbox.
+    /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {
         if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
@@ -61,7 +65,7 @@ public sealed class GiftsAPI
             await GiftConnector.DeleteAsync(rows);
     }
 
-    /// <summary>Who has sent them, as far as it is known. Two presents come from two givers.</summary>
+    /// <summary>Returns the senders, as far as they are known. There is one entry for each present, even if two are from the same player.</summary>
     public static async Task<List<Giver>> GetGivers(IEnumerable<GiftModel> gifts)
     {
         List<Giver> givers = [.. gifts.Select(static gift => new Giver(gift))];

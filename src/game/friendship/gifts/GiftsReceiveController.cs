@@ -1,20 +1,20 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Looks into the player's mailbox and opens what is in it. A present is the player's at once: reward and the note that it was opened go
-/// into the same record, and only when that is stored its row is deleted.
+/// Checks the player's mailbox and opens what is in it. A present belongs to the player at once: its reward and a note that it was opened go into
+/// the same record. Its row is only deleted when that record has been stored.
 /// </summary>
 public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer record)
 {
     GiftRewardGenerator? giftRewardGenerator;
     bool hasLeft;
 
-    /// <summary>Who has sent what waits now.</summary>
+    /// <summary>Raised with the senders of the presents that are waiting now.</summary>
     public event Action<List<Giver>>? onGiversUpdate;
 
     public WiseGiftController Wise { get; } = new(api, record);
 
-    /// <summary>Presents are being opened: a second tap must not open them once more.</summary>
+    /// <summary>Whether presents are being opened. A second tap must not open them again.</summary>
     public bool IsCollecting { get; private set; }
 
     public void Leave()
@@ -23,7 +23,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         Routines.StopTagged(this);
     }
 
-    /// <summary>A hospital is shown. On a visit nobody looks into the mailbox.</summary>
+    /// <summary>Called when a hospital is shown. The mailbox isn't checked during visits.</summary>
     public void Initialize(bool isVisiting)
     {
         Routines.StopTagged(this);
@@ -40,7 +40,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         }
     }
 
-    /// <summary>Looks for more, when there is room for more.</summary>
+    /// <summary>Checks for more presents if there is room for them.</summary>
     public async Task FetchGifts()
     {
         if (!GiftsAPI.IsFeatureUnlocked() || CognitoEntry.SaveID is null) return;
@@ -59,8 +59,8 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         if (!hasLeft && !VisitingController.Visiting) Listeners.Tell(onGiversUpdate, givers, "presents in the mailbox");
     }
 
-    /// <summary>Opens everything that waits.</summary>
-    /// <returns>Who gave what, the old doctor first; empty when there was nothing.</returns>
+    /// <summary>Opens all presents that are waiting.</summary>
+    /// <returns>Who gave what, with the old doctor first. Empty if there was nothing.</returns>
     public async Task<List<(IFollower From, GiftReward Reward)>> CollectAll()
     {
         if (IsCollecting || VisitingController.Visiting) return [];
@@ -78,7 +78,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         finally { IsCollecting = false; }
     }
 
-    // Nothing waits in here: either all of it is in the next record, or none.
+    // This method must not wait for anything, so that the next record contains either all of it or nothing.
     List<(IFollower, GiftReward)> Open(List<Giver> givers, bool addWise, GiftModel[] opened)
     {
         giftRewardGenerator ??= new(GiftRewardGeneratorData.Read());
@@ -113,7 +113,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     }
 }
 
-/// <summary>The old doctor can't see an empty mailbox for long.</summary>
+/// <summary>Adds a present from the old doctor if the mailbox has been empty for long.</summary>
 public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
 {
     const long SECONDS_IN_HOUR = 3600;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Decides to whom the player may send a present: so many a day, and one a day to each friend.</summary>
+/// <summary>Decides to whom the player may send a present. There is a limit per day, and each friend can get one present a day.</summary>
 public sealed class GiftsSendController(GiftsSynchronizer data)
 {
     const int SECONDS_IN_MINUTE = 60, DAY_IN_SECONDS = 86400;
@@ -8,10 +8,10 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     BalanceableInt? amountOfGiftsToSendBalanceable;
     bool hasLeft;
 
-    /// <summary>Something has changed: for whoever has this save id, or with null for everybody.</summary>
+    /// <summary>Raised when something has changed for the player with this save id, or for everybody if it is null.</summary>
     public event Action<string?>? onUpdate;
 
-    /// <summary>So many can be sent now.</summary>
+    /// <summary>How many presents can be sent now.</summary>
     public int AvailableGifts { get; private set; }
 
     static long UTCNow() => GiftsSynchronizer.UTCNow();
@@ -28,7 +28,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         && FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(FriendsDataZipper.RemoveInGameFriendsFbfromLikes())
             .Any(friend => friend.GetSaveID() is { } id && !WasGiftAlreadySendedToFriend(id));
 
-    /// <summary>-1 when all can be sent.</summary>
+    /// <summary>Returns -1 if all of them can be sent.</summary>
     public long GetDurationInSecondsToNextGift() =>
         data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
@@ -38,7 +38,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         Routines.StopTagged(this);
     }
 
-    /// <summary>The player's record was read.</summary>
+    /// <summary>Called when the player's record has been read.</summary>
     public void Initialize()
     {
         NormalizeSendedGifts();
@@ -46,11 +46,11 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         Watch();
     }
 
-    // Requests outlive a scene: the next one must not send again what is still on its way.
+    // Requests outlive a scene, so the next scene must not send presents again that are still on their way.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
-    /// <summary>Sends a present. One that doesn't get through leaves everything as it was, and one without an answer is sent again later.</summary>
-    /// <returns>False when it may not be sent; a failed request throws.</returns>
+    /// <summary>Sends a present. If it doesn't get through, everything stays as it was. If there is no answer, it is sent again later.</summary>
+    /// <returns>False if the present may not be sent. A failed request throws an exception.</returns>
     public async Task<bool> Send(string saveID)
     {
         if (!CanSendGiftToFriend(saveID)) return false;
@@ -67,7 +67,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         if (!underWay.Value.Add(name)) return;
         try
         {
-            // Otherwise it could be sent once more after a kill.
+            // Otherwise the present could be sent once more after a kill.
             if (isNew && !await SaveSynchronizer.Instance.SaveFirst()) throw new UnsavedException();
             await GiftsAPI.SendGift(saveID, name);
             data.unansweredGifts.Remove(saveID);
@@ -106,7 +106,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
 
     void Changed()
     {
-        // An answer may come when nobody is there any more.
+        // The answer may arrive when the scene is already gone.
         if (hasLeft) return;
         NormalizeSendedGifts();
         NormalizeGiftsCooldownTimers(forceNotifyUdpate: true);
@@ -130,7 +130,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         }
     }
 
-    /// <summary>As long as anybody has to wait.</summary>
+    /// <summary>Checks regularly as long as there is a wait before another present can be sent.</summary>
     void Watch()
     {
         Routines.StopTagged(this);

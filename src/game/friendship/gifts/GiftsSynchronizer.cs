@@ -1,18 +1,20 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>What the record knows of presents. Times are whole seconds since 1970.</summary>
+/// <summary>What the record stores about presents. Times are in whole seconds since 1970.</summary>
 public sealed class GiftsSynchronizer
 {
     /// <summary>When each present of the last day was sent.</summary>
     public List<long> giftsCooldownTimers { get; private set; } = [];
 
-    /// <summary>When somebody was sent the last one, by their save id.</summary>
+    /// <summary>When the player last sent a present to each friend, by the friend's save id.</summary>
     public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
 
-    /// <summary>The names of those presents of which nobody has said yet that they have arrived, by the friend's save id.</summary>
+    /// <summary>The names of presents whose arrival hasn't been confirmed yet, by the friend's save id.</summary>
     public Dictionary<string, string> unansweredGifts { get; } = [];
 
-    /// <summary>Since when the mailbox is empty, which the old doctor can't bear for long; -1 for ever.</summary>
+    /// <summary>
+    /// When there was last something in the mailbox, or -1 if there never was. If it stays empty for long, the old doctor adds a present.
+    /// </summary>
     public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastMail.Since(UTCNow()); set => lastMail = value; }
     StoredTime lastMail = -1;
 
@@ -27,7 +29,7 @@ public sealed class GiftsSynchronizer
         BringBack();
     }
 
-    /// <summary>By a clock that ran ahead something may have been sent tomorrow: it was sent now.</summary>
+    /// <summary>Corrects times in the future, which were written by a clock that ran ahead. They count as now.</summary>
     public void BringBack()
     {
         var now = UTCNow();
@@ -42,7 +44,7 @@ public sealed class GiftsSynchronizer
         save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 
-    // "larkspur-lodge;1760000000", and as long as nobody has answered "larkspur-lodge;1760000000;1760000000.250000".
+    // "larkspur-lodge;1760000000" or, as long as there is no answer, "larkspur-lodge;1760000000;1760000000.250000".
     string Write(string saveID, long at) =>
         unansweredGifts.TryGetValue(saveID, out var name) ? SaveText.Join(';', saveID, at, name) : SaveText.Join(';', saveID, at);
 

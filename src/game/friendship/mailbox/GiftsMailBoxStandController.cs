@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Knows what waits for the player, presents and invitations, and shows it wherever there is a way to the mailbox.</summary>
+/// <summary>Knows which presents and invitations are waiting for the player, and shows this wherever the mailbox can be opened.</summary>
 public sealed class GiftsMailBoxStandController
 {
     public enum MailBoxState { Empty, Fill, MaxFull }
@@ -26,15 +26,15 @@ public sealed class GiftsMailBoxStandController
 
     public MailBoxState State { get; private set; }
 
-    /// <summary>Presents can be opened.</summary>
+    /// <summary>Whether there are presents to open.</summary>
     public bool HasGifts { get; private set; }
 
-    /// <summary>Somebody wants to be a friend.</summary>
+    /// <summary>Whether somebody wants to become a friend.</summary>
     public bool HasRequests { get; private set; }
 
     public event Action? Changed;
 
-    /// <summary>Looks again; also when a level may have opened more.</summary>
+    /// <summary>Checks again what is waiting. Also called when a new level may have unlocked something.</summary>
     public void MailboxChange()
     {
         var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
@@ -45,7 +45,7 @@ public sealed class GiftsMailBoxStandController
     }
 }
 
-/// <summary>The mailbox at the gate. Its flag is up when something has come.</summary>
+/// <summary>The mailbox at the gate. Its flag is up when something has arrived.</summary>
 public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : SuperObjectWithVisiting
 {
     const float SignSize = 50;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The presents in the mailbox: who has sent them, and room for more. One button opens them all.</summary>
+/// <summary>The presents in the mailbox, with their senders, and the free places. One button opens all presents.</summary>
 sealed class GiftsReceivePopupUI : Element
 {
     const float RowHeight = FriendCardUI.Height + 28;
@@ -29,7 +29,7 @@ sealed class GiftsReceivePopupUI : Element
             .Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
     }
 
-    /// <summary>So many presents are there, and who has sent them will be known in a moment.</summary>
+    /// <summary>Shows the number of presents while their senders are still being looked up.</summary>
     public void SetLoaders(int count) => Refresh(count + (Wise.ShouldAddGiftFromWise() ? 1 : 0), () =>
     {
         for (var i = 0; i < count; i++) Empty(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);
@@ -45,7 +45,7 @@ sealed class GiftsReceivePopupUI : Element
         {
             var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
             BaseFriendCardController.Fill(card, from, 0);
-            // The present lies on the card of whoever has sent it. Who clicks it wants what is in it, and no visit.
+            // The present is shown on its sender's card. A click on the present opens it and doesn't start a visit.
             var present = new Button("Present", card) { Look = null, Clicked = openGifts }.Centre(At.Top, 52, 52, 40, 84);
             new Icon("Picture", present, Icons.Gift) { Stands = true }.Fill(4);
             if (isThanks)

@@ -1,12 +1,12 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Neighbours look for company. Now and then one invites the player; invited themselves, some say yes within a minute, some tomorrow, and a
-/// few never. What nobody answers lapses after some days.
+/// Lets neighbours look for company. Now and then, one of them invites the player. If the player invites them, some accept within a minute, some
+/// the next day, and a few never. An invitation without an answer expires after some days.
 /// </summary>
 sealed class Company : Habit
 {
-    /// <summary>So many of their invitations may wait for the player.</summary>
+    /// <summary>How many of their invitations may be waiting for the player.</summary>
     const int MostOpen = 2;
 
     const float InvitationsPerDay = 0.05f;
@@ -20,7 +20,7 @@ sealed class Company : Habit
         var neighbours = meanwhile.Neighbours.ToDictionary(static who => who.ID);
         var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
         List<InGameFriendModel> written = [], lapsed = [];
-        // The player may invite somebody while this is read.
+        // The player may invite somebody while the rows are being read, so only correct times that are further ahead.
         foreach (var row in rows.Where(row => row.InvitationTimestamp > meanwhile.Now + Minute))
         {
             row.RemovingTime -= row.InvitationTimestamp;
@@ -35,7 +35,7 @@ sealed class Company : Habit
         await InGameFriendConnector.SaveAsync(written, lapsed.Where(row => !written.Exists(invitation => invitation.SaveID == row.SaveID)));
     }
 
-    /// <summary>The first row tells whether all are there.</summary>
+    /// <summary>Gives the neighbours their friend codes. If the first one has a row, they all do.</summary>
     async Task HandOutCodes(Meanwhile meanwhile)
     {
         if (hasCodes || meanwhile.Neighbours.Count == 0) return;
@@ -50,7 +50,9 @@ sealed class Company : Habit
         return nature.Share() switch { < 0.55f => nature.Between(5f, 40f), < 0.9f => nature.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
     }
 
-    /// <summary>The latest ones, so that they wait as long as possible. Whoever has many friends already is invited less often.</summary>
+    /// <summary>
+    /// Returns the latest invitations, so that they stay open as long as possible. Players who already have many friends are invited less often.
+    /// </summary>
     static async Task<IEnumerable<InGameFriendModel>> Invitations(Meanwhile meanwhile, List<InGameFriendModel> rows)
     {
         var (room, friends) = (MostOpen - rows.Count(static row => row.CanIAccept()), rows.Count(static row => row.Accepted));
@@ -61,7 +63,7 @@ sealed class Company : Habit
             .TakeLast(1).Select(moment => (Who: who, moment.At))).ToList();
         if (wishes.Count == 0) return [];
         var level = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
-        // People of about the player's level have most to talk about.
+        // Prefer neighbours of about the player's level, who have the most in common with the player.
         return wishes.Select(wish => (wish.Who, wish.At, Row: InGameFriendModel.CreateInvite(wish.Who.ID, meanwhile.PlayerID, wish.At)))
             .Where(wish => wish.Row.RemovingTime > meanwhile.Now)
             .OrderBy(wish => Math.Abs(wish.Who.Level - level) / 5).ThenByDescending(static wish => wish.At)

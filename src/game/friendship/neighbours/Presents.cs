@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Neighbours who are friends send the player presents. Whoever gets one from the player gives thanks with another.</summary>
+/// <summary>Neighbours who are friends send presents to the player. If they get one from the player, they may send another as thanks.</summary>
 sealed class Presents : Habit
 {
     const float LooksPerDay = 3, Thankful = 0.85f;
@@ -22,13 +22,13 @@ sealed class Presents : Habit
         if (wishes.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
-        // After a clock that ran ahead some have given theirs already.
+        // If a clock ran ahead, some neighbours have already given theirs.
         return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
             .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
             .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
     }
 
-    /// <summary>Whoever looks into their mailbox opens what the player has sent.</summary>
+    /// <summary>Neighbours who check their mailbox open what the player has sent.</summary>
     static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> Thank(Meanwhile meanwhile)
     {
         var looks = meanwhile.Neighbours.SelectMany(who => meanwhile.Moments(who, "looks for mail", LooksPerDay)
@@ -39,11 +39,11 @@ sealed class Presents : Habit
             .DistinctBy(static present => present.TargetSaveID)
             .Select(present => new GiftModel
             {
-                // A present that is sent again, as nobody has answered, must bring no second thanks: they are known by its name.
+                // A present may be sent again if there was no answer. Its name makes sure that there is only one present as thanks.
                 TargetSaveID = meanwhile.PlayerID, ID = $"{present.ID}-{present.TargetSaveID}", SaveID = present.TargetSaveID, IsThankYouGift = true,
             })], opened);
     }
 
-    // Two within the same second are two presents.
+    // Gives two presents within the same second different names.
     static double Fraction(Meanwhile.Moment moment) => moment.Seed % 1_000_000 / 1e6;
 }

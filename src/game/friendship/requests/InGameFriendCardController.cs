@@ -1,14 +1,14 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// A card whose owner the player may take for a friend: below it hangs what can be answered. From the tap until the tables have
-/// answered it is blocked.
+/// The card of somebody with whom the player may become friends, with buttons for the possible answers below it. The buttons are hidden from the
+/// tap until the tables have answered.
 /// </summary>
 public abstract class InGameFriendCardController : BaseFriendCardController
 {
     const float ButtonSize = 50, Room = ButtonSize + 8;
 
-    /// <summary>How high a list of these cards must be.</summary>
+    /// <summary>The height that a list of these cards needs.</summary>
     public const float Height = FriendCardUI.Height + Room + 12;
 
     Button accept = null!, reject = null!;
@@ -30,7 +30,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         accept = new Button("Accept", below, Theme.Green) { IsRound = true, Icon = AcceptIcon }.Sized(ButtonSize, ButtonSize);
     }
 
-    /// <summary>What can be tapped; null for nothing.</summary>
+    /// <summary>Sets what the buttons do. A button whose action is null is hidden.</summary>
     protected void Offer(Action? accepts, Action? rejects, string? waits = null)
     {
         (accept.Active, accept.Clicked, reject.Active, reject.Clicked) = (accepts is not null, accepts, rejects is not null, rejects);
@@ -38,7 +38,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         if (waits is not null) waitingText.Says(waits);
     }
 
-    /// <summary>Asks the tables. The list is made anew when it was done; otherwise the card can be tapped again.</summary>
+    /// <summary>Sends a request to the tables. If it succeeds, the list is rebuilt. Otherwise the card can be tapped again.</summary>
     protected async void Ask(Func<InGameFriend, Task> request, string? done = null)
     {
         var asked = Friend;
@@ -56,7 +56,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         }
     }
 
-    /// <summary>The first tap only says what the second one does.</summary>
+    /// <summary>Asks for a second tap. The first one only says what the second one will do.</summary>
     protected void Twice(string done, Action action)
     {
         if (DoubleClicker.DoubleClick(friendUI, Texts.Get("SOCIAL_MAILBOX_REQUEST_CANCEL_CONFIRM"), Texts.Get(done))) action();
@@ -65,7 +65,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
     protected override void OnVisiting() => UIController.get.ExitAllPopUps();
 }
 
-/// <summary>Somebody invites the player.</summary>
+/// <summary>The card of somebody who has invited the player.</summary>
 public sealed class InGameFriendInCardController : InGameFriendCardController
 {
     protected override void AddAdditionalBehaviours(IFollower person) => Offer(
@@ -73,14 +73,14 @@ public sealed class InGameFriendInCardController : InGameFriendCardController
         () => Twice("SOCIAL_REQUEST_DENIED", () => Ask(Friends.EndFriendshipRelation)));
 }
 
-/// <summary>The player has invited somebody.</summary>
+/// <summary>The card of somebody whom the player has invited.</summary>
 public sealed class InGameFriendOutCardController : InGameFriendCardController
 {
     protected override void AddAdditionalBehaviours(IFollower person) => Offer(
         null, () => Twice("SOCIAL_MAILBOX_REQUEST_CANCELED", () => Ask(Friends.EndFriendshipRelation)), "SOCIAL_NO_ANSWER");
 }
 
-/// <summary>Somebody who might like to be invited.</summary>
+/// <summary>The card of somebody who might like to be invited.</summary>
 public sealed class InGameFriendRandomCardController : InGameFriendCardController
 {
     protected override IconArt AcceptIcon => Signs.Plus;

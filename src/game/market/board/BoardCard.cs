@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>A note on the board: who sells what for how much.</summary>
+/// <summary>A note on the board that says who sells what, and for how much.</summary>
 sealed class BoardCard : Panel
 {
     const float Width = 176, Height = 274;
@@ -21,7 +21,7 @@ sealed class BoardCard : Panel
         Action visit) : this(row, order.UserID, Papers[place % Papers.Length])
     {
         var medicine = order.medicine!;
-        // Nobody hangs notes up quite straight.
+        // Notes never hang quite straight.
         Turn = (place * 37 % 5 - 2) * 0.011f;
         var face = new Panel("Face", this, FriendCardUI.FrameOf(Friends.FrameOf(order.UserID), 52)) { BlocksPointer = false }
             .Pin(At.TopLeft, 52, 52, 8, 16);
@@ -43,7 +43,7 @@ sealed class BoardCard : Panel
         IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
     }
 
-    /// <summary>Somebody was quicker.</summary>
+    /// <summary>Whether somebody else has already bought the offer.</summary>
     public bool IsSold
     {
         set
@@ -65,7 +65,7 @@ sealed class BoardCard : Panel
 
     void Pinned() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(At.Top, 16, 16, 0, 6);
 
-    /// <summary>What is cheap today.</summary>
+    /// <summary>Adds the deal of the day.</summary>
     public static void Deal(SceneObject row, DailyDeal deal, Action open)
     {
         var card = new BoardCard(row, "Deal of the day", Golden) { Turn = 0.014f };
@@ -85,7 +85,7 @@ sealed class BoardCard : Panel
 
     static readonly PanelStyle Golden = Paper(0xFFF3B0, 0xFFD45E);
 
-    /// <summary>Room that the player has, and nobody fills.</summary>
+    /// <summary>Adds an empty place, which belongs to the player but has no offer.</summary>
     public static void Empty(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
 
     public static void ForSale(SceneObject row, int price, Action buy)

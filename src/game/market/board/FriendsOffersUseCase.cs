@@ -1,12 +1,12 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Collects what friends sell, and as long as there are none, the neighbours who stand in for them. It spreads the choice over as many as
-/// possible: first one advert of each, then their others, then in the same way what they sell without advertising.
+/// Collects what friends are selling or, if the player has none, what the neighbours who stand in for them are selling. The choice is spread over
+/// as many sellers as possible: first one advert from each, then their other adverts, then in the same way what they sell without advertising.
 /// </summary>
 public static class FriendsOffersUseCase
 {
-    /// <summary>Those who played last, far more than a board has places.</summary>
+    /// <summary>Only this many sellers are considered, those who played last. That is far more than a board has places.</summary>
     const int MostSellers = 200;
 
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
@@ -25,7 +25,7 @@ public static class FriendsOffersUseCase
         return result;
     }
 
-    /// <summary>Asks no more sellers than offers are missing, and those who are left only when some had nothing.</summary>
+    /// <summary>Asks only as many sellers as there are offers missing, and asks more only if some had nothing.</summary>
     public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
     {
@@ -48,7 +48,7 @@ public static class FriendsOffersUseCase
         result.AddRange(others.Take(Math.Max(0, maxOffers - result.Count)));
     }
 
-    // Whoever can't be asked has nothing.
+    // A seller who can't be reached counts as having nothing.
     static async Task<List<PharmacyOrderAdvertised>> Answer(Task<List<PharmacyOrderAdvertised>> request)
     {
         try { return await request; }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>The board on which everybody's adverts hang, and on a second page what friends sell. A tap leads to the seller's pharmacy.</summary>
+/// <summary>The board with everybody's adverts and, on a second page, what friends are selling. A tap leads to the seller's pharmacy.</summary>
 public sealed class GlobalOffersPopUp : UIElement
 {
     static readonly PanelStyle Cork = new(Fill.Of(0xF0D3A4, 0xDFB980), 16) { Border = 5, BorderColour = Colour.Hex(0xB67C46) };
@@ -40,7 +40,7 @@ public sealed class GlobalOffersPopUp : UIElement
             new Button("Refresh at once", sheet) { Clicked = SpeedUpAndRefresh }.Takes(ResourceType.Diamonds).Pin(At.BottomRight, 220, 52, -14, -10);
     }
 
-    /// <param name="visitingHospitalName">Stands for sellers whose name isn't known.</param>
+    /// <param name="visitingHospitalName">The name shown for sellers whose own name isn't known.</param>
     public void Open(string visitingHospitalName)
     {
         this.visitingHospitalName = visitingHospitalName;
@@ -94,7 +94,7 @@ public sealed class GlobalOffersPopUp : UIElement
         Log.Warning($"The board can't be read: {problem.GetBaseException().Message}");
         if (!isOpening)
         {
-            // The notes that hung there are still good.
+            // The offers that were there before are still good.
             RefreshOffers();
             BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
             return;
@@ -109,7 +109,7 @@ public sealed class GlobalOffersPopUp : UIElement
         if (!isLoading && Board.CanRefreshGlobalOffers()) Load(static board => board.RefreshGlobalOffers());
     }
 
-    // Paid when the new offers hang there: a board that can't be read costs nothing.
+    // The player pays when the new offers have arrived, so a board that can't be read costs nothing.
     void SpeedUpAndRefresh() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyRefresh)
     {
         Stands = () => IsVisible && !isLoading,
@@ -117,7 +117,7 @@ public sealed class GlobalOffersPopUp : UIElement
         Deliver = () => Load(static async board =>
         {
             var isNew = await board.RefreshGlobalOffers();
-            // Also when the player doesn't wait for them: they hang there the next time.
+            // The player also pays if they don't wait for the offers, because these will be on the board the next time.
             var player = Game.Instance.gameState();
             player.RemoveDiamonds(Math.Min(Settings.SpeedUpCost, player.GetDiamondAmount()), EconomySource.PharmacyRefresh);
             return isNew;
@@ -139,7 +139,7 @@ public sealed class GlobalOffersPopUp : UIElement
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
     }
 
-    /// <param name="isNew">Read just now, so that nobody need ask whether an offer is still there.</param>
+    /// <param name="isNew">Whether the offers were read just now, so that there is no need to check whether they are still available.</param>
     internal void RefreshOffers(bool isNew = false)
     {
         Clear();
@@ -152,7 +152,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var deals = AllFeatures.Of<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
         waiting.Active = false;
-        // The deal hangs over the note that would be there.
+        // The deal takes the place of the offer that would be there.
         var cards = shown.Length;
         for (var i = 0; i < shown.Length; i++)
         {
@@ -207,7 +207,7 @@ public sealed class GlobalOffersPopUp : UIElement
         AnalyticsController.instance.ReportSocialVisit(VisitingEntryPoint.Pharmacy, order.UserID);
     }
 
-    /// <summary>Asks whether an offer from the kept board is still to be had. What a friend sells may lie in either table.</summary>
+    /// <summary>Checks whether an offer from the stored board is still available. A friend's offer may be in either table.</summary>
     static async Task CheckingAvailability(PharmacyOrderAdvertised order, BoardCard card)
     {
         try

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Market;
 
-/// <summary>Fills the board: a fair choice of everybody's adverts, one of each seller, and besides what friends sell.</summary>
+/// <summary>Fills the board with a fair choice of everybody's adverts, one from each seller, and with what friends are selling.</summary>
 public static class GlobalOffersUseCase
 {
     const int QueryLimit = 2000;
@@ -16,7 +16,7 @@ public static class GlobalOffersUseCase
         return [.. await random, .. await friends];
     }
 
-    /// <summary>Begins anywhere in the promotions, which are ordered by lot, and goes one way, then the other, until there are enough.</summary>
+    /// <summary>Starts anywhere in the promotions, which are in random order, and reads in one direction, then the other, until there are enough.</summary>
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
         var (promos, start, first, wanted) = (new List<PromotionData>(), LocalIdentity.NewGuid().ToString(),
@@ -30,7 +30,7 @@ public static class GlobalOffersUseCase
         try
         {
             var offers = await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]);
-            // A player has room for half of them: in the order of the promotions it would often be the same half.
+            // A player has room for only half of them. In the order of the promotions, it would often be the same half.
             Engine.Current.LooksChance.Shuffle(offers);
             return offers;
         }
@@ -41,7 +41,9 @@ public static class GlobalOffersUseCase
         }
     }
 
-    /// <summary>Takes one of each seller, and none of the player's own. Anybody may have written them: one that can lead nowhere takes no place.</summary>
+    /// <summary>
+    /// Adds one offer from each seller and none of the player's own. Anybody can write these rows, so those that lead nowhere are left out.
+    /// </summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
     {
         foreach (var promo in newPromos)

@@ -1,26 +1,31 @@
 namespace Wendmoor.Market;
 
-/// <summary>The player's free advert, and the board with everybody's offers. It belongs to the player and goes on while another hospital is shown.</summary>
+/// <summary>
+/// The player's free advert, and the board with everybody's offers. Both belong to the player and continue while another hospital is shown.
+/// </summary>
 public sealed class Noticeboard
 {
     static MarketSettings Settings => MarketSettings.Current;
 
-    /// <summary>Seconds until the next advert is free; none from 0 on, and -1 when the wait was paid. A value that the record refuses can't arise.</summary>
+    /// <summary>
+    /// The seconds until the next advert is free. There is no wait from 0 down, and -1 means that the player paid to end it. The value always
+    /// stays within the range that the record accepts.
+    /// </summary>
     public double TimeTillFreeAd { get; private set => field = Within(value); }
 
-    /// <summary>The same until the board may be filled anew for free.</summary>
+    /// <summary>The seconds until the board can be refreshed for free, in the same way.</summary>
     public double TimeTillPageRefresh { get; private set => field = Within(value); }
 
-    /// <summary>When the board's present period began, by the clock on the wall; 0 before the first.</summary>
+    /// <summary>When the board's current period began, by the device's local clock, or 0 before the first one.</summary>
     public long LastRefreshTime { get => lastRefresh.Since(Now); private set => lastRefresh = value; }
     StoredTime lastRefresh = 0;
 
-    /// <summary>The board as it was last read; null before the first time.</summary>
+    /// <summary>The board as it was last read, or null before the first time.</summary>
     public List<PharmacyOrderAdvertised>? orders { get; private set; }
 
     static double Within(double seconds) => double.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);
 
-    /// <summary>Told with true when the wait is over, with false when a free advert is used.</summary>
+    /// <summary>Raised with true when the wait is over, and with false when a free advert is used.</summary>
     public event Action<bool>? OnFreeAdStateChanged;
 
     public void Pass(double passed)
@@ -33,7 +38,7 @@ public sealed class Noticeboard
 
     public bool IsFreeAdAvaiable => TimeTillFreeAd <= 0;
 
-    /// <summary>Takes the free advert, if there is one.</summary>
+    /// <summary>Uses the free advert, if there is one.</summary>
     public bool UseAdvert()
     {
         if (!IsFreeAdAvaiable) return false;
@@ -44,14 +49,14 @@ public sealed class Noticeboard
 
     public void SetTimeTillFreeAd() => TimeTillFreeAd = Settings.AdTime;
 
-    /// <summary>An advert came to nothing: the wait is as it was before.</summary>
+    /// <summary>Called when an advert has failed. Restores the wait as it was before.</summary>
     public void ReturnAdvert(double timeTillFreeAd)
     {
         TimeTillFreeAd = timeTillFreeAd;
         if (IsFreeAdAvaiable) Listeners.Tell(OnFreeAdStateChanged, true);
     }
 
-    /// <summary>Sells the end of the wait.</summary>
+    /// <summary>Lets the player pay to end the wait.</summary>
     public void SpeedUpAdvert(IDiamondTransactionMaker asker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
         Stands = () => !IsFreeAdAvaiable,
@@ -73,11 +78,11 @@ public sealed class Noticeboard
 
     Task<bool>? request;
 
-    // Whoever asks while an answer is on its way waits for the same one.
+    // If a request is already on its way, its answer is used.
     Task<bool> Once(Func<Task<bool>> ask) => request is { IsCompleted: false } ? request : request = ask();
 
-    /// <summary>Sees to it that the board is as it should be now.</summary>
-    /// <returns>Whether it was read anew.</returns>
+    /// <summary>Makes sure that the board is up to date.</summary>
+    /// <returns>Whether the board was read again.</returns>
     public Task<bool> GetActualGlobalOffers() => Once(async () =>
     {
         var isNew = IsGlobalOffersExpiredOrDosentSet();
@@ -85,7 +90,7 @@ public sealed class Noticeboard
         {
             await ExecuteRefreshGlobalOffers();
             var period = Settings.GlobalOffersBoardIntervalDurationInSeconds;
-            // Periods keep their first phase.
+            // Periods stay aligned with the first one.
             LastRefreshTime = LastRefreshTime == 0 ? Now : Now - (Now - LastRefreshTime) % period;
         }
         else if (orders is { Count: > 0 }) await PharmacyManager.BindUsersToGlobalOffers(orders);
@@ -93,7 +98,9 @@ public sealed class Noticeboard
         return isNew;
     });
 
-    /// <summary>Reads it anew before its time; the caller has asked <see cref="CanRefreshGlobalOffers"/>, or sells it.</summary>
+    /// <summary>
+    /// Reads the board again before its time. The caller has checked <see cref="CanRefreshGlobalOffers"/>, or lets the player pay for it.
+    /// </summary>
     public Task<bool> RefreshGlobalOffers() => Once(async () =>
     {
         await ExecuteRefreshGlobalOffers();

@@ -1,8 +1,9 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// One good deal a day hangs on the market's board: something that the hospital could use now. Whoever takes it waits for the next. Saved as the
-/// deal, when its day began, and its place on the board: <code>Special(1)%2%0.5^1700000000^3</code>
+/// Puts one good deal a day on the market's board, for something that the hospital could use now. Once the player has bought it, there is nothing
+/// until the next day's deal. The record stores the deal, the beginning of its day, and its place on the board:
+/// <code>Special(1)%2%0.5^1700000000^3</code>
 /// </summary>
 public sealed class DailyDealController
 {
@@ -16,10 +17,10 @@ public sealed class DailyDealController
     public int DailyDealStartTime { get => (int)start.Since(Now); private set => start = value; }
     StoredTime start = 0;
 
-    /// <summary>Among the notes of the board.</summary>
+    /// <summary>The place of the deal among the notes on the board.</summary>
     public int OccupyIndex { get; private set; }
 
-    /// <summary>The last settings that could be read, be it in an earlier run: a bad text never replaces them.</summary>
+    /// <summary>The last settings that could be read, even if that was in an earlier run. A text that can't be read never replaces them.</summary>
     public DailyDealData? Data
     {
         get
@@ -34,7 +35,7 @@ public sealed class DailyDealController
         }
     }
 
-    /// <summary>Hangs up the next deal when this one's day is over. Nobody calls it while somebody looks at the board.</summary>
+    /// <summary>Puts up the next deal when this one's day is over. Must not be called while the player is looking at the board.</summary>
     public void Renew()
     {
         if (Data is not { } all || Now - DailyDealStartTime < all.DailyDealLength) return;
@@ -60,8 +61,8 @@ public sealed class DailyDealController
         return level - have is >= 1 and var missing && missing <= all.UpgradeToolTreshold;
     }
 
-    /// <summary>Sells it, once.</summary>
-    /// <param name="bought">Shows what has just become the player's.</param>
+    /// <summary>Sells the deal, once.</summary>
+    /// <param name="bought">Called to show what the player has just bought.</param>
     public DiamondOffer? Offer(Action<DailyDeal> bought)
     {
         if (Current is not { } deal) return null;

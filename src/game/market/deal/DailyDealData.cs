@@ -1,9 +1,9 @@
 namespace Wendmoor.Market;
 
-/// <param name="discount">The part of the usual price that it costs.</param>
+/// <param name="discount">The share of the usual price that the deal costs.</param>
 public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 {
-    /// <summary>What all of it usually costs in diamonds.</summary>
+    /// <summary>The usual price of the whole amount, in diamonds.</summary>
     public int OldPrice => item.Entry.diamondPrice * amount;
 
     public int Price => (int)MathF.Round(discount * OldPrice);
@@ -12,7 +12,7 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 
     public override string ToString() => SaveText.Join('%', item, amount, discount);
 
-    /// <summary>"Special(3)%2%0.5"; null for what can't be sold.</summary>
+    /// <summary>Reads a text such as "Special(3)%2%0.5". Returns null if it can't be sold.</summary>
     public static DailyDeal? Read(string text) =>
         text.Split('%') is [var name, var count, var share] && MedicineRef.Parse(name) is { } item && SaveText.Read(count, out int amount)
             && SaveText.Read(share, out float discount)
@@ -20,7 +20,7 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 }
 
 /// <summary>
-/// What may be the deal of the day, and when something is wanted, as the remote settings have it:
+/// The possible deals of the day, and the rules for when something is needed, as they are written in the remote settings:
 /// <code>Special(1)%2%0.5^Special(3)%3%0.6!chance%first place%last place%seconds!tired patches%shovels%least shovels!missing tools!times the energy</code>
 /// </summary>
 public sealed record DailyDealData(

@@ -4,17 +4,19 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// What neighbours do in the market. Each has a few batches on sale and changes them every few hours. Now and then somebody passes the
-/// player's stalls, and takes what costs no more than they would give, as long as the town has money left for that day.
+/// What neighbours do in the market. Each has a few batches on sale and changes them every few hours. Now and then, somebody passes the player's
+/// stalls and buys what costs no more than they would pay, as long as the town has money left for that day.
 /// </summary>
 public sealed class Trade : Habit
 {
-    /// <summary>So long a neighbour's offers stand, and are advertised.</summary>
+    /// <summary>How long a neighbour's offers stay on sale and are advertised.</summary>
     const int Turn = 3 * 3600;
 
     const int Stalls = 4, Day = 86400;
 
-    /// <summary>More than half of the sellers advertise something that can be used from here on, the others what they are proud of.</summary>
+    /// <summary>
+    /// More than half of the sellers advertise something that can be used from this level on. The others show off goods of their own level.
+    /// </summary>
     const int BeginnersLevel = 7;
 
     public override async Task Live(Meanwhile meanwhile)
@@ -47,13 +49,13 @@ public sealed class Trade : Habit
         }
         await CloudTables.SaveAll(standard, oldStandard);
         await CloudTables.SaveAll(adverts, oldAdverts);
-        // Last, so that no promotion ever leads to an offer that isn't there yet.
+        // Promotions come last, so that none ever leads to an offer that isn't there yet.
         await CloudTables.SaveAll([.. adverts.Select(PromotionDesk.Of)], oldPromotions);
     }
 
     static bool IsAdvertised(int stall) => stall == 0;
 
-    /// <summary>The same keys whenever they are asked for, so that an old offer is found again.</summary>
+    /// <summary>Returns an offer without goods. Its keys are always the same, so that an old offer can be found again.</summary>
     static PharmacyOrderStandard Blank(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
         var (begin, key) = (turn * Turn + phase, meanwhile.Nature(who, $"offer {turn} {stall}"));
@@ -67,7 +69,7 @@ public sealed class Trade : Habit
         string Digits() => $"{key.Below(0x10000):x4}";
     }
 
-    /// <summary>Null where the stall stays empty this time.</summary>
+    /// <summary>Returns the new offer, or null if the stall stays empty this time.</summary>
     static PharmacyOrderStandard? Offer(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
         var dice = meanwhile.Nature(who, $"goods {turn} {stall}");
@@ -95,10 +97,10 @@ public sealed class Trade : Habit
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // Minutes between two who look at an offer, on everybody's board and on the stall alone.
+    // The average number of minutes between two people who look at an offer, on everybody's board and only on the stall.
     const float OnBoard = 8, OnStall = 35;
 
-    /// <summary>Nobody ever gives more than this share of the usual price; who needs something badly comes near it.</summary>
+    /// <summary>Nobody ever pays more than this share of the usual price. Only somebody who needs something badly comes close to it.</summary>
     const float Most = 1.3f;
 
     sealed record Look(long At, Neighbour By, PharmacyOrder Offer);
@@ -117,7 +119,7 @@ public sealed class Trade : Habit
             {
                 if (look.Offer.bought || purse.At(look.At) <= 0) continue;
                 look.Offer.bought = true;
-                // The player may have taken it back meanwhile.
+                // The player may have withdrawn it in the meantime.
                 if (!await PharmacyOrderConnector.BuyAsync(look.Offer, look.By.ID)) continue;
                 purse.Pay(look.Offer.pricePerUnit, look.At);
             }
@@ -125,12 +127,12 @@ public sealed class Trade : Habit
         finally { purse.Keep(); }
     }
 
-    /// <summary>Everybody who would have taken the offer meanwhile; the first one gets it.</summary>
+    /// <summary>Returns everybody who would have bought the offer in this period. The first one gets it.</summary>
     static IEnumerable<Look> Looks(Meanwhile meanwhile, PharmacyOrder offer)
     {
         var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));
         if (share > Most) yield break;
-        // Put there by a clock that ran ahead, it would wait for years: it has been there since yesterday.
+        // An offer that was put up with a clock that ran ahead would wait for years, so it counts as having been there since yesterday.
         if (at > meanwhile.Now) at -= Day * Math.Ceiling((at - meanwhile.Now) / Day + 1);
         var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
         while (true)
@@ -144,12 +146,12 @@ public sealed class Trade : Habit
         }
     }
 
-    /// <summary>About what a day's work in the clinic brings a player of this level, so that no market replaces it.</summary>
+    /// <summary>About as much as a player of this level earns in the clinic in a day, so that the market never replaces the clinic.</summary>
     public static int CoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>
-    /// The money that the town has for the player's goods. It comes back by and by, up to that of a day. Whatever is left buys a whole batch,
-    /// also one that costs more than a day's money: then it takes so much longer until there is some again.
+    /// The money that the town has for the player's goods. It comes back gradually, up to the amount for one day. Whatever is left buys a whole
+    /// batch, even one that costs more than a day's money. It then takes correspondingly longer until there is money again.
     /// </summary>
     sealed class Purse(string key, int perDay)
     {

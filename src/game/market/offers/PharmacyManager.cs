@@ -1,7 +1,7 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Asks and tells the tables about offers, for the pharmacy and its screens. It never touches coins or medicines: see <see cref="Stalls"/>.
+/// Reads and writes offers in the tables, for the pharmacy and its screens. It never touches coins or medicines: see <see cref="Stalls"/>.
 /// </summary>
 public sealed class PharmacyManager
 {
@@ -12,14 +12,14 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // What was asked before the last pause is older than what the player has done since.
+    // Increased with each pause. Answers to earlier requests are ignored, because they are older than what the player has done since.
     int question;
 
     static MarketSettings Settings => MarketSettings.Current;
 
-    // Looking now and then -----------------------------------------------------------------------------------------------
+    // Regular refreshes --------------------------------------------------------------------------------------------------
 
-    /// <summary>Reads one seller's offers now and again and again, until another is bound or none.</summary>
+    /// <summary>Reads one seller's offers now and at regular intervals, until another seller is bound or the callback is unbound.</summary>
     public void BindUserOffersRefreshCallback(string userID, Action<Offers> onSuccess, Action<Exception> onFailure)
     {
         (currentUserID, onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (userID, onSuccess, onFailure);
@@ -34,7 +34,7 @@ public sealed class PharmacyManager
         Routines.StopTagged(this);
     }
 
-    /// <summary>The player is changing offers: what the tables say now would be old when it arrives.</summary>
+    /// <summary>Stops refreshing while the player is changing offers, because what the tables say now would be out of date when it arrives.</summary>
     public void PauseUserOffersRefresh()
     {
         isUserOffersRefreshPaused = true;
@@ -43,7 +43,7 @@ public sealed class PharmacyManager
 
     public void ResumeUserOffersRefresh() => isUserOffersRefreshPaused = false;
 
-    /// <summary>Looks at once, if anybody sees it.</summary>
+    /// <summary>Refreshes at once, if anybody is looking at the offers.</summary>
     public void RefreshUserOffersOnDemand()
     {
         if (onUserOffersRefreshSuccess is not null && !Stalls.AreBusy) _ = GetUserOffers();
@@ -74,7 +74,7 @@ public sealed class PharmacyManager
         }
     }
 
-    /// <summary>The tables were asked for something: looks again, but not before they have settled.</summary>
+    /// <summary>Called after a request that changes the tables. Resumes refreshing, but not before they have settled.</summary>
     void UnlockRefreshAfterDuration()
     {
         var asked = question;
@@ -100,7 +100,7 @@ public sealed class PharmacyManager
 
     // One seller's offers ------------------------------------------------------------------------------------------------
 
-    /// <summary>Everything that somebody has on sale, with the cards of those who have bought: of one for each stall, as no more are seen there.</summary>
+    /// <summary>Returns everything that somebody has on sale, with the card of one buyer for each stall, because no more are visible there.</summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
         var (advertised, standard) = (PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID),
@@ -120,7 +120,7 @@ public sealed class PharmacyManager
         return wanted.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(wanted)).ToDictionary(static card => card.SaveID);
     }
 
-    /// <summary>Puts the sellers' cards to offers that have none yet.</summary>
+    /// <summary>Adds the sellers' cards to offers that don't have one yet.</summary>
     public static async Task BindUsersToGlobalOffers(IReadOnlyCollection<PharmacyOrderAdvertised> advertised)
     {
         var sellers = await Cards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
@@ -132,8 +132,8 @@ public sealed class PharmacyManager
         ? PharmacyOrderConnector.SaveAdvertisedAsync(advertised) : PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)order));
 
     /// <summary>
-    /// Takes the row away, whether it is sold or not. An offer that was being advertised when something failed may have a twin in the other
-    /// table; that one goes first, so that nothing can be left of a batch that has been settled.
+    /// Deletes the offer's row, whether it is sold or not. If something failed while the offer was being advertised, it may have a duplicate in
+    /// the other table. That one is deleted first, so that nothing can be left of a batch that has been settled.
     /// </summary>
     public Task RemoveOrder(PharmacyOrder order) => Change(async () =>
     {
@@ -142,14 +142,14 @@ public sealed class PharmacyManager
         if (order is not PharmacyOrderAdvertised) await PharmacyOrderConnector.DeleteStandardAsync(order);
     });
 
-    /// <summary>Takes an offer away, and a twin of it, as long as nobody has bought it.</summary>
-    /// <returns>False when somebody has, be it at the last moment.</returns>
+    /// <summary>Withdraws an offer and any duplicate of it, as long as nobody has bought it.</summary>
+    /// <returns>False if somebody has bought it, even at the last moment.</returns>
     public Task<bool> WithdrawOrder(PharmacyOrder order) => Change(async () => order is PharmacyOrderAdvertised
         ? await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order) && await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order)
         : await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order) && await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order));
 
-    /// <summary>Advertises an offer until it expires; one that wasn't advertised yet moves into the other table.</summary>
-    /// <returns>Null when it is gone or sold, be it at the last moment.</returns>
+    /// <summary>Advertises an offer until this date. If it wasn't advertised before, it moves to the other table.</summary>
+    /// <returns>Null if the offer is gone or has been sold, even at the last moment.</returns>
     public async Task<PharmacyOrderAdvertised?> AdvertiseOrder(PharmacyOrder order, long expirationDate)
     {
         PharmacyOrder? row = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
@@ -158,7 +158,7 @@ public sealed class PharmacyManager
         var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
         advertised.expirationDate = expirationDate;
         if (row is PharmacyOrderAdvertised) return await Change(() => PharmacyOrderConnector.ProlongAsync(advertised)) ? advertised : null;
-        // The new row is written before the old one goes: one too many is found, one too few is lost.
+        // Write the new row before deleting the old one: a duplicate will be found later, but a missing offer would be lost.
         await PostOrder(advertised);
         try
         {
@@ -173,10 +173,12 @@ public sealed class PharmacyManager
         }
     }
 
-    /// <summary>Marks an offer as bought by this player. One that is gone already stays so, and nobody is told: the buyer keeps the goods.</summary>
+    /// <summary>
+    /// Marks an offer as bought by this player. If it is already gone, nothing happens and nobody is told, because the buyer keeps the goods.
+    /// </summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {
-        // The seller may have begun to advertise it meanwhile.
+        // The seller may have started to advertise it in the meantime.
         PharmacyOrder moved = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
         (moved.UserID, moved.ID) = (order.UserID, order.ID);
         return await PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
@@ -185,12 +187,12 @@ public sealed class PharmacyManager
 
     // The old doctor -----------------------------------------------------------------------------------------------------
 
-    /// <summary>Once a day he takes an offer of which nobody wanted to know while it was advertised.</summary>
+    /// <summary>Once a day, the old doctor buys an offer that nobody wanted while it was advertised.</summary>
     async Task TryBuyOfferByWise(Offers offers)
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
-        // Noted first: after a kill he would buy another one on the same day.
+        // Note the purchase first. Otherwise he would buy another offer on the same day after a kill.
         var before = player.LastBuyByWise;
         (player.LastBuyByWise, order.bougthBuyWise) = (now, true);
         try
@@ -213,7 +215,7 @@ public sealed class PharmacyManager
 
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
     {
-        // No advert lasts for a day: one that does was made by a clock that ran ahead.
+        // No advert lasts for a whole day. One that does was created with a clock that ran ahead.
         PharmacyOrder[] candidates =
             [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];

@@ -4,38 +4,38 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// An offer: one batch of a medicine in a stall, at one price for the whole of it. It is a row of the tables under its seller's save id,
-/// which everybody may read who knows that id.
+/// An offer: one batch of a medicine on a stall, with one price for the whole batch. It is a row in the tables under its seller's save id, and
+/// everybody who knows that id can read it.
 /// </summary>
 public abstract class PharmacyOrder
 {
     public const int MostInBatch = 10;
 
-    // Only in this game --------------------------------------------------------------------------------------------------
+    // Not stored in the tables -------------------------------------------------------------------------------------------
 
-    /// <summary>Stands among the friends' offers.</summary>
+    /// <summary>Whether the offer is shown among those of friends.</summary>
     [DynamoDBIgnore] public bool isFriendOffer;
 
-    /// <summary>The player has been there from the board.</summary>
+    /// <summary>Whether the player has visited the seller from the board.</summary>
     [DynamoDBIgnore] public bool isVisited;
 
-    /// <summary>Just put up; the tables haven't confirmed it yet.</summary>
+    /// <summary>Whether the offer was just put up and the tables haven't confirmed it yet.</summary>
     [DynamoDBIgnore] public bool isLocalOffer;
 
-    /// <summary>Its card still has to hop into the stall, and the medicine to drop from the stock.</summary>
+    /// <summary>Whether the card still has to hop into the stall, and the medicine still has to drop from the stock.</summary>
     [DynamoDBIgnore] public bool runSpawnAnim, runDescentAnim;
 
-    /// <summary>The cards of those who deal with it, where they are known.</summary>
+    /// <summary>The cards of the seller and the buyer, if they are known.</summary>
     [DynamoDBIgnore] public PublicSaveModel? ownerUser, buyerUser;
 
-    // In the row ---------------------------------------------------------------------------------------------------------
+    // Stored in the tables -----------------------------------------------------------------------------------------------
 
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>When it was put up, by the clock on the seller's wall: "03/21/2026 14:05:09".</summary>
+    /// <summary>The time at which the offer was put up, by the seller's local clock: "03/21/2026 14:05:09".</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
-    /// <summary>Until when it is advertised, in seconds since 1970. It stays on its stall afterwards.</summary>
+    /// <summary>The time until which the offer is advertised, in seconds since 1970. It stays on its stall after that.</summary>
     public long expirationDate;
 
     /// <summary>The hospital level that the medicine needs.</summary>
@@ -44,13 +44,13 @@ public abstract class PharmacyOrder
     [DynamoDBProperty(typeof(MedicineRefConverter))] public MedicineRef? medicine;
     public int amount;
 
-    /// <summary>Of the whole batch, whatever the name says.</summary>
+    /// <summary>The price of the whole batch, despite the name.</summary>
     public int pricePerUnit;
 
     public bool bought;
     public bool bougthBuyWise;
 
-    /// <summary>What the old doctor buys has the seller's own id here.</summary>
+    /// <summary>The buyer's save id. If the old doctor has bought the offer, this is the seller's own id.</summary>
     public string? buyerSaveID;
 
     /// <summary>The stall, counted from 0.</summary>
@@ -60,13 +60,13 @@ public abstract class PharmacyOrder
 
     public bool IsSold => bought || bougthBuyWise;
 
-    /// <summary>Advertising has ended.</summary>
+    /// <summary>Whether the advert has ended.</summary>
     public bool IsExpired() => expirationDate < (long)ServerTime.getTime();
 
     /// <summary>What the batch usually costs.</summary>
     public int UsualPrice => medicine!.Entry.defaultPrice * amount;
 
-    // Who deals with it --------------------------------------------------------------------------------------------------
+    // Buyer and seller ---------------------------------------------------------------------------------------------------
 
     public string GetBuyerHospitalName() => bougthBuyWise ? Texts.Get("FRIENDS_DR_WISE") : buyerUser?.Name ?? "Wendmoor";
     public int GetBuyerLevel() => bougthBuyWise ? 100 : buyerUser?.Level ?? 1;
@@ -79,11 +79,11 @@ public abstract class PharmacyOrder
 
     // Its short text -----------------------------------------------------------------------------------------------------
 
-    /// <summary>"03/21/2026 14:05:09#Syrop(2)#3": what comes back to the player when the offer never reached the tables.</summary>
+    /// <summary>Returns a text such as "03/21/2026 14:05:09#Syrop(2)#3". It says what the player gets back if the offer never reached the tables.</summary>
     public string ShortSaveString() => SaveText.Join('#', ID, medicine, amount);
 
-    /// <returns>Null for anything but a batch of a known medicine.</returns>
-    /// <exception cref="FormatException">The amount is no number.</exception>
+    /// <returns>Null if the text is anything but a batch of a known medicine.</returns>
+    /// <exception cref="FormatException">The amount isn't a number.</exception>
     public static PharmacyOrder? GetInstance(string strs) => strs.Split('#') is [var id, var medicine, var amount]
         && new PharmacyOrderStandard
         { ID = id, amount = int.Parse(amount, CultureInfo.InvariantCulture), medicine = MedicineRef.Parse(medicine) } is { medicine: not null } order
@@ -91,7 +91,7 @@ public abstract class PharmacyOrder
 
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
 
-    /// <summary>Gives a new offer of another kind all that this one has.</summary>
+    /// <summary>Copies everything that this offer has to a new offer of another kind.</summary>
     protected T As<T>(T other) where T : PharmacyOrder
     {
         (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) =
@@ -104,24 +104,24 @@ public abstract class PharmacyOrder
     }
 }
 
-/// <summary>Seen by whoever comes into the seller's pharmacy.</summary>
+/// <summary>An offer that can be seen by anybody who visits the seller's pharmacy.</summary>
 [DynamoDBTable("PharmacyOrdersStandard")]
 public sealed class PharmacyOrderStandard : PharmacyOrder
 {
     public PharmacyOrderAdvertised ToAdvertised() => As(new PharmacyOrderAdvertised());
 }
 
-/// <summary>Besides that on everybody's board, until it expires.</summary>
+/// <summary>An offer that is also on everybody's board until it expires.</summary>
 [DynamoDBTable("PharmacyOrdersAdvertised")]
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {
-    /// <summary>The same batch, advertised anew.</summary>
+    /// <summary>Returns a copy for advertising the same batch again.</summary>
     public PharmacyOrderAdvertised Renewed() => As(new PharmacyOrderAdvertised());
 
-    /// <summary>As the board is kept in the record: "seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True".</summary>
+    /// <summary>Returns the text that the record stores for the board: "seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True".</summary>
     public override string ToString() => SaveText.Join('!', UserID, ID, medicine, amount, pricePerUnit, bought, isFriendOffer, isVisited);
 
-    /// <summary>Reads what <see cref="ToString"/> writes; older texts lack the last two.</summary>
+    /// <summary>Reads a text written by <see cref="ToString"/>. Older texts lack the last two values.</summary>
     public static PharmacyOrderAdvertised Parse(string str)
     {
         if (str.Split('!') is not [var seller, var id, var medicine, var amount, var price, var bought, .. var marks])
@@ -136,9 +136,9 @@ public sealed class PharmacyOrderAdvertised : PharmacyOrder
     }
 }
 
-/// <summary>All that one player has on sale.</summary>
+/// <summary>Everything that one player has on sale.</summary>
 public sealed record Offers(List<PharmacyOrderAdvertised> Advertised, List<PharmacyOrderStandard> Standard)
 {
-    /// <summary>The advertised ones first.</summary>
+    /// <summary>All offers, with the advertised ones first.</summary>
     public IEnumerable<PharmacyOrder> All => Advertised.Concat<PharmacyOrder>(Standard);
 }

@@ -2,20 +2,20 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>The two tables of offers. A request that fails fails its task; a missing row is null.</summary>
+/// <summary>The two tables of offers. If a request fails, its task fails; a missing row is null.</summary>
 public static class PharmacyOrderConnector
 {
-    /// <summary>Rows that a buyer reads at once, before those are left out that are not for them.</summary>
+    /// <summary>How many rows are read at once for a buyer, before those that aren't meant for them are left out.</summary>
     const int BuyersPage = 50;
 
     public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);
     public static Task<PharmacyOrderStandard?> LoadStandardAsync(PharmacyOrder order) => CloudTables.Load<PharmacyOrderStandard>(order.UserID, order.ID);
     public static Task DeleteStandardAsync(PharmacyOrder order) => CloudTables.Delete<PharmacyOrderStandard>(order.UserID, order.ID);
 
-    /// <summary>Everything of one seller, sold or not.</summary>
+    /// <summary>Returns all offers of one seller, sold or not.</summary>
     public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
-    /// <summary>What somebody of this level could buy there now; only the first page.</summary>
+    /// <summary>Returns what somebody of this level could buy there now, but only from the first page.</summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
         ForBuyers<PharmacyOrderStandard>(saveID, limit);
 
@@ -38,14 +38,14 @@ public static class PharmacyOrderConnector
         ForBuyers<PharmacyOrderAdvertised>(saveID, limit);
     public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
 
-    /// <summary>Those that are still there, in any order.</summary>
+    /// <summary>Returns the offers that still exist, in any order.</summary>
     public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IEnumerable<(string UserID, string ID)> keys) =>
         Known(CloudTables.LoadAll<PharmacyOrderAdvertised>(keys.Select(static key => (key.UserID, (string?)(key.ID ?? "")))));
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
 
     /// <summary>Marks an offer as bought.</summary>
-    /// <returns>False when somebody was quicker, or it is gone.</returns>
+    /// <returns>False if somebody else was quicker or the offer is gone.</returns>
     public static Task<bool> BuyAsync(PharmacyOrder order, string buyerSaveID, bool isForWise = false)
     {
         var sale = new Dictionary<string, DynamoDBEntry> { [nameof(order.bought)] = DynamoDBBool.True, [nameof(order.buyerSaveID)] = buyerSaveID };
@@ -53,8 +53,8 @@ public static class PharmacyOrderConnector
         return ChangeUnsoldAsync(order, sale);
     }
 
-    /// <summary>Advertises an offer anew that was advertised before.</summary>
-    /// <returns>False when it is sold, or gone.</returns>
+    /// <summary>Advertises an offer again.</summary>
+    /// <returns>False if the offer is sold or gone.</returns>
     public static async Task<bool> ProlongAsync(PharmacyOrderAdvertised order)
     {
         if (!await ChangeUnsoldAsync(order, new() { [nameof(order.expirationDate)] = order.expirationDate })) return false;
@@ -62,8 +62,8 @@ public static class PharmacyOrderConnector
         return true;
     }
 
-    /// <summary>Takes an offer out of one of the tables.</summary>
-    /// <returns>False when it is sold, and stays.</returns>
+    /// <summary>Deletes an offer from one of the tables, unless it is sold.</summary>
+    /// <returns>False if the offer is sold and therefore stays.</returns>
     public static Task<bool> DeleteUnsoldStandardAsync(PharmacyOrder order) => DeleteUnsoldAsync<PharmacyOrderStandard>(order);
 
     /// <inheritdoc cref="DeleteUnsoldStandardAsync"/>
@@ -98,12 +98,12 @@ public static class PharmacyOrderConnector
         Limit = BuyersPage,
     }));
 
-    /// <summary>Far longer than an offer lies anywhere.</summary>
+    /// <summary>Far longer than any offer stays on a stall.</summary>
     const long LongestOffer = 60 * 86400;
 
     /// <summary>
-    /// A newer game may sell medicines that this one doesn't have, and anybody can write a row that no game has made. Such an offer names no
-    /// medicine and pays nothing: it only takes its stall until it is cleared.
+    /// Clears the details of offers that this game can't use. A newer game may sell medicines that this one doesn't have, and anybody can write a
+    /// row that no game would write. Such an offer has no medicine and pays nothing. It only occupies its stall until it is cleared.
     /// </summary>
     static async Task<List<T>> Known<T>(Task<List<T>> request) where T : PharmacyOrder
     {

@@ -3,7 +3,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>Names one advertised offer of anybody. The back end keeps these rows; the board draws some of them.</summary>
+/// <summary>Refers to one advertised offer of any player. The back end maintains these rows, and the board shows a random choice of them.</summary>
 [DynamoDBTable("Promotion")]
 public sealed class PromotionData
 {
@@ -11,7 +11,7 @@ public sealed class PromotionData
 
     [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByUUID)] public string PromotionID = All;
 
-    /// <summary>Drawn by lot, so that whoever starts reading anywhere finds a fair choice.</summary>
+    /// <summary>A random key, so that reading from any point gives a fair choice.</summary>
     [DynamoDBRangeKey, DynamoDBGlobalSecondaryIndexRangeKey(ByUUID)] public string UUID = null!;
 
     public int Level;
@@ -23,8 +23,8 @@ public sealed class PromotionData
 /// <summary>The table of promotions.</summary>
 public static class PromotionConnector
 {
-    /// <summary>Begins to read the promotions on one side of a UUID, for players of up to a level.</summary>
-    /// <param name="limit">Rows a page, before those are left out that need more; 0 leaves it to the table.</param>
+    /// <summary>Starts to read the promotions on one side of a UUID, for players up to a level.</summary>
+    /// <param name="limit">The number of rows per page, before those that need a higher level are left out. 0 leaves it to the table.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {
         IndexName = PromotionData.ByUUID,
@@ -44,7 +44,7 @@ public static class PromotionConnector
     });
 }
 
-/// <summary>Promotions, page by page.</summary>
+/// <summary>Reads promotions page by page.</summary>
 public sealed class PromotionSearch(QueryOperationConfig query)
 {
     ISearch? search;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Stands in for the part of the back end that enters each advert among the promotions, from which the boards of all players are filled.
-/// It works for tables on this machine, be they the game's own or an emulator's; a real cloud does it by itself.
+/// Stands in for the part of the back end that adds each advert to the promotions, from which all players' boards are filled. It is used for
+/// tables on this machine, whether they are the game's own or an emulator's. A real cloud does this by itself.
 /// </summary>
 public static class PromotionDesk
 {
@@ -14,7 +14,7 @@ public static class PromotionDesk
     public static Task Enter(PharmacyOrderAdvertised order) => Try(order, () => CloudTables.Save(Of(order)));
     public static Task Withdraw(PharmacyOrder order) => Try(order, () => CloudTables.Delete<PromotionData>(PromotionData.All, order.UUID!));
 
-    // Not the seller's business: an advert that fails here is missing on some boards, and one that stays leads nowhere.
+    // The seller isn't told about failures. If adding an advert fails, some boards lack it; if removing one fails, it leads nowhere.
     static async Task Try(PharmacyOrder order, Func<Task> request)
     {
         if (!IsOpen || string.IsNullOrEmpty(order.UUID)) return;

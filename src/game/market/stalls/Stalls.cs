@@ -4,24 +4,24 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// What the player does with offers. Goods and money move first, together with a note of what the tables don't know yet; when the record
-/// with both is stored, the tables are asked; and when they have answered, the note goes. After a kill <see cref="Settle"/> compares the
-/// notes that are left with the tables, so nothing is ever lost or there twice.
+/// Handles what the player does with offers. First, goods and money are moved, together with a note of what the tables don't know yet. Once the
+/// record with both is stored, the tables are asked, and once they have answered, the note is removed. After a kill, <see cref="Settle"/>
+/// compares the remaining notes with the tables, so nothing is ever lost or duplicated.
 /// </summary>
 public sealed class Stalls(PharmacyManager manager)
 {
-    // Requests outlive a scene: the next one must not settle what is still on its way.
+    // Requests outlive a scene, so the next scene must not settle offers about which the tables are still being asked.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
-    // Paid or thrown away: a list that was read before may still show them.
+    // The ids of offers that have been paid or thrown away. A list that was read earlier may still contain them.
     static readonly PerRun<HashSet<string>> gone = new(static () => []);
 
     static GameState Player => GameState.Get();
 
-    /// <summary>The tables don't know all yet that the player has done.</summary>
+    /// <summary>Whether the tables are still being told what the player has done.</summary>
     public static bool AreBusy => underWay.Value.Count > 0;
 
-    /// <summary>Does one thing at a time with an offer. As long as it isn't done with its notes too, nobody settles them.</summary>
+    /// <summary>Runs only one action at a time for each offer. The offer's notes aren't settled until the action has finished with them too.</summary>
     static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         if (gone.Value.Contains(order.ID) || !underWay.Value.Add(order.ID)) return default;
@@ -29,10 +29,10 @@ public sealed class Stalls(PharmacyManager manager)
         finally { underWay.Value.Remove(order.ID); }
     }
 
-    /// <summary>It was put up, and nobody has answered: whether it stands there the next list will tell.</summary>
+    /// <summary>Whether the offer was put up but the tables haven't answered. The next list shows whether it is there.</summary>
     public static bool IsUncertain(PharmacyOrder order) => Player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
-    /// <summary>The same with an offer that was seen in the tables, so it was put up for certain.</summary>
+    /// <summary>Does the same for an offer that was seen in the tables, which proves that it was put up.</summary>
     static Task<T?> AloneWithSeen<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         Player.PendingPharmacyAddOrderTransactions.Remove(order.ShortSaveString());
@@ -41,8 +41,10 @@ public sealed class Stalls(PharmacyManager manager)
 
     enum Answer { Done, Refused, None }
 
-    /// <summary>Asks the tables for something that the record knows already. Without an answer its note stays, and the next list tells.</summary>
-    /// <param name="isFinal">Not even a "no" undoes it.</param>
+    /// <summary>
+    /// Asks the tables for something that is already in the record. Without an answer the note stays, and the next list shows what has happened.
+    /// </summary>
+    /// <param name="isFinal">Whether the action stands even if the tables refuse it.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)
     {
         try
@@ -52,7 +54,7 @@ public sealed class Stalls(PharmacyManager manager)
                 await request();
                 return Answer.Done;
             }
-            // What is wrong with the save is told there. Nobody was asked, so whatever can be undone is.
+            // The save reports its own problem. The tables haven't been asked, so whatever can be undone is undone.
             BaseGameState.Display.Say(Texts.Get(isFinal ? "MARKET/ANSWERS_LATER" : "MARKET/NO_ANSWER"));
         }
         catch (Exception problem) when (!Content.Stops(problem))
@@ -67,10 +69,10 @@ public sealed class Stalls(PharmacyManager manager)
 
     static void MarkToSave() => SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
 
-    // The own stalls -----------------------------------------------------------------------------------------------------
+    // The player's stalls ------------------------------------------------------------------------------------------------
 
-    /// <summary>A new offer of the player, which lies nowhere yet.</summary>
-    /// <param name="isKnown">Whether this moment has given another offer its name: two in one second would be one to the tables.</param>
+    /// <summary>Creates a new offer of the player, which isn't stored anywhere yet.</summary>
+    /// <param name="isKnown">Whether another offer already has this id. It is made from the time in seconds, and the tables need different ones.</param>
     public static PharmacyOrder MakeOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isKnown)
     {
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
@@ -86,7 +88,7 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
-    /// <returns>False when the player has it still, or again. True also when nobody has answered: the next list tells whether it stands there.</returns>
+    /// <returns>False if the player still has the batch, or has it back. True even without an answer: the next list shows whether it is there.</returns>
     public async Task<bool> Post(PharmacyOrder order)
     {
         if (!await PutUp(order)) return false;
@@ -127,8 +129,10 @@ public sealed class Stalls(PharmacyManager manager)
         MarkToSave();
     }
 
-    /// <summary>Gives the player the coins of a sold batch. They are there at once; the caller lets them fly and then counts them.</summary>
-    /// <returns>False when they had to be taken back.</returns>
+    /// <summary>
+    /// Gives the player the coins for a sold batch. They are added at once. The caller shows them flying and updates the counter afterwards.
+    /// </summary>
+    /// <returns>False if they had to be taken back.</returns>
     public Task<bool> Claim(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         var (coins, medicine) = (order.pricePerUnit, order.medicine);
@@ -149,7 +153,7 @@ public sealed class Stalls(PharmacyManager manager)
         return true;
     });
 
-    /// <summary>Takes coins back whose offer is still there. Whoever has spent them keeps the note, and the offer goes with the next settling.</summary>
+    /// <summary>Takes back coins whose offer is still in the tables. If they have been spent, the note stays, and the offer is deleted later.</summary>
     static bool GiveBack(string orderID, int coins)
     {
         if (Player.GetCoinAmount() < coins || !Player.PendingPharmacyClaimOrderTransactions.Remove(orderID)) return false;
@@ -158,11 +162,11 @@ public sealed class Stalls(PharmacyManager manager)
         return true;
     }
 
-    /// <summary>Throws an offer away, with its batch. The fee is paid already, and comes back when the offer stays.</summary>
-    /// <returns>False when it stays, as one that has just been sold.</returns>
+    /// <summary>Throws away an offer with its batch. The fee has already been paid, and is refunded if the offer stays.</summary>
+    /// <returns>False if the offer stays, for example because it has just been sold.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        // Nobody answered the last time: that fee still counts, and this one comes back.
+        // There was no answer the last time. That fee still counts, so this one is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
@@ -190,12 +194,12 @@ public sealed class Stalls(PharmacyManager manager)
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
     }
 
-    /// <summary>Clears a stall whose batch this game doesn't know, or that it could never have offered.</summary>
-    /// <returns>False when it stays.</returns>
+    /// <summary>Clears a stall whose batch is unknown to this game, or could never have been offered by it.</summary>
+    /// <returns>False if the offer stays.</returns>
     public Task<bool> Clear(PharmacyOrder order) => AloneWithSeen(order, async () => await Ask(() => manager.RemoveOrder(order)) == Answer.Done);
 
-    /// <summary>Advertises an offer that stands already.</summary>
-    /// <returns>The offer as it is now; null when it stays as it was, as one that has just been sold.</returns>
+    /// <summary>Advertises an offer that is already on its stall.</summary>
+    /// <returns>The offer as it is now, or null if it hasn't changed, for example because it has just been sold.</returns>
     public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         const int ThreeHours = 10800;
@@ -217,8 +221,8 @@ public sealed class Stalls(PharmacyManager manager)
     const int MostPurchases = 20;
 
     /// <summary>
-    /// Buys somebody's offer; the caller has seen to coins and room. What the tables say afterwards undoes nothing, but they must hear of it:
-    /// otherwise the seller waits for the coins, and the batch is sold again.
+    /// Buys somebody's offer. The caller has made sure that the player has enough coins and room. The purchase stands whatever the tables say,
+    /// but they must be told. Otherwise the seller waits for the coins, and the batch is sold again.
     /// </summary>
     public async Task Buy(PharmacyOrder order)
     {
@@ -236,10 +240,10 @@ public sealed class Stalls(PharmacyManager manager)
         else manager.ResumeUserOffersRefresh();
     }
 
-    /// <summary>Says what was bought when the tables didn't answer. They may know it already: then nothing changes.</summary>
+    /// <summary>Tells the tables about purchases for which there was no answer. If the tables already know about one, nothing changes.</summary>
     async Task TellPurchases()
     {
-        // Where the last save failed, the purchase isn't in the record yet.
+        // If the last save failed, the purchase isn't in the record yet.
         if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
             try
@@ -255,7 +259,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     // After a kill -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Compares the notes in the record with what the tables say of the player's offers.</summary>
+    /// <summary>Compares the notes in the record with what the tables say about the player's offers.</summary>
     public async Task Settle(Offers offers)
     {
         var rows = offers.All.ToList();
@@ -276,10 +280,12 @@ public sealed class Stalls(PharmacyManager manager)
         await TellPurchases();
     }
 
-    /// <summary>The tables are being asked about this offer.</summary>
+    /// <summary>Whether the tables are being asked about this offer.</summary>
     public static bool IsUnderWay(string orderID) => underWay.Value.Contains(orderID);
 
-    /// <summary>An offer that was being advertised may stand in both tables. The sold one stays, else the advertised one.</summary>
+    /// <summary>
+    /// Removes duplicates, because an offer that was being advertised may be in both tables. A sold one stays, or else the advertised one.
+    /// </summary>
     async Task RemoveTwins(Offers offers)
     {
         foreach (var standard in offers.Standard.ToArray())

@@ -1,26 +1,28 @@
 namespace Wendmoor.Market;
 
-/// <summary>An offer of the old doctor. It lies in no table: "Syrop(3)!1!12!True!2" in the player's own record.</summary>
+/// <summary>An offer of the old doctor. It isn't in any table but in the player's own record, as "Syrop(3)!1!12!True!2".</summary>
 public sealed class WiseOrder : PharmacyOrder
 {
     public override string ToString() => SaveText.Join('!', medicine, amount, pricePerUnit, bought, sortOrder);
 
-    /// <returns>Null for anything else.</returns>
+    /// <returns>Null if the text is anything else.</returns>
     public static WiseOrder? Parse(string str) => str.Split('!') is [var medicine, var amount, var price, var bought, var stall]
         && MedicineRef.Parse(medicine) is { } known && SaveText.Read(amount, out int units) && SaveText.Read(price, out int coins)
         && bool.TryParse(bought, out var isBought) && SaveText.Read(stall, out int place)
             ? new() { medicine = known, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = place } : null;
 }
 
-/// <summary>The old doctor's shop: a few batches that suit the player's level, and every six hours others.</summary>
+/// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every six hours.</summary>
 public sealed class WisePharmacyManager
 {
-    /// <summary>Minutes.</summary>
+    /// <summary>In minutes.</summary>
     const int RefreshInterval = 360;
 
     const int Stalls = 6, NeverSold = 3;
 
-    /// <summary>When the present offers came, on a grid of whole intervals from the first ones on; -1 before those.</summary>
+    /// <summary>
+    /// When the current offers arrived, or -1 if there haven't been any. Later offers arrive a whole number of intervals after the first ones.
+    /// </summary>
     public long LastRefreshTime { get => lastRefresh.Since((long)ServerTime.getTime()); private set => lastRefresh = value; }
     StoredTime lastRefresh = -1;
 
@@ -38,7 +40,7 @@ public sealed class WisePharmacyManager
 
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
-    /// <summary>Whoever buys one marks it itself: by then others may stand on the stalls.</summary>
+    /// <summary>Returns the current offers. A buyer marks the offer itself as bought, because by then there may be others on the stalls.</summary>
     public IReadOnlyList<WiseOrder> GetOffers()
     {
         if (ShouldGenerateOffers()) GenerateOffers();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>Puts a batch from the stock on sale: on the left what there is, on the right how many, for how much, and whether everybody hears of it.</summary>
+/// <summary>Puts a batch on sale. The stock is on the left; the amount, the price and the choice to advertise are on the right.</summary>
 public sealed class CreateOfferPopUp : UIElement
 {
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
@@ -64,8 +64,8 @@ public sealed class CreateOfferPopUp : UIElement
         return new Label("Value", band, Theme.Bold(24)).Centre(At.Right, 74, 40, icon is null ? -109 : -98);
     }
 
-    /// <param name="index">The stall.</param>
-    /// <param name="stalls">Where it stands.</param>
+    /// <param name="index">The number of the stall.</param>
+    /// <param name="stalls">The popup with the stall.</param>
     public void Open(int index, bool isElixirTank, PharmacyPopUpController stalls)
     {
         (itemIndex, this.stalls) = (index, stalls);
@@ -130,7 +130,7 @@ public sealed class CreateOfferPopUp : UIElement
         usual.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
     }
 
-    // The price of one stays as it is.
+    // The price per unit stays the same.
     void SetAmount(int wanted)
     {
         if (localItem is null || wanted < 1 || wanted > maxAmount) return;
@@ -139,7 +139,7 @@ public sealed class CreateOfferPopUp : UIElement
         ShowNumbers();
     }
 
-    // A smaller batch may have brought the price below the lowest; from there it only goes up.
+    // A smaller batch may have brought the price below the minimum. From there, it can only go up.
     void SetPrice(int wanted)
     {
         if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount) return;

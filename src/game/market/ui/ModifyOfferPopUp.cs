@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>An own offer that nobody has bought yet: throw it away, or let everybody hear of it.</summary>
+/// <summary>Lets the player throw away or advertise one of their offers that nobody has bought yet.</summary>
 public sealed class ModifyOfferPopUp : UIElement
 {
     Icon itemIcon = null!;
@@ -49,7 +49,7 @@ public sealed class ModifyOfferPopUp : UIElement
     protected override void OnFrame()
     {
         if (!IsVisible) return;
-        // Nobody pays for what everybody hears of already.
+        // The player can't pay to advertise an offer that is already advertised.
         var (isAdvertised, isFree) = (currentOrder is PharmacyOrderAdvertised && !currentOrder.IsExpired(), Board.TimeTillFreeAd < 0);
         state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
         if (isAdvertised) delete.Pin(At.Bottom, 240, 58, 0, -24); else delete.Pin(At.BottomLeft, 240, 58, 24, -24);

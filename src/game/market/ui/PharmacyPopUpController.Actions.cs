@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-// What a tap on a stall does. The goods and the tables are the business of Stalls.
+// What a tap on a stall does. Stalls takes care of the goods and the tables.
 public sealed partial class PharmacyPopUpController
 {
     // In another pharmacy ------------------------------------------------------------------------------------------------
@@ -52,7 +52,7 @@ public sealed partial class PharmacyPopUpController
 
         async Task Claim()
         {
-            // What was taken back is on no way any more, whatever still flies.
+            // If the coins were taken back, don't wait for those that are still flying.
             if (!await Market.Stalls.Claim(order)) open = 1;
             Count();
         }
@@ -73,12 +73,12 @@ public sealed partial class PharmacyPopUpController
 
     void Modify(PharmacyOrder order)
     {
-        // What is on its way to the tables can't be changed yet.
+        // An offer that is still on its way to the tables can't be changed yet.
         if (!order.isLocalOffer && !Stalls.IsUnderWay(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
     }
 
-    /// <summary>Puts a new offer on its stall; it is seen there at once.</summary>
-    /// <param name="whenRefused">The player has the batch still, or again.</param>
+    /// <summary>Puts a new offer on its stall, where it can be seen at once.</summary>
+    /// <param name="whenRefused">Called if the player still has the batch, or has it back.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }
@@ -96,12 +96,12 @@ public sealed partial class PharmacyPopUpController
         if (orders.Remove(offer)) SetUpPharmacy(orders);
     }
 
-    /// <summary>Whether this moment has given an offer its name already.</summary>
+    /// <summary>Whether another offer already has this id, which is made from the time.</summary>
     internal bool IsKnown(string orderID) => orders.Exists(order => order.ID == orderID);
 
     static void CountAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
 
-    /// <param name="whenRefused">The offer isn't advertised, and whatever was paid for it comes back.</param>
+    /// <param name="whenRefused">Called if the offer isn't advertised, to refund whatever was paid for it.</param>
     internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
     {
         if (await Market.Stalls.Advertise(offer) is not { } advertised) { whenRefused(); return; }
@@ -120,7 +120,7 @@ public sealed partial class PharmacyPopUpController
     {
         var (removing, shown) = (Market.Stalls.Remove(offer), orders);
         if (orders.Remove(offer)) SetUpPharmacy(orders);
-        // By then other stalls may be shown, also another player's; a newer list has it anyway.
+        // By then, other stalls may be shown, even another player's. A newer list contains the offer anyway.
         if (await removing || orders != shown) return;
         orders.Add(offer);
         SetUpPharmacy(orders);

@@ -2,15 +2,15 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>The stalls of one pharmacy in a row: the player's own, to sell and collect, or those of the hospital that is visited, to buy.</summary>
+/// <summary>The stalls of one pharmacy in a row: the player's own, to sell and collect, or those of the visited hospital, to buy.</summary>
 public sealed partial class PharmacyPopUpController : UIElement
 {
     const float BetweenCards = 0.07f;
 
-    /// <summary>Stalls that are seen at once; where there are fewer, pale ones stand for those to come.</summary>
+    /// <summary>How many stalls are visible at once. If there are fewer, pale ones are shown in place of those still to come.</summary>
     const int InARow = 6;
 
-    /// <summary>Seconds for which a hand may still be on its way to what lay there before.</summary>
+    /// <summary>For how many seconds after a change the player may still be reaching for what was there before.</summary>
     const float Reaction = 0.5f;
 
     ScrollView row = null!;
@@ -23,7 +23,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>The offers of the pharmacy that is shown, by their stalls.</summary>
     List<PharmacyOrder> orders = [];
 
-    /// <summary>What the cards tell of them.</summary>
+    /// <summary>What the cards show of these offers.</summary>
     object[] drawn = [];
 
     bool visiting;
@@ -39,7 +39,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         const float Width = 1080, Height = 414, Top = 14;
         var sheet = MakeFrame(Width, Height, hasClose: false);
         sheet.Style = ShopLooks.Wall;
-        // Lower than others, so that the counter of the storage doesn't cover the way out.
+        // This popup is lower than others, so that the storage counter doesn't cover the button that closes it.
         Frame.Centre(At.Middle, Width, Height, 0, 24);
         ShopLooks.Board(sheet).Strip(0, 24, Top + StallCard.Height - 4, 8);
         row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.Strip(0, StallCard.Height + Top + 4, 0, 10);
@@ -53,7 +53,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     bool IsWiseHospital() => visiting && visitingID == VisitingController.Wise;
 
-    /// <param name="visitingID">Whose pharmacy it is, where the player visits one.</param>
+    /// <param name="visitingID">The save id of the pharmacy's owner, if the player is visiting one.</param>
     public void Open(bool visitMode, string? visitingID, string? visitingHospitalName)
     {
         if (UIController.get.IsDrawerOpen) { UIController.get.CloseDrawers(); return; }
@@ -98,7 +98,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
     }
 
-    /// <summary>The player is being shown around, and has come to the old doctor's to buy something.</summary>
+    /// <summary>Whether the tutorial has brought the player to the old doctor to buy something.</summary>
     bool IsFirstPurchase =>
         IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.FirstLevel - 1
             && !Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you);
@@ -110,7 +110,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         buyHint.Active = IsVisible && IsFirstPurchase && orders.Exists(static order => !order.IsSold);
     }
 
-    // Whoever sees the stalls already keeps them until the next look.
+    // If the stalls are already visible, a failed request leaves them as they are until the next one.
     async Task StartSynchronizingOffers()
     {
         var (opening, seller) = (GetID(), visiting ? visitingID : CognitoEntry.SaveID!);
@@ -132,11 +132,11 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (!IsVisible) return;
         waiting.Active = false;
         if (visiting && PharmacyMarket.House is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
-        // Cards that say the same stay: a press may have begun on one, or it may still be hopping into its stall.
+        // Cards that would look the same are kept, because a press may have begun on one, or one may still be hopping into its stall.
         List<PharmacyOrder> news = [.. offers.All.OrderBy(static order => order.sortOrder)];
         if (firstLaunch || !drawn.SequenceEqual(news.Select(Said))) SetUpPharmacy(news);
         else foreach (var order in orders) order.isLocalOffer = false;
-        // What a kill has cut off may have found no answer when the hospital was loaded.
+        // Try again to settle what a kill has interrupted, because there may have been no answer when the hospital was loaded.
         if (!visiting) _ = Market.Stalls.Settle(offers);
     }
 
@@ -147,7 +147,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         SayShut(problem);
     }
 
-    /// <summary>For a screen that closes because nobody could tell what belongs on it.</summary>
+    /// <summary>Tells the player why a screen closes whose content couldn't be fetched.</summary>
     internal static void SayShut(Exception problem)
     {
         if (CloudTables.HasAnswered(problem)) BaseGameState.Display.Say(Texts.Get("MARKET/SHUT"));
@@ -175,7 +175,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
     }
 
-    /// <summary>The first time the stalls come one after the other, afterwards all at once.</summary>
+    /// <summary>Shows the stalls one after the other the first time, and all at once after that.</summary>
     IEnumerator<float> InitializeOrders()
     {
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
@@ -234,7 +234,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
-        // Whoever leaves before the stalls are known has collected nothing.
+        // If the player leaves before the stalls are known, nothing has been collected.
         else if (!waiting.Active && PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }

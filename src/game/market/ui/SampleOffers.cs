@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>A market day without a market, to look at its screens without playing.</summary>
+/// <summary>Sample offers, for looking at the market's screens without playing.</summary>
 static class SampleOffers
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

@@ -2,20 +2,20 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>A stall under the pharmacy's awning: with an offer, with nothing on it, for sale, or still to come.</summary>
+/// <summary>A stall under the pharmacy's awning: with an offer, empty, for sale, or still to come.</summary>
 public sealed class StallCard : Panel
 {
     public const float Width = 158, Height = 226;
 
-    /// <summary>So far the pharmacy's awning hangs over it.</summary>
+    /// <summary>How far the pharmacy's awning hangs over the card.</summary>
     const float Awning = 4;
 
     StallCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
 
     Button Tap(Action tapped) => new Button("Open", this) { Look = null, Clicked = tapped }.Fill();
 
-    /// <summary>A batch of medicine, as its owner or a guest sees it.</summary>
-    /// <param name="tapped">Null for one that does nothing.</param>
+    /// <summary>Shows a batch of medicine, as its owner or a visitor sees it.</summary>
+    /// <param name="tapped">Null if a tap does nothing.</param>
     public static StallCard Of(SceneObject row, PharmacyOrder order, bool isVisit, Action? tapped)
     {
         var (medicine, level) = (order.medicine!, Game.Instance.gameState().GetHospitalLevel());
@@ -62,7 +62,7 @@ public sealed class StallCard : Panel
 
     void Mark(IconArt art, string name) => new Icon(name, this, art) { Stands = true }.Centre(At.TopRight, 46, 46, -18, Awning + 10);
 
-    /// <summary>Room for an offer.</summary>
+    /// <summary>Shows an empty stall.</summary>
     /// <param name="tapped">Null in another player's pharmacy.</param>
     public static StallCard Empty(SceneObject row, int stall, Action? tapped)
     {
@@ -78,7 +78,7 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>Something lies there that nobody knows; its owner can clear it away.</summary>
+    /// <summary>Shows an offer that this game doesn't know. Its owner can clear it away.</summary>
     public static StallCard Unknown(SceneObject row, int stall, Action tapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.LockedTile);
@@ -88,7 +88,7 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>One stall more.</summary>
+    /// <summary>Offers one more stall for sale.</summary>
     public static StallCard ForSale(SceneObject row, int price, Action tapped)
     {
         var card = new StallCard(row, "More stalls", Theme.LockedTile);
@@ -97,7 +97,7 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>Where another stall will stand one day: pale shelves with something on them.</summary>
+    /// <summary>Shows a stall that the player may get later, as pale shelves with a few goods.</summary>
     public static void ToCome(SceneObject row, int stall)
     {
         var card = new StallCard(row, $"Stall to come {stall + 1}", pale) { BlocksPointer = false };

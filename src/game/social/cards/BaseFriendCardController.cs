@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The card of a player in any list: shows them, and a tap leads into their hospital. Each kind of list adds what its cards can do
-/// besides:
+/// The card of a player in any list. It shows the player, and a tap on it leads to their hospital. Each kind of list can add more to its
+/// cards:
 /// <code>
 /// sealed class GiverCardController : BaseFriendCardController
 /// {
@@ -16,12 +16,12 @@ public abstract class BaseFriendCardController : Component
 {
     protected IFollower? person { get; private set; }
 
-    /// <summary>From where its visits are reported to begin.</summary>
+    /// <summary>The place in the game from which visits are reported to begin.</summary>
     public VisitingEntryPoint entryPoint { get; init; }
 
     protected FriendCardUI friendUI => (FriendCardUI)Object;
 
-    /// <summary>An empty card, for lists that fill it again and again.</summary>
+    /// <summary>Creates an empty card, for lists that fill the same cards again and again.</summary>
     public static Element Make<T>(Element parent, VisitingEntryPoint entryPoint) where T : BaseFriendCardController, new()
     {
         var controller = new T { entryPoint = entryPoint };
@@ -31,25 +31,25 @@ public abstract class BaseFriendCardController : Component
         return card;
     }
 
-    /// <summary>Shows somebody on a card that <see cref="Make{T}"/> has made.</summary>
+    /// <summary>Shows somebody on a card that <see cref="Make{T}"/> has created.</summary>
     public static void Fill(Element card, IFollower person, int _) => card.Get<BaseFriendCardController>()!.SetModel(person);
 
     public void SetModel(IFollower model)
     {
         person = model;
-        // So that it can be found, whatever place it has.
+        // The name makes it possible to find the card wherever it is in the list.
         friendUI.Name = model.GetSaveID() ?? "Card";
         SetCardData();
         AddAdditionalBehaviours(model);
     }
 
-    /// <summary>What the cards of this list have besides, once for each card.</summary>
+    /// <summary>Called once for each card, to add what is special about the cards of this list.</summary>
     protected virtual void Build() { }
 
-    /// <summary>The same for whom the card now shows.</summary>
+    /// <summary>Called when the card shows somebody, to update what <see cref="Build"/> has added.</summary>
     protected virtual void AddAdditionalBehaviours(IFollower person) { }
 
-    /// <summary>The player is about to leave for this hospital.</summary>
+    /// <summary>Called when the player is about to leave for this hospital.</summary>
     protected virtual void OnVisiting() { }
 
     void Visit()
@@ -97,7 +97,7 @@ public abstract class BaseFriendCardController : Component
     }
 }
 
-/// <summary>In the friends drawer.</summary>
+/// <summary>A card in the friends drawer.</summary>
 public sealed class FriendCardController : BaseFriendCardController
 {
     Action<IFollower>[] fills = [];

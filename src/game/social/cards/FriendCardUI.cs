@@ -2,16 +2,16 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>What a card shows of a player: face, frame, level, name, and where they ask for help.</summary>
+/// <summary>Shows a player on a card: face, frame, level, name, and what they need help with.</summary>
 public sealed class FriendCardUI : Panel
 {
     public const float Width = 132, Height = 156;
     const float Face = 92, Badge = 28;
 
-    // Around the face, where they leave room for the buttons at its foot.
+    // Positions around the face that leave room for the buttons below it.
     static readonly (float X, float Y)[] HelpAt = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
-    /// <summary>A ring around a face, by what its owner is to the player.</summary>
+    /// <summary>Returns the style of the ring around a face, which shows what kind of friend its owner is.</summary>
     public static PanelStyle FrameOf(AvatarFrame kind, float size) => Theme.PictureWell with
     {
         Radius = size / 2,
@@ -41,14 +41,14 @@ public sealed class FriendCardUI : Panel
     public void SetHospitalLevelText(int level) => hospitalLevel.Level = level;
     public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
-    /// <summary>Whether the player may give others medicines for those in bed.</summary>
+    /// <summary>Whether the player has unlocked giving medicines to others for their patients in bed.</summary>
     public static bool CanHelpInTreatment =>
         Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
 
-    /// <summary>The player is there now.</summary>
+    /// <summary>Whether the player is in this hospital now.</summary>
     public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
-    /// <summary>One after the other, without gaps.</summary>
+    /// <summary>Shows the badges one after the other, without gaps.</summary>
     public void SetHelpBadges(bool isPlantationHelpRequested, bool isEpidemyHelpRequested, bool isTreatmentHelpRequested)
     {
         var next = 0;

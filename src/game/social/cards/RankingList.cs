@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>A ranking of any length. The player's own line stays in sight at its edge while it is scrolled away.</summary>
+/// <summary>A ranking of any length. The player's own row stays visible at the edge while it is scrolled out of view.</summary>
 public sealed class RankingList<T> : Element
 {
     const float Gap = 6, Sides = 6;
@@ -12,7 +12,7 @@ public sealed class RankingList<T> : Element
     readonly Label nobody;
     int own = -1;
 
-    /// <param name="make">Makes an empty line in the given parent.</param>
+    /// <param name="make">Creates an empty row in the given parent.</param>
     public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> make, Action<Element, T> fill,
         Func<T, bool> isPlayer) : base("Ranking", parent)
     {
@@ -24,10 +24,10 @@ public sealed class RankingList<T> : Element
         Add(new Follower(this));
     }
 
-    /// <summary>The best come first, wherever the player looked the last time.</summary>
+    /// <summary>Scrolls to the top, wherever the player was the last time.</summary>
     public void Begin() => list.Scroll = 0;
 
-    /// <param name="emptyTerm">What stands there when nobody does.</param>
+    /// <param name="emptyTerm">The key of the text that is shown if the ranking is empty.</param>
     public void Show(IReadOnlyList<T> rows, string emptyTerm)
     {
         list.Items = rows;

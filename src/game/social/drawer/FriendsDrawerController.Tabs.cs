@@ -1,9 +1,9 @@
 namespace Wendmoor.Social;
 
-// Who stands behind which tab.
+// The tabs and their lists of players.
 public sealed partial class FriendsDrawerController
 {
-    /// <summary>One list of players.</summary>
+    /// <summary>A tab with its list of players.</summary>
     sealed class Page
     {
         public required CurrentTab Tab;
@@ -20,14 +20,14 @@ public sealed partial class FriendsDrawerController
     CurrentTab? currentTab;
 
     /// <summary>Adds a tab with a list of players.</summary>
-    /// <param name="emptyKey">What stands there when the list is empty.</param>
-    /// <param name="load">Asked each time the tab is turned to, and by <see cref="Refresh"/>. When it fails the old list stays.</param>
-    /// <param name="isEmpty">Whether that is true of an empty list, where somebody may be left out of it.</param>
+    /// <param name="emptyKey">The key of the text that is shown if the list is empty.</param>
+    /// <param name="load">Called each time the tab is selected, and by <see cref="Refresh"/>. If it fails, the old list stays.</param>
+    /// <param name="isEmpty">Whether that text is true if the list is empty. It may not be, because a list can leave some players out.</param>
     public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
         Func<bool>? isEmpty = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load, isEmpty);
 
     /// <inheritdoc cref="AddTab"/>
-    /// <typeparam name="T">What its cards can do.</typeparam>
+    /// <typeparam name="T">The type of the cards, which decides what they can do.</typeparam>
     public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
         Func<bool>? isEmpty = null) where T : BaseFriendCardController, new()
     {
@@ -61,7 +61,7 @@ public sealed partial class FriendsDrawerController
     void Tapped(CurrentTab tab)
     {
         if (currentTab != tab) Turn(tab);
-        // The old doctor stands first. Whoever is led to him, and has moved the list, is led to the tab.
+        // The old doctor comes first. If the tutorial leads the player to him after the list was scrolled, it points at the tab, which scrolls back to him.
         else if (Guides.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
             list.Scroll = 0;
     }
@@ -80,7 +80,7 @@ public sealed partial class FriendsDrawerController
         _ = Load(chosen);
     }
 
-    /// <summary>The list behind a tab has changed.</summary>
+    /// <summary>Called when the list behind a tab has changed. Loads it again if it is shown.</summary>
     public void Refresh(CurrentTab tab)
     {
         if (IsVisible && currentTab == tab) _ = Load(pages.Find(page => page.Tab == tab)!);

@@ -1,12 +1,12 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The drawer with other players, at the foot of the screen: a list of cards behind each tab. Features add what is theirs when they are
-/// shown, as <c>AllFeatures.Of&lt;Friends&gt;().Drawer.AddTab(...)</c>; <see cref="AddButton"/> puts a button beside the tabs.
+/// The drawer with other players at the bottom of the screen, with a list of cards behind each tab. Features add their tabs when they are shown,
+/// with <c>AllFeatures.Of&lt;Friends&gt;().Drawer.AddTab(...)</c>. <see cref="AddButton"/> adds a button beside the tabs.
 /// </summary>
 public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 {
-    /// <summary>The tabs, in their order from the left.</summary>
+    /// <summary>The tabs, from left to right.</summary>
     public enum CurrentTab { LastHelpers = 0, Friends = 1, Liked = 2, HelpRequests = 3 }
 
     const float TabWidth = 148, TabsHeight = 66, Height = TabsHeight + FriendCardUI.Height + 34, Away = Height + 40;
@@ -32,7 +32,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     protected override void Build()
     {
-        // The frame reaches beyond the screen, so that only its upper side is round.
+        // The frame extends beyond the bottom of the screen, so that only its upper corners are round.
         new Panel("Frame", Screen, Theme.Frame with { Lip = 0 }).Fill(0, 0, 0, -40);
         tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(At.TopLeft, 4 * (TabWidth + 4), TabsHeight, 12, 2);
         buttons = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(At.TopRight, 500, 52, -62, 8);
@@ -40,21 +40,21 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);
     }
 
-    /// <summary>A button beside the tabs, as the way to the mailbox. It may be hidden until it is of use.</summary>
+    /// <summary>Adds a button beside the tabs, such as the one for the mailbox. It may be hidden until it is useful.</summary>
     public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
         new Button(name, buttons, look)
         {
             IsRound = true, Icon = icon, Clicked = () =>
             {
                 clicked();
-                // A popup comes in the next frame and closes the drawer, which nobody is to see go.
+                // A popup opens in the next frame and closes the drawer. Hide it at once then, so that nobody sees it slide away.
                 Routines.After(0, () => { if (hub.isAnyPopupActive()) Slide(isIn: false, 0); }, realTime: true);
             },
         }.Sized(50, 50);
 
-    // Coming and going ----------------------------------------------------------------------------------------------------
+    // Opening and closing -------------------------------------------------------------------------------------------------
 
-    /// <summary>It is of use on visits too, and only gets out of the way.</summary>
+    /// <summary>Closes the drawer but doesn't lock it, because it is also useful on visits.</summary>
     public void BlockDrawer(bool block)
     {
         if (IsVisible) SetVisible(false);
@@ -73,7 +73,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         if (visible)
         {
             hub.CloseActiveHover();
-            // What came from the drawer opens that again.
+            // Must come first, because an object that was taken from a drawer opens that drawer again when it goes back.
             AreaMapController.Map?.TakeFromHand();
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
@@ -109,7 +109,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         Screen.Animate(seconds, t =>
         {
             Screen.Shift = new(0, from + (to - from) * t);
-            // It slides in under the pointer: the other half of a double click must not set out for whoever comes to lie there.
+            // The drawer slides in under the pointer, so the second half of a double click must not start a visit to whoever's card ends up there.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
         }, Ease.Soft, channel: nameof(Screen.Shift));

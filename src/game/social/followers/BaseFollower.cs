@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Another player. What their card tells goes before what was known without it.</summary>
+/// <summary>Another player. What their card says takes precedence over what was known without it.</summary>
 public class BaseFollower : IFollower
 {
     PublicSaveModel? save;
@@ -12,7 +12,7 @@ public class BaseFollower : IFollower
     public BaseFollower() { }
     public BaseFollower(string? saveID) => this.saveID = saveID;
 
-    /// <summary>A card was bound.</summary>
+    /// <summary>Raised when a card has been bound.</summary>
     public event Action? OnDataChanged;
 
     public string? SaveID { get => save is null ? saveID : save.SaveID; set { saveID = value; if (save is not null) save.SaveID = value!; } }
@@ -40,7 +40,7 @@ public class BaseFollower : IFollower
 
     public bool HasAnyHelpRequest => HasPlantationHelpRequest || HasTreatmentHelpRequest || HasEpidemyHelpRequest;
 
-    /// <summary>Goes before every other name once it is known.</summary>
+    /// <summary>The player's name on Facebook. It takes precedence over every other name once it is known.</summary>
     public string? FacebookLogin { get; set; }
 
     public virtual string Name
@@ -49,7 +49,7 @@ public class BaseFollower : IFollower
         set => FacebookLogin = value;
     }
 
-    /// <summary>What the hospital is called as long as no card tells it.</summary>
+    /// <summary>The name of the hospital, used until a card provides it.</summary>
     protected string? HospitalName { set => name = value; }
 
     public string Avatar { get => avatar ?? Faces.Of(GetSaveID() ?? ""); set => avatar = value; }
@@ -65,22 +65,22 @@ public class BaseFollower : IFollower
         Listeners.Tell(OnDataChanged);
     }
 
-    /// <summary>The same without telling anybody.</summary>
+    /// <summary>Does the same without raising <see cref="OnDataChanged"/>.</summary>
     protected void Bind(PublicSaveModel save) => this.save = save;
 
-    /// <summary>Whoever is a friend looks like one in every list.</summary>
+    /// <summary>Returns the frame around the player's picture. Friends have the same frame in every list.</summary>
     public virtual AvatarFrame GetFrame() =>
         GetSaveID() is { } id && FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id) is var friend && friend != this ? friend.GetFrame()
             : AvatarFrame.Basic;
 }
 
-/// <summary>Somebody of whom only the save id is known, until a card is bound.</summary>
+/// <summary>A player of whom only the save id is known until a card is bound.</summary>
 public sealed class BaseUserModel(string saveID) : BaseFollower(saveID)
 {
     public override string ToString() => GetSaveID() ?? "";
 }
 
-/// <summary>The old doctor: everybody's first friend, and nobody who plays.</summary>
+/// <summary>The old doctor, who is everybody's first friend and isn't a real player.</summary>
 public sealed class DrWiseFriend : BaseFollower
 {
     public const string WISE_SAVE = VisitingController.Wise;

@@ -10,7 +10,7 @@ public sealed class FollowingModel
     [DynamoDBRangeKey] public string SaveID = null!;
 }
 
-/// <summary>The hospital <see cref="MeSaveID"/> is liked by the player <see cref="SaveID"/>: the same like, seen from there.</summary>
+/// <summary>The hospital <see cref="MeSaveID"/> is liked by the player <see cref="SaveID"/>. This is the same like, seen from the other side.</summary>
 [DynamoDBTable("FollowersList2")]
 public sealed class FollowerModel
 {

@@ -1,19 +1,19 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The hospitals that the player likes. Each like is a row in two tables, one for either side. Requests end with their task; what failed
-/// is in the log already.
+/// The hospitals that the player likes. Each like is stored as a row in two tables, one for each side. If a request fails, its task fails too,
+/// after the failure has been logged.
 /// </summary>
 public sealed class FriendsController
 {
-    /// <summary>For so many minutes a list that was fetched is good enough.</summary>
+    /// <summary>How long a fetched list counts as up to date, in minutes.</summary>
     const int REFRESH_DURATION = 2;
 
     static readonly PerRun<FriendsController> current = new(static () => new());
 
     public static FriendsController Instance => current.Value;
 
-    /// <summary>A hospital that the player likes, known by its row alone until its card is bound.</summary>
+    /// <summary>A hospital that the player likes. Until its card is bound, only its row is known.</summary>
     public sealed class Following(FollowingModel followingModel) : BaseFollower
     {
         public override string GetSaveID() => followingModel.SaveID;
@@ -25,7 +25,7 @@ public sealed class FriendsController
     string? whose = CognitoEntry.SaveID;
     DateTime LastFollowingRefreshTime = DateTime.MinValue;
 
-    // Whoever moves into another hospital of his likes what was liked from there.
+    // Likes belong to a hospital, so they change when the player moves into another one.
     void ForgetOthers(string? saveID)
     {
         if (saveID == whose) return;
@@ -35,10 +35,10 @@ public sealed class FriendsController
 
     public List<IFollower> likedFollowers { get; private set; } = [];
 
-    /// <summary>A like was taken back.</summary>
+    /// <summary>Raised when a like has been taken back, or when the player has moved into another hospital.</summary>
     public event Action? OnLikedRefresh;
 
-    /// <summary>A like has come or gone, or the whole list was fetched.</summary>
+    /// <summary>Raised when a like has been added or removed, or when the whole list has been fetched.</summary>
     public event Action? updateGiftsBadge;
 
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
@@ -47,7 +47,7 @@ public sealed class FriendsController
 
     public bool IsFollowing(string SaveID) => likedFollowers.Exists(liked => liked.GetSaveID() == SaveID);
 
-    /// <summary>The list knows every like. Until then only <see cref="IsFollowingAsync"/> does.</summary>
+    /// <summary>Whether the list contains every like. Until then, only <see cref="IsFollowingAsync"/> is reliable.</summary>
     public bool IsFollowingsDownloaded() => LastFollowingRefreshTime > DateTime.MinValue;
 
     public static async Task<bool> IsFollowingAsync(string TargetSaveID) => await FriendsConnector.LoadFollowingAsync(Me, TargetSaveID) is not null;
@@ -57,7 +57,7 @@ public sealed class FriendsController
         await Both(
             FriendsConnector.SaveFollowingAsync(new() { MeSaveID = Me, SaveID = visitingSaveID }), "Could not add new following player: ",
             FriendsConnector.SaveFollowerAsync(new() { MeSaveID = visitingSaveID, SaveID = Me }), "Could not add new follower player: ");
-        // The list lacks it now, and whoever looks at it next wants to see it there.
+        // The list doesn't contain the new like yet, so it must be fetched again when it is next shown.
         LastFollowingRefreshTime = DateTime.MinValue;
         Changed(hasAny: true);
     }
@@ -91,7 +91,7 @@ public sealed class FriendsController
 
     // All of them ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Also when the clock was set back since.</summary>
+    /// <summary>Whether the list is old enough to be fetched again. This is also the case if the clock has been set back since.</summary>
     static bool CanDownload(DateTime lastRefreshTime) =>
         ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
 
@@ -115,7 +115,7 @@ public sealed class FriendsController
         Changed(liked.Count > 0);
     }
 
-    /// <summary>Fetches the cards of players, and tells each theirs. Whoever has none stays as they are.</summary>
+    /// <summary>Fetches the players' cards and binds them. Players without a card stay as they are.</summary>
     public static async Task BindCards(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
         BindSavesToFollowers(list, await CacheManager.CardsOf(list, forceRequestServer));
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Makes one list of the player's friends, wherever they come from, and the lists derived from it. Everybody is in a list once, by their
-/// save id, and who played last comes first.
+/// Combines the player's friends from all sources into one list, and derives other lists from it. Everybody appears once, identified by their
+/// save id, and the most recently active come first.
 /// </summary>
 public static class FriendsDataZipper
 {
@@ -21,25 +21,25 @@ public static class FriendsDataZipper
     static readonly PerRun<State> state = new(static () => new());
     static State Now => state.Value;
 
-    // Where they come from; each entered by whoever knows them, who calls ZipFbInGameFriends after every change. --------------
+    // Sources, each set by the feature that knows these people. It calls ZipFbInGameFriends after every change. ---------------
 
     public static Func<IEnumerable<IFollower>> FacebookFriends { set => Now.Facebook = value; }
     public static Func<IEnumerable<IFollower>> InGameFriends { set => Now.InGame = value; }
     public static Func<IEnumerable<IFollower>> PendingInvitationsSendByMe { set => Now.SentByMe = value; }
     public static Func<IEnumerable<IFollower>> PendingInvitationsSendByOthers { set => Now.SentByOthers = value; }
 
-    /// <summary>The friends were put together anew.</summary>
+    /// <summary>Raised when the list of friends has been rebuilt.</summary>
     public static event Action? onFriendsZipped { add => Now.OnZipped += value; remove => Now.OnZipped -= value; }
 
     public static int FriendsCount => Now.Friends.Count;
 
-    /// <summary>The player's own invitations that are still open.</summary>
+    /// <summary>The number of invitations sent by the player that are still open.</summary>
     public static int InvitedFriends => Now.Invited;
 
-    /// <summary>Invitations that wait for the player's answer.</summary>
+    /// <summary>The number of invitations that are waiting for the player's answer.</summary>
     public static int PendingFriends => Now.Pending;
 
-    /// <summary>Who has sent them.</summary>
+    /// <summary>The players whose invitations are waiting for an answer.</summary>
     public static IEnumerable<IFollower> Inviting => Now.SentByOthers();
 
     public static void ZipFbInGameFriends()
@@ -59,7 +59,7 @@ public static class FriendsDataZipper
     public static IFollower GetFriend(string saveID) => Now.Friends[saveID];
     public static DrWiseFriend GetDrWise() => Now.Wise;
 
-    /// <summary>The old doctor first.</summary>
+    /// <summary>Returns all friends, with the old doctor first.</summary>
     public static IReadOnlyList<IFollower> GetFbAndInGameFriends() => Now.Zipped;
 
     public static List<IFollower> GetFbAndIGFWithoutWise() => [.. Now.Zipped.Where(static friend => friend is not DrWiseFriend)];
@@ -76,7 +76,7 @@ public static class FriendsDataZipper
         return [.. InOrder(all.Values)];
     }
 
-    /// <summary>The same people, friends among them as friends.</summary>
+    /// <summary>Returns the same people, but with friends replaced by their entries from the list of friends.</summary>
     public static List<IFollower> ReplaceStandardWithFacebookAndInGameFriends(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();
@@ -85,7 +85,7 @@ public static class FriendsDataZipper
         return [.. all.Values];
     }
 
-    /// <summary>Liked hospitals whose owners are no friends.</summary>
+    /// <summary>Returns the liked hospitals whose owners aren't friends.</summary>
     public static List<IFollower> RemoveInGameFriendsFbfromLikes()
     {
         var all = new OrderedDictionary<string, IFollower>();
@@ -94,7 +94,7 @@ public static class FriendsDataZipper
         return [.. all.Values];
     }
 
-    /// <summary>Takes friends out of a list of proposed ids, and draws as many of the others as are shown.</summary>
+    /// <summary>Removes friends from a list of suggested ids and returns a random choice of the others, as many as can be shown.</summary>
     public static List<string> RemoveFriendsAndFb(List<string> ids)
     {
         foreach (var friend in Now.Zipped) ids.Remove(friend.SaveID!);
@@ -102,7 +102,7 @@ public static class FriendsDataZipper
         return [.. ids.Take(BundleManager.RandomFriendsLimit())];
     }
 
-    /// <summary>Proposed players who are no friends; whom the player has invited already is shown as invited.</summary>
+    /// <summary>Returns the suggested players who aren't friends. Those whom the player has already invited are shown as invited.</summary>
     public static List<IFollower> FilterRandom(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();
@@ -112,11 +112,11 @@ public static class FriendsDataZipper
         return [.. all.Values];
     }
 
-    /// <summary>Who played last comes first, and then the higher level; others keep their places.</summary>
+    /// <summary>Sorts players by their last activity, most recent first, and then by level, highest first. Ties keep their order.</summary>
     public static IEnumerable<IFollower> InOrder(IEnumerable<IFollower> list) =>
         list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
 
-    // Whoever has no card yet has no id to be known by.
+    // Leaves out players who have no card yet and therefore no known id.
     static void AddIfDontExist(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
     {
         foreach (var one in list)

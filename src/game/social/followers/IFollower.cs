@@ -1,20 +1,20 @@
 namespace Wendmoor.Social;
 
-/// <summary>What stands around the picture of another player.</summary>
+/// <summary>The kind of frame around the picture of another player.</summary>
 public enum AvatarFrame { Basic, InGameFriend, Facebook }
 
-/// <summary>Another player, in whatever list they stand. Everybody is known by their save id.</summary>
+/// <summary>Another player, in any list. Players are identified by their save id.</summary>
 public interface IFollower : CacheManager.IGetPublicSave
 {
     string? SaveID { get; set; }
     string? FacebookID { get; set; }
 
-    /// <summary>The player's name at Facebook, or else the hospital's.</summary>
+    /// <summary>The player's name on Facebook, or else the name of the hospital.</summary>
     string Name { get; set; }
 
     int Level { get; set; }
 
-    /// <summary>Seconds since 1970; -1 while nothing is known of it.</summary>
+    /// <summary>In seconds since 1970, or -1 if unknown.</summary>
     long LastActivity { get; set; }
 
     bool HasAnyHelpRequest { get; }
@@ -22,15 +22,15 @@ public interface IFollower : CacheManager.IGetPublicSave
     bool HasEpidemyHelpRequest { get; set; }
     bool HasTreatmentHelpRequest { get; set; }
 
-    /// <summary>The best prize won lately, as the card tells it.</summary>
+    /// <summary>The best prize won lately, as shown on the card.</summary>
     string? Reward { get; set; }
 
-    /// <summary>The name of a picture; there always is one.</summary>
+    /// <summary>The name of a picture. There always is one.</summary>
     string Avatar { get; set; }
 
     bool IsFacebookConnected();
 
-    /// <summary>Binds the card that this player shows to others: from now on it tells who they are.</summary>
+    /// <summary>Binds the card that this player shows to others. From now on, their details come from it.</summary>
     void SetSave(PublicSaveModel save);
 
     PublicSaveModel? GetSave();

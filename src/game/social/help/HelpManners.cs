@@ -1,9 +1,12 @@
 namespace Wendmoor.Social;
 
-/// <summary>What somebody asks others for.</summary>
+/// <summary>What a player can ask others for.</summary>
 public enum PleaKind { Garden, Box, Ward }
 
-/// <summary>How neighbours help the player, and how they ask for help themselves: <c>content/neighbours/help.json</c>. Times there are minutes.</summary>
+/// <summary>
+/// How neighbours help the player, and how they ask for help themselves. Read from <c>content/neighbours/help.json</c>, where times are in
+/// minutes unless their name says otherwise.
+/// </summary>
 public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answer[] answers, HelpManners.Span firstPlea, float askedByName,
     HelpManners.Wish[] pleas)
 {
@@ -20,16 +23,16 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         public long Seconds(Chance dice) => (long)(dice.Between((float)from, to) * Minute);
     }
 
-    /// <param name="share">Of what is asked for, so much comes; nobody does for 0.</param>
+    /// <param name="share">How much of what is asked for is given. Nobody helps if it is 0.</param>
     public sealed record Answer(PleaKind plea, int weight, int from, int to, float share)
     {
         public long Seconds(Chance dice) => new Span(from, to).Seconds(dice);
     }
 
-    /// <param name="atOnce">So many neighbours ask at the same time.</param>
+    /// <param name="atOnce">How many neighbours ask at the same time.</param>
     /// <param name="hurries">How often in 24 hours the next neighbour asks at once because no other neighbour does.</param>
-    /// <param name="units">At least and at most so much is missing.</param>
-    /// <param name="lastWants">What is asked for by somebody who is the only one to ask.</param>
+    /// <param name="units">The smallest and the largest number of units that are missing.</param>
+    /// <param name="lastWants">What a neighbour asks for if nobody else is asking.</param>
     public sealed record Wish(PleaKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
         public long UntilNext(Chance dice) => new Span(from, to).Seconds(dice);
@@ -37,12 +40,12 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         public long OpenSeconds => openHours * Hour;
     }
 
-    /// <summary>What becomes of a plea of the player's.</summary>
+    /// <summary>Returns what becomes of one of the player's pleas.</summary>
     public Answer AnswerTo(PleaKind plea, Chance dice) => Draw(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
 
     public Wish Of(PleaKind plea) => Array.Find(pleas, wish => wish.plea == plea)!;
 
-    /// <summary>Who comes to help: friends before strangers.</summary>
+    /// <summary>Returns the neighbour who comes to help. Friends come before strangers.</summary>
     public Neighbour? Helper(IEnumerable<Neighbour> able, Chance dice)
     {
         var (friends, strangers) = (able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList(), able.ToList());
@@ -50,7 +53,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         return guests.Count == 0 ? null : Draw(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
     }
 
-    /// <summary>Who may ask next: friends first, and then those whom the player meets in the drawer, as they are of about the same level.</summary>
+    /// <summary>Returns the neighbours who may ask next: friends first, then those closest to the player's level, who are in the drawer.</summary>
     public static List<Neighbour> Near(IEnumerable<Neighbour> able, int playerLevel)
     {
         const int Nearest = 5;

@@ -1,27 +1,27 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// What neighbours do for one kind of pleas: they help the player, ask for help themselves, so that there is always somebody whom the player can
-/// help, and take it home. A feature says who has such a thing at all, and where in their hospital help may be wanting.
+/// What neighbours do about one kind of plea: they help the player, ask for help themselves, so that the player can always help somebody, and
+/// collect the help that arrives. Each feature defines who can have such pleas, and where in their hospital help may be needed.
 /// </summary>
 public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
 {
-    /// <summary>From this level on they have such a thing.</summary>
+    /// <summary>The level from which neighbours have something that may need this help.</summary>
     protected abstract int Level { get; }
 
-    /// <summary>Where help may be wanting in somebody's hospital, all equally likely.</summary>
+    /// <summary>Returns the places in somebody's hospital where help may be needed. All are equally likely.</summary>
     protected abstract IReadOnlyList<string> Places(Neighbour who);
 
-    /// <summary>Those where exactly this is wanted, as <see cref="HelpManners.Wish.lastWants"/> has it, for somebody who is the only one to ask.</summary>
+    /// <summary>Returns only the places that need exactly this: see <see cref="HelpManners.Wish.lastWants"/>. Used if nobody else is asking.</summary>
     protected virtual IReadOnlyList<string> PlacesWanting(Neighbour who, string what) => Places(who);
 
-    /// <summary>Not everybody knows what is asked for.</summary>
+    /// <summary>Whether a neighbour can help with this plea. Not everybody knows the thing that is asked for.</summary>
     protected virtual bool CanHelp(Neighbour who, T plea) => true;
 
-    /// <summary>Shows on somebody's card whether they ask.</summary>
+    /// <summary>Notes on somebody's card whether they are asking for help.</summary>
     protected abstract void Mark(PublicSaveModel card, bool asks);
 
-    /// <summary>For what a visitor sees of somebody's hospital: the same whenever one comes by on the same day.</summary>
+    /// <summary>Returns random numbers for what a visitor sees of somebody's hospital. They are the same for all visits on the same day.</summary>
     protected static Chance DiceOfDay(string neighbourID, Save hospital) =>
         new(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
 
@@ -57,7 +57,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     async Task Ask(Meanwhile meanwhile, List<T> rows, List<Neighbour> able, PleaMemory memory)
     {
         var wish = HelpManners.Current.Of(kind);
-        // Whoever was helped has seen it by now, and what nobody has met another neighbour has.
+        // Neighbours who were helped have seen it by now. If a plea has been open for too long, another neighbour has met it.
         var met = rows.Where(row => row.helped || memory.Since[Name(row)] + wish.OpenSeconds <= meanwhile.Now).ToList();
         List<T> asked = [];
         var asking = rows.Except(met).Select(static row => row.UserID).ToHashSet();
@@ -65,7 +65,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.TakeTurn(asking.Count, wish, meanwhile.Now))
         {
-            // Not who was helped just now: the helper may still wait for the answer, and would take the next plea for his own.
+            // Leaves out those who were helped just now. The helper may still be waiting for the answer and would mistake the next plea for the old one.
             if (HelpManners.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
                 playerLevel) is not { Count: > 0 } near)
                 break;

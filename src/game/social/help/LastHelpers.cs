@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Who has helped the player lately, the newest first.</summary>
+/// <summary>The players who have helped lately, the newest first.</summary>
 public sealed class LastHelpersSynchronizer
 {
     const int Most = 10;
@@ -15,7 +15,7 @@ public sealed class LastHelpersSynchronizer
 
     public IFollower? GetBaseUserModelBySaveID(string saveID) => data.FirstOrDefault(helper => helper.GetSaveID() == saveID);
 
-    /// <summary>Their save ids, as the record keeps them.</summary>
+    /// <summary>Returns their save ids, as they are stored in the record.</summary>
     public List<string> SaveToString() => [.. data.Select(static helper => helper.GetSaveID()!)];
 
     public void LoadFromList(IEnumerable<string?>? unparsedList)
@@ -27,7 +27,7 @@ public sealed class LastHelpersSynchronizer
     }
 }
 
-/// <summary>Enters who helps the player, and fetches the cards that show who they are.</summary>
+/// <summary>Notes who helps the player, and fetches the cards that show who they are.</summary>
 public sealed class LastHelpersProvider
 {
     static readonly PerRun<LastHelpersProvider> current = new(static () => new());
@@ -38,7 +38,7 @@ public sealed class LastHelpersProvider
 
     public List<IFollower> Helpers => [.. Data];
 
-    /// <summary>Whoever has helped stands at the head of the list, once.</summary>
+    /// <summary>Puts a helper at the head of the list. Everybody appears only once.</summary>
     public void AddLastHelper(string? SaveID)
     {
         if (string.IsNullOrEmpty(SaveID) || SaveID == CognitoEntry.SaveID) return;
@@ -49,7 +49,7 @@ public sealed class LastHelpersProvider
         Refresh();
     }
 
-    /// <summary>All helpers with the cards that they show now.</summary>
+    /// <summary>Returns all helpers with their current cards.</summary>
     public async Task<IReadOnlyList<IFollower>> OnDataLoad()
     {
         var helpers = Helpers;
@@ -58,6 +58,6 @@ public sealed class LastHelpersProvider
         return helpers;
     }
 
-    /// <summary>The drawer asks anew, if somebody looks at it.</summary>
+    /// <summary>Lets the drawer load the list again if it is shown.</summary>
     internal static void Refresh() => AllFeatures.Of<Friends>().ShowHelpers();
 }

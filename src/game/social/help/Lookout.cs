@@ -1,25 +1,25 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Asks the tables now and then whether something has come, as help, and at once when the player was away. One question at a time, the first
-/// after a while; one that fails is logged, and the next comes all the same.
+/// Asks the tables regularly whether something has arrived, such as help, and also as soon as the player returns after an absence. It sends one
+/// request at a time, the first one after a while. A failed request is logged and doesn't stop later ones.
 /// </summary>
-/// <param name="seconds">Between an answer and the next question.</param>
-/// <param name="look">Asks, and takes home what there is.</param>
+/// <param name="seconds">The time between an answer and the next request.</param>
+/// <param name="look">Sends the request and collects whatever has arrived.</param>
 public sealed class Lookout(float seconds, Func<Task> look)
 {
     Routine? looking;
 
     public bool IsOpen => looking is { IsRunning: true };
 
-    /// <param name="owner">Its scene's end is the lookout's.</param>
+    /// <param name="owner">The feature whose scene the lookout belongs to. It ends with that scene.</param>
     public void Open(Feature owner)
     {
         Close();
         looking = Routines.Run(Looking(), tag: owner);
     }
 
-    /// <summary>Nothing is asked any more. An answer on its way still comes.</summary>
+    /// <summary>Stops asking. A request that is already on its way is still answered.</summary>
     public void Close()
     {
         looking?.Stop();

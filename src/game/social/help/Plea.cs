@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The row by which a player asks all others for help: its owner writes it, a visitor fills it, and the owner's next look brings that home.
-/// Each kind names its table and its second key:
+/// The row with which a player asks all others for help. Its owner writes it, a visitor marks it as helped, and the owner collects the help at the
+/// next check. Each kind of plea names its table and its second key:
 /// <code>
 /// [DynamoDBTable("HelpRequest")]
 /// public sealed class HelpRequest : Plea
@@ -17,44 +17,44 @@ namespace Wendmoor.Social;
 /// </summary>
 public abstract class Plea : CacheManager.IGetPublicSave
 {
-    /// <summary>Who asks.</summary>
+    /// <summary>The player who asks.</summary>
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>Who has helped; null until then.</summary>
+    /// <summary>The player who has helped, or null until then.</summary>
     public string? ByWhom;
 
     public bool helped;
 
-    /// <summary>When, in milliseconds: tells it from later pleas for the same place. Null in rows of older versions.</summary>
+    /// <summary>The time of the plea in milliseconds. It distinguishes the plea from later ones for the same place. Null in older rows.</summary>
     public long? Asked;
 
-    /// <summary>The helper's card, in answers; never in the table.</summary>
+    /// <summary>The helper's card. It is only set in answers and never stored in the table.</summary>
     [DynamoDBIgnore] public PublicSaveModel? user;
 
-    /// <summary>What needs help, as "(2,0)". A player has one row for each.</summary>
+    /// <summary>The place that needs help, such as "(2,0)". A player has one row for each place.</summary>
     [DynamoDBIgnore] public abstract string Place { get; set; }
 
     public string? GetSaveID() => ByWhom;
 }
 
 /// <summary>
-/// Asks for help, and gives it. Each request ends with its task, also when it fails; nothing is sent a second time, as the next look tells what
-/// has become of it. The answer may come when nobody wants it any more: see <see cref="Stay"/>.
+/// Asks for help and gives it. Each request ends with its task, even if it fails. Nothing is sent a second time, because the next check shows
+/// what has become of it. The answer may arrive when nobody needs it any more: see <see cref="Stay"/>.
 /// </summary>
 public static class Pleas<T> where T : Plea, new()
 {
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
 
-    /// <summary>Asks anew, also where somebody has helped before.</summary>
+    /// <summary>Asks for help, even where somebody has helped before.</summary>
     public static Task Ask(string place) => CloudTables.Save(New(Me, place));
 
     internal static T New(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
-    /// <summary>Helps somebody. Whoever comes second takes the first one's place.</summary>
-    /// <returns>False when nobody asks there any more: nothing is written then, or the plea would rise again.</returns>
+    /// <summary>Helps somebody. If two players help, the second one replaces the first.</summary>
+    /// <returns>False if nobody is asking for help there any more. Nothing is written then, because that would bring the plea back.</returns>
     public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
 
-    /// <summary>Helps with this very plea, and with no later one for the same place. Of an older version it can't be told apart.</summary>
+    /// <summary>Helps with exactly this plea and not with a later one for the same place. Pleas of older versions can't be told apart.</summary>
     public static Task<bool> Help(T plea)
     {
         if (plea.Asked is not { } asked) return Help(plea.UserID, plea.Place);
@@ -65,17 +65,17 @@ public static class Pleas<T> where T : Plea, new()
     internal static Task<bool> Help(string owner, string place, string byWhom) => CloudTables.ChangeUnless<T>(owner, place,
         new() { [nameof(Plea.ByWhom)] = byWhom, [nameof(Plea.helped)] = DynamoDBBool.True }, nameof(Plea.UserID), "-");
 
-    /// <summary>The player needs no help there any more, or has taken it home. True to say also when there is no such row.</summary>
+    /// <summary>Deletes a plea, because the player no longer needs help there or has received it. Succeeds even if there is no such row.</summary>
     public static Task Delete(string place) => CloudTables.Delete<T>(Me, place);
 
-    /// <summary>All that the player asks for, with what has come of it while they were away.</summary>
+    /// <summary>Returns everything that the player is asking for, including the help that arrived while they were away.</summary>
     public static async Task<List<T>> Own()
     {
         await NewsOfOthers.HaveCome;
         return await Of(Me);
     }
 
-    /// <summary>All that somebody asks for, in the order of the places, with the cards of those who have helped.</summary>
+    /// <summary>Returns everything that somebody is asking for, in the order of the places, with the cards of those who have helped.</summary>
     public static async Task<List<T>> Of(string owner)
     {
         var pleas = await CloudTables.Query<T>(owner);

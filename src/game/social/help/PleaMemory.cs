@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The tables don't tell since when somebody asks, so this device remembers it for the neighbours. By "owner/place", as a player's neighbours are
-/// theirs alone.
+/// The tables don't say since when somebody has been asking, so this device remembers it for the neighbours. The key is "owner/place", because
+/// each player has neighbours of their own.
 /// </summary>
 sealed class PleaMemory
 {
@@ -33,18 +33,18 @@ sealed class PleaMemory
     /// <summary>The first plea that the player has ever made.</summary>
     public string? First { get; set; }
 
-    /// <summary>When the next neighbour asks; 0 while enough do.</summary>
+    /// <summary>When the next neighbour will ask, or 0 while enough of them are asking.</summary>
     long next;
 
     /// <summary>The times in the last 24 hours at which a neighbour asked early, because no other neighbour did.</summary>
     List<long>? hurried;
     bool isHurried;
 
-    /// <param name="open">All pleas that nobody has met.</param>
+    /// <param name="open">All pleas that haven't been met yet.</param>
     public void Notice(IReadOnlyCollection<string> open, Meanwhile meanwhile)
     {
         foreach (var met in Since.Keys.Except(open).ToList()) Since.Remove(met);
-        // Whoever asked and left at once has asked when the neighbours were last looked at.
+        // If the player asked and left at once, the plea dates from the last time the neighbours were updated.
         foreach (var plea in open) Since[plea] = new StoredTime(Since.GetValueOrDefault(plea, meanwhile.From)).Since(meanwhile.Now);
     }
 

@@ -1,42 +1,42 @@
 namespace Wendmoor.Social;
 
-/// <summary>What the player has just done for somebody who asks. Its text stands in the record until the tables have answered.</summary>
-/// <param name="Host">Who asks.</param>
-/// <param name="Place">As their plea names it.</param>
-/// <param name="Asked">Tells the plea from later ones for the same place, if that is known.</param>
+/// <summary>Something that the player has just done for somebody who asked for help. Its text stays in the record until the tables have answered.</summary>
+/// <param name="Host">The player who asked.</param>
+/// <param name="Place">The place that needs help, as named in the plea.</param>
+/// <param name="Asked">The time of the plea, if known. It distinguishes the plea from later ones for the same place.</param>
 public abstract record Favour(string Host, string Place, long? Asked)
 {
-    /// <summary>It is paid, or undone, in the same step that takes its note out of the record.</summary>
+    /// <summary>Pays the reward or undoes the help, in the same step in which the note is removed from the record.</summary>
     public abstract void End(bool isHelped);
 }
 
 /// <summary>
-/// Help on its way to others. From the click until the tables have answered there is a note of it, also during visits; then it turns into the
-/// reward, or is undone. One without an answer stays until a later look tells, even if the program was killed meanwhile.
+/// Help that is on its way to others. A note of it is kept from the click until the tables have answered, even during visits. Then the player
+/// gets the reward, or the help is undone. Without an answer, the note stays until a later check, even if the program is killed.
 /// </summary>
 public abstract class SentHelp<T> where T : Plea, new()
 {
     readonly List<Favour> notes = [];
-    // Requests outlive a scene: the next one must not settle what is still on its way.
+    // Requests outlive a scene, so the next scene must not settle help that is still on its way.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
     readonly Feature owner;
     readonly Lookout lookout;
 
-    /// <param name="seconds">Between two looks at what has no answer.</param>
+    /// <param name="seconds">The time between two checks of help without an answer.</param>
     protected SentHelp(Feature owner, float seconds) => (this.owner, lookout) = (owner, new(seconds, Settle));
 
-    /// <summary>What the log calls its pleas.</summary>
+    /// <summary>The name of these pleas in the log.</summary>
     protected abstract string Name { get; }
 
-    /// <summary>The favour of a text in the record; null for one that can't be read.</summary>
+    /// <summary>Returns the favour described by a text from the record, or null if it can't be read.</summary>
     protected abstract Favour? Read(string text);
 
-    /// <returns>False when nobody asks for that any more, and the help is undone.</returns>
+    /// <returns>False if nobody is asking for this any more, in which case the help is undone.</returns>
     protected virtual Task<bool> Give(T plea) => Pleas<T>.Help(plea);
 
     public List<string> SaveToStringList() => [.. notes.Select(static note => note.ToString())];
 
-    /// <summary>The player begins here.</summary>
+    /// <summary>Reads the notes from the player's record and checks what has become of them.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         notes.Clear();
@@ -46,12 +46,12 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     public void End() => lookout.Close();
 
-    /// <summary>Looks at once what has become of help without an answer.</summary>
+    /// <summary>Checks at once what has become of help without an answer.</summary>
     public void Refresh() => _ = Settle();
 
     public bool IsUnderWay(string host, string place) => notes.Exists(note => note.Host == host && note.Place == place);
 
-    /// <summary>Notes it and tells the tables. Whatever it costs has been taken in the same step.</summary>
+    /// <summary>Notes the help and tells the tables. The caller must have taken whatever it costs in the same step.</summary>
     protected void Send(Favour note)
     {
         notes.Add(note);
@@ -84,7 +84,7 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     void End(Favour note, bool isHelped)
     {
-        // The record may have been read anew meanwhile.
+        // The record may have been loaded again in the meantime.
         if (notes.RemoveAll(other => other.ToString() == note.ToString()) == 0) return;
         SaveSynchronizer.Instance.InstantSave();
         note.End(isHelped);
@@ -106,7 +106,7 @@ public abstract class SentHelp<T> where T : Plea, new()
             {
                 var row = await CloudTables.Load<T>(note.Host, note.Place);
                 if (home.IsOver) return;
-                // One that is gone has been brought home by its owner, who may have asked for that place again since.
+                // If the plea is gone, its owner has received the help. They may have asked for the same place again since.
                 End(note, isHelped: row is not { helped: false } || note.Asked is { } asked && row.Asked != asked);
             }
             catch (Exception failure) when (!Content.Stops(failure))

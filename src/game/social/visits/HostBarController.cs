@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>On a visit, whose hospital it is, and what the player can tell them: that they like it, and what features add to that.</summary>
+/// <summary>Shows whose hospital the player is visiting, and what the player can do for the host: like the hospital, and what features add.</summary>
 public sealed class HostBarController : Component
 {
     const float Height = 72, Face = 60, Like = 52;
@@ -39,7 +39,7 @@ public sealed class HostBarController : Component
         return controller;
     }
 
-    /// <summary>A button for something that the player can do for the host, as to offer friendship.</summary>
+    /// <summary>Adds a button for something that the player can do for the host, such as offering friendship.</summary>
     public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
         new Button(name, buttons, look) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(Like, Like);
 
@@ -47,9 +47,11 @@ public sealed class HostBarController : Component
 
     readonly Dictionary<string, (Button Way, string Host)> pleas = [];
 
-    /// <summary>Help is wanted somewhere in the hospital that is shown, or no more: a button leads there, for nobody finds it from the entrance.</summary>
-    /// <param name="meaning">The term that says what is wanted.</param>
-    /// <param name="at">Null when nothing is wanted.</param>
+    /// <summary>
+    /// Shows or hides a button that leads to the place where help is wanted in this hospital, because nobody would find it from the entrance.
+    /// </summary>
+    /// <param name="meaning">The key of the text that says what is wanted.</param>
+    /// <param name="at">Null if nothing is wanted.</param>
     public static void ShowPlea(string host, IconArt icon, string meaning, Vector3? at) => BaseGameState.Display.Show(_ =>
     {
         if (AllFeatures.Of<Friends>().HostBar is { } bar && bar.IsAlive()) bar.Lead(host, icon, meaning, at);
@@ -71,7 +73,7 @@ public sealed class HostBarController : Component
         ShowPleas();
     }
 
-    // What is asked may be known before the bar tells whose hospital it is.
+    // A plea may be known before the bar knows whose hospital it is.
     void ShowPleas()
     {
         foreach (var (way, host) in pleas.Values) way.Active = host.Length > 0 && host == userID;
@@ -115,14 +117,14 @@ public sealed class HostBarController : Component
 
     void Follow()
     {
-        // A double click would take the heart back.
+        // Otherwise a double click would take the like back.
         Engine.Current.Input.Spend();
         _ = FollowAsync();
     }
 
     async Task FollowAsync()
     {
-        // One answer after the other: the rows would otherwise end as the slower request says.
+        // Send one request at a time. Otherwise the slower one would decide what the rows say in the end.
         if (isAsking || userID.Length == 0) return;
         var (asked, likes) = (userID, !isFollowing);
         isAsking = true;

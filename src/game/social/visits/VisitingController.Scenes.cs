@@ -1,17 +1,19 @@
 namespace Wendmoor.Hospital;
 
-// From one house of the player's to the other.
+// Travelling between the player's own buildings.
 public sealed partial class VisitingController
 {
     bool isLeaving;
 
-    /// <summary>To the maternity ward.</summary>
+    /// <summary>Goes to the maternity ward.</summary>
     public void RedirectToMaternityMap(bool sourceFromButton) => _ = GoTo("MaternityScene", "MATERNITY/WAY_THERE", sourceFromButton);
 
-    /// <summary>Back to the hospital.</summary>
+    /// <summary>Goes back to the hospital.</summary>
     public void RedirectToMainMap() => _ = GoTo(MainScene.Name, "MATERNITY/WAY_BACK", sourceFromButton: false);
 
-    /// <summary>Leaves for another house of the player's when all is stored on this device; else the player reads why not, and stays.</summary>
+    /// <summary>
+    /// Leaves for another of the player's buildings once everything is stored on this device. If that fails, the player stays and is told why.
+    /// </summary>
     public async Task GoTo(string scene, string title, bool sourceFromButton)
     {
         if (isLeaving || Visiting || VisitingScheduled || AreaMapController.Map is not { } map) return;
@@ -22,7 +24,7 @@ public sealed partial class VisitingController
             VisitingScheduled = false;
             Hub.LoadingPopup.Open(0, 100, 1, title);
             var isStored = await SaveSynchronizer.Instance.SaveForNextScene();
-            // The game has begun anew meanwhile.
+            // The game has been restarted in the meantime.
             if (AreaMapController.Map != map) return;
             if (!isStored)
             {

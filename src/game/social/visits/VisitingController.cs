@@ -4,37 +4,37 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Turns the running hospital into another player's, and back. The scene stays: the player's own record is set aside as <see cref="LocalSave"/>,
-/// the map is built anew from the other one, and the player's state goes on and is saved into that record meanwhile.
+/// Turns the running hospital into another player's, and back. The scene stays, and the map is rebuilt from the other record. The player's own
+/// record is set aside as <see cref="LocalSave"/>, into which the player's state is still saved during the visit.
 /// </summary>
 public sealed partial class VisitingController
 {
     /// <summary>The save id of the old doctor, whose hospital comes with the game.</summary>
     public const string Wise = "SuperWise";
 
-    /// <summary>He is at home to those who have learned the first steps.</summary>
+    /// <summary>The player's level from which the old doctor can be visited. By then the player has learned the basics.</summary>
     public const int WiseLevel = 4;
 
     static readonly PerRun<VisitingController> current = new(() => new());
 
     public static VisitingController Instance => current.Value;
 
-    /// <summary>A hospital's scene begins: nothing of a visit in an earlier one is left.</summary>
+    /// <summary>Called when a hospital's scene begins, so that nothing is left of a visit in an earlier one.</summary>
     public static void Begin() => current.Set(new());
 
-    /// <summary>Another player's hospital is shown.</summary>
+    /// <summary>Whether another player's hospital is shown.</summary>
     public static bool Visiting => AreaMapController.Map is { VisitingMode: true };
 
-    /// <summary>That of the hospital that is shown, the player's own or another.</summary>
+    /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>
     public static int LevelHere => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Lowered by whoever hands the player something that must not be interrupted.</summary>
+    /// <summary>Whether a visit can begin. Set to false while the player is being given something that mustn't be interrupted.</summary>
     public bool canVisit { get; set; } = true;
 
-    /// <summary>A visit was asked for, and neither stands yet nor has failed.</summary>
+    /// <summary>Whether a visit has been requested and has neither begun nor failed yet.</summary>
     public bool VisitingScheduled { get; private set; }
 
-    /// <summary>The way back into the player's own hospital has begun.</summary>
+    /// <summary>Whether the return to the player's own hospital has begun.</summary>
     public bool RestoringScheduled { get; set; }
 
     /// <summary>The player's own record, kept while another hospital is shown.</summary>
@@ -47,8 +47,8 @@ public sealed partial class VisitingController
     public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !(Visiting && SaveLoadController.SaveState.ID == saveID);
 
-    /// <summary>What a tap on anybody's card or face does: shows their hospital, when this can be done now.</summary>
-    /// <returns>Whether the player is on the way.</returns>
+    /// <summary>Handles a tap on a player's card or face: shows their hospital if that is possible now.</summary>
+    /// <returns>Whether the player is on the way there.</returns>
     public bool Call(string? saveID, VisitingEntryPoint from)
     {
         if (!MayVisit(saveID)) return false;
@@ -62,7 +62,7 @@ public sealed partial class VisitingController
         return VisitingScheduled;
     }
 
-    /// <summary>The same for a face in a popup, which closes only when the way is free.</summary>
+    /// <summary>Does the same for a face in a popup. The popup only closes if the visit is possible.</summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
         if (!MayVisit(saveID)) return false;
@@ -70,10 +70,10 @@ public sealed partial class VisitingController
         return Call(saveID, from);
     }
 
-    // There ---------------------------------------------------------------------------------------------------------------
+    // Going there ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows the hospital with this save id.</summary>
-    /// <param name="OpenPharmacy">Goes straight to its pharmacy.</param>
+    /// <param name="OpenPharmacy">Whether to open the hospital's pharmacy straight away.</param>
     public void Visit(string UserId, bool OpenPharmacy)
     {
         if (!canVisit || RestoringScheduled || VisitingScheduled) return;
@@ -89,7 +89,7 @@ public sealed partial class VisitingController
         SaveSynchronizer.GetUserSave(UserId, save => OnSuccessGetVisitingSave(save, OpenPharmacy), StayHome, whenOffline: End);
     }
 
-    /// <summary>Shows the hospital of the old doctor, which needs no service.</summary>
+    /// <summary>Shows the hospital of the old doctor, which needs no back end.</summary>
     public void VisitWiseHospital()
     {
         if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel || RestoringScheduled || VisitingScheduled
@@ -110,14 +110,14 @@ public sealed partial class VisitingController
         Hub.CloseDrawers();
     }
 
-    /// <summary>The request is over, however it went.</summary>
+    /// <summary>Called when the request is over, whether it succeeded or not.</summary>
     void End()
     {
         VisitingScheduled = false;
         if (IsCurrent) Hub.LoadingPopup.Exit();
     }
 
-    /// <summary>The scene from which the player set out is still there: an answer that comes later means nothing any more.</summary>
+    /// <summary>Whether the scene from which the player set out still exists. If it doesn't, an answer that arrives later is ignored.</summary>
     bool IsCurrent => this == Instance && UIController.Current is not null && HospitalAreasMapController.HospitalMap is not null;
 
     void StayHome(Exception failure)
@@ -147,7 +147,7 @@ public sealed partial class VisitingController
             return;
         }
         save.HospitalName = HospitalNames.Known(save.HospitalName);
-        // Mended and brought to the present format before anything of the player's hospital is given up.
+        // Repair the record and bring it to the current format before giving up anything of the player's hospital.
         try
         {
             if (save.Level == 0) throw new UnreadableRecordException("nobody has ever played it");
@@ -165,7 +165,7 @@ public sealed partial class VisitingController
     sealed class Pharmacy { public Action? Open; }
     static readonly PerRun<Pharmacy> pharmacy = new(() => new());
 
-    /// <summary>Opens the pharmacy of the hospital that is now shown; entered by the pharmacy.</summary>
+    /// <summary>Opens the pharmacy of the hospital that is now shown. Set by the pharmacy.</summary>
     public static Action? OpenPharmacyOnVisit { private get => pharmacy.Value.Open; set => pharmacy.Value.Open = value; }
 
     static int Version(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
@@ -173,14 +173,14 @@ public sealed partial class VisitingController
     void LoadWiseHospital()
     {
         if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
-        // Sign and pharmacy write him as the guide does.
+        // The sign and the pharmacy use the same name for him as the guide does.
         save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
-        // His patients are there whenever somebody comes.
+        // No time passes in his hospital, so his patients are there whenever somebody visits.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         if (RunVisiting(save)) NotificationCenter.Instance.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <returns>Whether the player now stands in the other hospital.</returns>
+    /// <returns>Whether the other hospital is shown now.</returns>
     bool RunVisiting(Save save)
     {
         if (!Visiting && !PrepareVisitingSave()) return false;
@@ -198,7 +198,7 @@ public sealed partial class VisitingController
         return true;
     }
 
-    /// <summary>Writes the player's hospital into its record, and sets that aside. One that can't be saved stays: the map is all there is of it.</summary>
+    /// <summary>Writes the player's hospital into its record and sets that aside. If it can't be saved, the visit is called off to keep the map.</summary>
     bool PrepareVisitingSave()
     {
         var own = SaveLoadController.OwnRecord;
@@ -217,7 +217,7 @@ public sealed partial class VisitingController
         return false;
     }
 
-    // And back ------------------------------------------------------------------------------------------------------------
+    // Going back ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns to the player's own hospital.</summary>
     public void Restore()
@@ -235,7 +235,7 @@ public sealed partial class VisitingController
         RestoringScheduled = true;
         try
         {
-            // False when the game begins at the loading scene, which covers the change itself.
+            // False if the game restarts at the loading scene, which covers the change itself.
             if (!await SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: true, localSave) || !IsCurrent) return;
             if (!Visiting) localSave = null;
             Hub.LoadingPopup.Exit();
