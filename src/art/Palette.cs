@@ -2,7 +2,7 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.Art;
 
-/// <summary>Every colour of the world has a name here; models never write hex values of their own.</summary>
+/// <summary>The colours that models share, by name.</summary>
 public static class Palette
 {
     // Outdoors
@@ -33,12 +33,12 @@ public static class Palette
 
     public static Colour Mix(Colour a, Colour b, float t) => Colour.Mix(a, b, t);
 
-    /// <summary>A paler shade for the large faces beside an accent.</summary>
+    /// <summary>Returns a paler shade for the large faces beside an accent.</summary>
     public static Colour Pale(Colour colour, float share = 0.45f) => Colour.Mix(colour, White, share);
 
-    /// <summary>A deeper shade for frames and feet.</summary>
+    /// <summary>Returns a deeper shade for frames and feet.</summary>
     public static Colour Deep(Colour colour, float share = 0.22f) => Colour.Mix(colour, Ink, share);
 
-    /// <summary>Marks a colour as one that a variant of the object changes.</summary>
+    /// <summary>Marks a colour as one that changes in variants of the object.</summary>
     public static Colour Dyed(Colour colour) => colour with { A = 254 };
 }

@@ -10,45 +10,45 @@ static class Pieces
 {
     public static ReadOnlySpan<float> Sides => [-1f, 1f];
 
-    /// <summary>Tips what is modelled upright so that its top looks to the front.</summary>
+    /// <summary>Tips a shape that is modelled upright, so that its top faces the front.</summary>
     public static void Lying(this ShapeBuilder m, float x, float y, float z, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>Tilts about the axis across; positive angles bring the top back.</summary>
+    /// <summary>Tilts a shape about the axis from left to right. Positive angles move its top backwards.</summary>
     public static void Tilted(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>Leans to a side, seen from the front; positive angles lean left.</summary>
+    /// <summary>Leans a shape to one side, as seen from the front. Positive angles lean to the left.</summary>
     public static void Leaning(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>A flat mark on a front, of two triangles: for whatever there are hundreds of.</summary>
+    /// <summary>Adds a flat mark on a front. It consists of two triangles, for things of which there are hundreds.</summary>
     public static void Plate(this ShapeBuilder m, float x, float y, float z, float width, float height, Colour colour) =>
         m.Lying(x, y + height / 2, z, plate => plate.Ground(-width / 2, 0, -height / 2, width, height, colour));
 
-    /// <summary>The same on the front and on the back.</summary>
+    /// <summary>Adds the same shape to the front and to the back.</summary>
     public static void BothSides(this ShapeBuilder m, Action<ShapeBuilder> side)
     {
         side(m);
         m.Placed(0, 0, 0, 180, side);
     }
 
-    /// <summary>A ring standing upright, its hole to the front.</summary>
+    /// <summary>Adds an upright ring whose hole faces the front.</summary>
     public static void Hoop(this ShapeBuilder m, float x, float y, float z, float radius, float thick, Colour colour, int sides = 16) =>
         m.Lying(x, y, z, ring => ring.Lathe(0, -thick / 2, 0,
             [(radius - thick, 0), (radius - thick * 0.3f, 0), (radius, thick * 0.3f), (radius, thick * 0.7f), (radius - thick * 0.3f, thick), (radius - thick, thick), (radius - thick, 0)],
             colour, sides, smooth: false));
 
-    /// <summary>A round plate that faces the front.</summary>
+    /// <summary>Adds a round plate that faces the front.</summary>
     public static void Disc(this ShapeBuilder m, float x, float y, float z, float radius, float thick, Colour colour, int sides = 12) =>
         m.Lying(x, y, z, disc => disc.Can(0, -thick / 2, 0, radius, thick, colour, sides, thick * 0.3f));
 
-    /// <summary>A tube from left to right, centred on x.</summary>
+    /// <summary>Adds a tube from left to right, centred on x.</summary>
     public static void Pipe(this ShapeBuilder m, float x, float y, float z, float radius, float length, Colour colour, int sides = 7) =>
         m.Placed(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + length / 2, y, z), pipe =>
             pipe.Lathe(0, 0, 0, [(0, 0), (radius, 0.001f), (radius, length - 0.001f), (0, length)], colour, sides, smooth: false));
 
-    /// <summary>A round-bellied flask with a neck and a cork.</summary>
+    /// <summary>Adds a round-bellied flask with a neck and a cork.</summary>
     public static void Flask(this ShapeBuilder m, float x, float y, float z, float size, Colour liquid)
     {
         m.Ball(x, y + size * 0.42f, z, size * 0.42f, size * 0.42f, liquid, 8, 5);
@@ -56,7 +56,7 @@ static class Pieces
         m.Can(x, y + size * 1.04f, z, size * 0.18f, size * 0.14f, WoodDark, 6, 0);
     }
 
-    /// <summary>A straight bottle with a cap.</summary>
+    /// <summary>Adds a straight bottle with a cap.</summary>
     public static void Bottle(this ShapeBuilder m, float x, float y, float z, float size, Colour liquid, Colour cap)
     {
         m.Lathe(x, y, z, [(size * 0.30f, 0), (size * 0.30f, size * 0.62f), (size * 0.14f, size * 0.80f)], liquid, 7);
@@ -69,10 +69,10 @@ static class Pieces
         m.Pipe(x, radius, z, radius * 0.5f, width + 0.03f, Stone, 8);
     }
 
-    /// <summary>A soft star with five tips, as large as 1.</summary>
+    /// <summary>A soft star with five tips and a radius of 1.</summary>
     public static readonly Vector2[] Star = [.. Enumerable.Range(0, 20).Select(i =>
     {
-        // Two points to each tip and each notch, so that it looks like a soft toy.
+        // Each tip and each notch consists of two points, so that the star looks like a soft toy.
         var (corner, part) = (i / 2, i % 2 == 0 ? -1 : 1);
         var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 10 + part * (corner % 2 == 0 ? 0.11f : 0.10f));
         return new Vector2(sin, cos) * (corner % 2 == 0 ? 0.97f : 0.56f);

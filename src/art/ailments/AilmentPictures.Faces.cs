@@ -17,7 +17,7 @@ static partial class AilmentPictures
         new("town_criers_throat", Rooster), new("ghost_story_voice", Ghost), new("fire_breathers_cough", Dragon), new("yodellers_rasp", Alp),
     ];
 
-    /// <summary>The smoke sits where you sit.</summary>
+    /// <summary>A campfire that enjoys blowing smoke in everybody's face.</summary>
     static void Campfire(ShapeBuilder m)
     {
         m.Cloud(0.03f, 0.51f, 0.06f, 0.62f, Hex(0xC9CFDB));
@@ -33,7 +33,7 @@ static partial class AilmentPictures
         fire.Make(m);
     }
 
-    /// <summary>Who is looking for truffles now?</summary>
+    /// <summary>A truffle pig in a straw hat, on holiday.</summary>
     static void HolidayPig(ShapeBuilder m)
     {
         var pig = m.Lump(Hex(0xFFB0BE));
@@ -54,7 +54,7 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>Say when.</summary>
+    /// <summary>A pepper mill with a red nose.</summary>
     static void PepperMill(ShapeBuilder m)
     {
         var mill = m.Lump(Hex(0xB9794A));
@@ -75,7 +75,7 @@ static partial class AilmentPictures
             m.Ball(x, y, 0, size, size, Ink);
     }
 
-    /// <summary>Which way is out, please?</summary>
+    /// <summary>A queasy bottle of perfume.</summary>
     static void Perfume(ShapeBuilder m)
     {
         var flask = m.Lump(Hex(0xF9A8D0));
@@ -90,7 +90,7 @@ static partial class AilmentPictures
             m.Ball(x, y, 0, size, size, Hex(0xFFE3F1));
     }
 
-    /// <summary>It's his scarf now.</summary>
+    /// <summary>A snowman with a cold, in a scarf that he won't give back.</summary>
     static void Snowman(ShapeBuilder m)
     {
         var snow = m.Lump(White);
@@ -105,7 +105,7 @@ static partial class AilmentPictures
         m.TopHat(0.03f, 0.415f, 0, 0.16f, -10, Ink, Blue);
     }
 
-    /// <summary>His audience, and his critic.</summary>
+    /// <summary>A seal that plays the trumpet.</summary>
     static void Seal(ShapeBuilder m)
     {
         var seal = m.Lump(Hex(0x7F93B4));
@@ -116,7 +116,7 @@ static partial class AilmentPictures
         seal.Blush(new(-0.04f, 0.08f, -0.12f), new(0.13f, 0.13f, 0.1f), Hex(0xDDE6F4), 1);
         m.Face(seal, -0.04f, 0.33f, 1, Mien.Laughs, below: 0);
         seal.Make(m);
-        // Small enough for a flipper.
+        // The trumpet is small enough for a flipper.
         var horn = m.Lump(Gold);
         horn.Limb(new(-0.03f, 0.235f, -0.19f), new(0.19f, 0.27f, -0.2f), 0.019f, 0.022f, 0);
         horn.Limb(new(0.17f, 0.268f, -0.2f), new(0.275f, 0.29f, -0.2f), 0.024f, 0.088f, 0.02f);
@@ -128,7 +128,7 @@ static partial class AilmentPictures
 
     static readonly Platform.Ui.Outline kiss = Platform.Ui.Outline.Path("M -1 0 Q -0.5 -0.95 0 -0.55 Q 0.5 -0.95 1 0 Q 0.5 -0.10 0 -0.10 Q -0.5 -0.10 -1 0 Z M -0.92 0.18 Q 0 0.05 0.92 0.18 Q 0.5 0.95 0 0.95 Q -0.5 0.95 -0.92 0.18 Z");
 
-    /// <summary>And stays one.</summary>
+    /// <summary>A cross frog with a crown, which hasn't turned into a prince.</summary>
     static void JustAFrog(ShapeBuilder m)
     {
         var frog = m.Lump(Hex(0x45B8A0));
@@ -136,7 +136,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) frog.Egg(new(side * 0.125f, 0.305f, -0.02f), new(0.082f, 0.082f, 0.08f), 0.03f);
         frog.Blush(new(0, 0.05f, -0.15f), new(0.2f, 0.1f, 0.12f), Hex(0xDFF5C8), 1);
         m.Face(frog, 0, 0.312f, 1.15f, Mien.Cross, apart: 0.109f, below: 0.15f, iris: Hex(0xC58A1E));
-        // Somebody has tried.
+        // The mark of a kiss.
         frog.Lay(m, kiss, 0.15f, 0.185f, new(0.058f, 0.044f), Hex(0xF03E62), 0.006f, 20);
         frog.Make(m);
         m.Lathe(0, 0.33f, 0, [(0.075f, 0), (0.082f, 0.045f)], Gold, 12);
@@ -160,7 +160,7 @@ static partial class AilmentPictures
         grapes.Make(m);
     }
 
-    /// <summary>All is well!</summary>
+    /// <summary>A rooster with a scarf around his sore throat.</summary>
     static void Rooster(ShapeBuilder m)
     {
         var comb = m.Lump(Red);
@@ -183,7 +183,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) Tube(m, new(side * 0.07f, -0.04f, 0), new(side * 0.08f, -0.095f, -0.02f), 0.014f, 0.014f, Orange);
     }
 
-    /// <summary>He liked the story, and stayed.</summary>
+    /// <summary>A ghost with a scarf, telling stories in a spooky voice.</summary>
     static void Ghost(ShapeBuilder m)
     {
         var ghost = m.Lump(Hex(0xF4F1FF));
@@ -196,7 +196,7 @@ static partial class AilmentPictures
         m.Scarf(0.185f, 0.165f, Violet, 0.155f);
     }
 
-    /// <summary>Out, not in.</summary>
+    /// <summary>A sad dragon that coughs fire.</summary>
     static void Dragon(ShapeBuilder m)
     {
         var scales = m.Lump(Hex(0x9B7BE0));
@@ -221,7 +221,7 @@ static partial class AilmentPictures
         m.Cloud(0.235f, 0.48f, 0.02f, 0.42f, Hex(0xC9CFDB));
     }
 
-    /// <summary>The last word is hers.</summary>
+    /// <summary>A yodelling mountain with a hat.</summary>
     static void Alp(ShapeBuilder m)
     {
         var rock = m.Lump(Hex(0x8AA0C8));

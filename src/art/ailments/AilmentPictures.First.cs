@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// What the first patients in bed have.
+// The ailments of the first patients in bed.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] first =>
@@ -17,7 +17,7 @@ static partial class AilmentPictures
         new("clappers_palms", Applause), new("karaoke_throat", Karaoke),
     ];
 
-    /// <summary>At home, with both arms on the sill.</summary>
+    /// <summary>A frog that has made itself at home in a mouth, with both arms on the lower lip.</summary>
     static void FrogInTheThroat(ShapeBuilder m)
     {
         m.Egg(0, 0.25f, 0.06f, 0.275f, 0.225f, 0.03f, Hex(0x7E2A40), sides: 14);
@@ -42,7 +42,7 @@ static partial class AilmentPictures
         frog.Make(m);
     }
 
-    /// <summary>He only closed his eyes for a minute.</summary>
+    /// <summary>A lobster with sunglasses and sunburn.</summary>
     static void LobsterSkin(ShapeBuilder m)
     {
         var red = Hex(0xF4574A);
@@ -61,7 +61,7 @@ static partial class AilmentPictures
             m.Rope(0.009f, Deep(red, 0.2f), new(side * 0.05f, 0.41f, 0), new(side * 0.08f, 0.48f, 0), new(side * 0.15f, 0.53f, 0));
         }
         shell.Blush(new(0, 0.1f, -0.12f), new(0.14f, 0.12f, 0.1f), Hex(0xFFB08A), 0.9f);
-        // Under the glasses he is still as he was.
+        // The smile below the sunglasses.
         shell.Lay(m, Speakers.smile, 0, 0.175f, new(0.055f, 0.03f), Hex(0x7D2430), 0.004f);
         shell.Make(m);
         foreach (var side in Sides)
@@ -73,7 +73,7 @@ static partial class AilmentPictures
         Tube(m, new(-0.03f, 0.295f, -0.142f), new(0.03f, 0.295f, -0.142f), 0.011f, 0.011f, Hex(0x3A4258));
     }
 
-    /// <summary>They have taken him along.</summary>
+    /// <summary>A belly that is carried away by a butterfly's wings.</summary>
     static void Butterflies(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -95,7 +95,7 @@ static partial class AilmentPictures
         shorts.Make(m);
     }
 
-    /// <summary>The next film begins by itself.</summary>
+    /// <summary>A tired screen that has played too many videos.</summary>
     static void ScreenSquint(ShapeBuilder m)
     {
         var frame = m.Lump(Hex(0x4A5573));
@@ -111,7 +111,7 @@ static partial class AilmentPictures
         screen.Make(m);
     }
 
-    /// <summary>It comes in rows of four.</summary>
+    /// <summary>A nose with a parade hat above a row of four drops.</summary>
     static void SneezeParade(ShapeBuilder m)
     {
         var nose = m.Lump(People.Skins[0]);
@@ -135,7 +135,7 @@ static partial class AilmentPictures
 
     static readonly Platform.Ui.Outline Star = new Platform.Ui.Outline().Star(0, 0, 1, 0.48f);
 
-    /// <summary>All he has to say is "Rustle".</summary>
+    /// <summary>A scared heart between the curtains of a stage.</summary>
     static void StageFright(ShapeBuilder m)
     {
         var heart = m.Lump(Red);
@@ -154,7 +154,7 @@ static partial class AilmentPictures
         rail.Make(m);
     }
 
-    /// <summary>No taxi has come yet.</summary>
+    /// <summary>A whistling bird with large lips.</summary>
     static void Whistler(ShapeBuilder m)
     {
         var bird = m.Lump(Sun);
@@ -176,7 +176,7 @@ static partial class AilmentPictures
         m.Note(-0.285f, 0.32f, -0.05f, 0.11f, Blue, 10);
     }
 
-    /// <summary>It is Thursday.</summary>
+    /// <summary>A tired alarm clock.</summary>
     static void MondayHead(ShapeBuilder m)
     {
         var body = Hex(0x6F86D6);
@@ -201,7 +201,7 @@ static partial class AilmentPictures
         clock.Make(m);
     }
 
-    /// <summary>Nobody ended it.</summary>
+    /// <summary>Two clapping hands that are red from the applause.</summary>
     static void Applause(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(-0.94f, 0.94f, 0.5f) * Matrix4x4.CreateRotationZ(-0.5f) * Matrix4x4.CreateTranslation(0.11f, 0.04f, 0.14f),
@@ -225,7 +225,7 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>Eleven times "One more!"</summary>
+    /// <summary>A singing microphone with a scarf.</summary>
     static void Karaoke(ShapeBuilder m)
     {
         m.Lathe(0, -0.08f, 0, [(0, 0), (0.06f, 0), (0.085f, 0.2f)], Navy, 12);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// What people in the hall have, by the room that cures it.
+// The ailments of people in the hall, by the tag of the room that cures them.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] hall =>
@@ -15,7 +15,7 @@ static partial class AilmentPictures
         new("RedDoc", WetSock), new("PinkDoc", LastSheep), new("SkyDoc", Stepladder), new("PurpleDoc", Earworm),
     ];
 
-    /// <summary>It fitted in the shop.</summary>
+    /// <summary>A head with a hat that is too small for it.</summary>
     static void HatTooSmall(ShapeBuilder m)
     {
         var head = new Clay(m, new(-0.28f, -0.02f, -0.28f), new(0.28f, 0.46f, 0.06f), 0.029f)
@@ -25,7 +25,7 @@ static partial class AilmentPictures
         };
         head.Egg(new(0, 0.2f, 0), new(0.215f, 0.2f, 0.19f), 0);
         foreach (var side in Sides) head.Egg(new(side * 0.215f, 0.17f, 0), new(0.036f, 0.05f, 0.03f), 0.012f);
-        // It presses a bump out of him.
+        // The hat has pressed a bump out of the head.
         head.Egg(new(0.02f, 0.39f, -0.01f), new(0.105f, 0.056f, 0.1f), 0.02f);
         head.Blush(new(0.02f, 0.41f, -0.06f), new(0.14f, 0.08f, 0.14f), Red, 0.9f);
         m.Face(head, 0, 0.215f, 1.15f, Mien.Sour);
@@ -37,7 +37,7 @@ static partial class AilmentPictures
                     line => Tube(line, new(0, 0.01f, 0), new(0, 0.06f, 0), 0.009f, 0.011f, Sun));
     }
 
-    /// <summary>Hic.</summary>
+    /// <summary>A grasshopper with hiccups.</summary>
     static void Grasshopper(ShapeBuilder m)
     {
         var green = Hex(0x8ED45A);
@@ -61,7 +61,7 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>Are we there yet?</summary>
+    /// <summary>A car that is travel-sick.</summary>
     static void BackSeat(ShapeBuilder m)
     {
         var car = m.Lump(Hex(0xA9D65F));
@@ -81,7 +81,7 @@ static partial class AilmentPictures
             m.Disc(side * 0.19f, 0.125f, -0.145f, 0.04f, 0.03f, GoldLight, 14);
             m.Box(side * 0.175f, -0.06f, 0, 0.095f, 0.085f, 0.2f, Ink, 0.02f);
         }
-        // All that didn't fit inside.
+        // The luggage that didn't fit inside.
         m.Box(-0.06f, 0.415f, 0, 0.21f, 0.082f, 0.12f, Hex(0xB9794A), 0.016f);
         m.Box(-0.06f, 0.415f, -0.062f, 0.03f, 0.084f, 0.01f, Sun, 0);
         m.Egg(0.11f, 0.45f, 0, 0.062f, 0.05f, 0.05f, Coral);
@@ -105,7 +105,7 @@ static partial class AilmentPictures
         caramel.Make(m);
     }
 
-    /// <summary>The beach is all there, and so is the rash.</summary>
+    /// <summary>A beach island with a rash.</summary>
     static void HolidayBrochure(ShapeBuilder m)
     {
         m.Egg(0, 0.02f, 0, 0.31f, 0.07f, 0.2f, Hex(0x5FC3F2), sides: 16);
@@ -141,7 +141,7 @@ static partial class AilmentPictures
         foreach (var (x, y, size) in new[] { (-0.12f, -0.01f, 0.036f), (0.02f, -0.055f, 0.046f), (0.17f, -0.03f, 0.036f) }) m.Drop(x, y, 0, size);
     }
 
-    /// <summary>Nobody is left to be counted but her, and she is wide awake.</summary>
+    /// <summary>The last sheep that is left to be counted, still wide awake.</summary>
     static void LastSheep(ShapeBuilder m)
     {
         var wool = m.Lump(Hex(0xFFFBF2));
@@ -163,7 +163,7 @@ static partial class AilmentPictures
         m.Moon(0.225f, 0.47f, 0.085f);
     }
 
-    /// <summary>Three steps up, and holding on with all he has.</summary>
+    /// <summary>A dizzy cat that clings to the top of a stepladder.</summary>
     static void Stepladder(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -186,7 +186,7 @@ static partial class AilmentPictures
         cat.Make(m);
     }
 
-    /// <summary>Only one song, and he knows it well.</summary>
+    /// <summary>A singing earworm with headphones.</summary>
     static void Earworm(ShapeBuilder m)
     {
         var worm = m.Lump(Hex(0xA5DE62));

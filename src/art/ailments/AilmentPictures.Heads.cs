@@ -18,7 +18,7 @@ static partial class AilmentPictures
         new("foghorn_eyes", Lookout),
     ];
 
-    /// <summary>Was that the other door?</summary>
+    /// <summary>A worried pillow that can't sleep.</summary>
     static void WakefulPillow(ShapeBuilder m)
     {
         m.Moon(0.205f, 0.455f, 0.1f);
@@ -56,7 +56,7 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>Quieter, from now on.</summary>
+    /// <summary>A tired firework rocket.</summary>
     static void Rocket(ShapeBuilder m)
     {
         m.Lathe(0, -0.11f, 0, [(0.014f, 0), (0.014f, 0.18f)], WoodDark, 6);
@@ -75,7 +75,7 @@ static partial class AilmentPictures
         band.Make(m);
     }
 
-    /// <summary>Where was I?</summary>
+    /// <summary>A dizzy brain that is tangled up in thread.</summary>
     static void TangledThoughts(ShapeBuilder m)
     {
         var brain = m.Lump(Pink);
@@ -88,7 +88,7 @@ static partial class AilmentPictures
             }
         m.Face(brain, 0, 0.255f, 1.15f, Mien.Dizzy, below: 0.092f);
         brain.Make(m);
-        // Each thread leads to the one before it.
+        // One long thread that winds around the brain.
         var thread = m.Lump(Violet);
         Speakers.Strand(thread,
             (-0.3f, -0.07f, -0.05f, 0.022f), (-0.12f, -0.04f, -0.14f, 0.022f), (0.06f, 0.06f, -0.17f, 0.022f), (0.22f, 0.13f, -0.1f, 0.022f),
@@ -130,7 +130,7 @@ static partial class AilmentPictures
         bell.Make(m);
     }
 
-    /// <summary>All ears, for once.</summary>
+    /// <summary>A cake with ears, for somebody who only hears what they want to hear.</summary>
     static void Cake(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -155,7 +155,7 @@ static partial class AilmentPictures
         m.Lathe(0, -0.035f, 0, [(0.1f, 0), (0.275f, 0.03f), (0.28f, 0.042f), (0.2f, 0.045f)], White, 16);
     }
 
-    /// <summary>It's the soup of the day.</summary>
+    /// <summary>A crying onion.</summary>
     static void Onion(ShapeBuilder m)
     {
         foreach (var (x, y) in new[] { (-0.075f, 0.54f), (0.01f, 0.58f), (0.09f, 0.53f) })
@@ -171,7 +171,7 @@ static partial class AilmentPictures
         m.Rope(0.007f, WoodDark, new(0.04f, 0, 0), new(0.07f, -0.03f, 0));
     }
 
-    /// <summary>Just one more chapter.</summary>
+    /// <summary>An owl that has read all night.</summary>
     static void Owl(ShapeBuilder m)
     {
         var owl = m.Lump(Hex(0xA77A5B));
@@ -194,7 +194,7 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>Every 76 years, and he has his eyes shut.</summary>
+    /// <summary>A comet with its eyes shut.</summary>
     static void Comet(ShapeBuilder m)
     {
         foreach (var (x, y, colour, z) in new[] { (0.33f, 0.56f, Blue, 0.06f), (0.23f, 0.6f, Pale(Blue, 0.5f), 0.05f),
@@ -210,7 +210,7 @@ static partial class AilmentPictures
         star.Make(m);
     }
 
-    /// <summary>Three weeks of fog.</summary>
+    /// <summary>A pair of sad binoculars in the fog.</summary>
     static void Lookout(ShapeBuilder m)
     {
         var glasses = m.Lump(Hex(0x4F74B8));

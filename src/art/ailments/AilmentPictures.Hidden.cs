@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// What a machine has to look into first shows only where it hurts.
+// Ailments that a machine has to diagnose first. Their pictures only show which part of the body hurts.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] hidden =>

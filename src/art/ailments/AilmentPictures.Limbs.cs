@@ -22,7 +22,7 @@ static partial class AilmentPictures
         new("bee_dancers_bumps", Bee),
     ];
 
-    /// <summary>A good one. She won't let go.</summary>
+    /// <summary>A purse that won't let go of a good penny.</summary>
     static void TightPurse(ShapeBuilder m)
     {
         m.Disc(0.03f, 0.41f, 0.02f, 0.15f, 0.05f, Gold, 18);
@@ -39,7 +39,7 @@ static partial class AilmentPictures
         clasp.Make(m);
     }
 
-    /// <summary>It reaches the station.</summary>
+    /// <summary>A ball of wool, tired from knitting a scarf that is far too long.</summary>
     static void LongScarf(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -63,7 +63,7 @@ static partial class AilmentPictures
                 row => row.Box(0, -0.045f, 0, 0.102f, 0.085f, 0.03f, i % 2 == 0 ? Sun : Coral, 0.014f));
     }
 
-    /// <summary>A short note.</summary>
+    /// <summary>A pencil that is worn out from writing a letter.</summary>
     static void Pencil(ShapeBuilder m)
     {
         var paper = m.Lump(White);
@@ -89,7 +89,7 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>A left hand that is held up, to the viewer.</summary>
+    /// <summary>Returns a left hand that is held up towards the viewer.</summary>
     static Clay Hand(ShapeBuilder m, Colour colour)
     {
         var hand = m.Lump(colour);
@@ -105,7 +105,7 @@ static partial class AilmentPictures
     static void Cuff(ShapeBuilder m, Colour colour) => m.Lathe(0, -0.08f, 0, [(0.12f, 0), (0.14f, 0.016f), (0.14f, 0.09f), (0.115f, 0.105f)], colour,
         14);
 
-    /// <summary>The winner, for the time being without a trophy.</summary>
+    /// <summary>A hand with snow on its fingers, which are too cold to hold a trophy.</summary>
     static void FrozenFingers(ShapeBuilder m)
     {
         var hand = Hand(m, Hex(0x9FD4F5));
@@ -119,7 +119,7 @@ static partial class AilmentPictures
         foreach (var (x, y) in new[] { (0.285f, 0.25f), (0.255f, 0.08f), (-0.25f, 0.05f) }) m.Ball(x, y, 0, 0.024f, 0.024f, White);
     }
 
-    /// <summary>The stairs answered, so it goes on.</summary>
+    /// <summary>A tap-dancing foot with a sore big toe.</summary>
     static void DancingToe(ShapeBuilder m)
     {
         var foot = new Clay(m, new(-0.32f, -0.12f, -0.28f), new(0.32f, 0.56f, 0.1f), 0.026f) { Colour = People.Skins[0], Shade = Speakers.skinShade };
@@ -138,7 +138,7 @@ static partial class AilmentPictures
             m.Leaning(x, 0, 0, lean, line => Tube(line, new(0, -0.01f, 0), new(0, -0.07f, 0), 0.01f, 0.012f, Sun));
     }
 
-    /// <summary>The pond has moods.</summary>
+    /// <summary>A seasick pedalo in the shape of a flamingo.</summary>
     static void Pedalo(ShapeBuilder m)
     {
         var flamingo = m.Lump(Hex(0xFF9DBB));
@@ -162,7 +162,7 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>To the coast!</summary>
+    /// <summary>A boot that is tired from marching.</summary>
     static void MarchingBoot(ShapeBuilder m)
     {
         var boot = m.Lump(Hex(0xD99150));
@@ -177,7 +177,7 @@ static partial class AilmentPictures
         var cuff = m.Lump(Cream);
         cuff.Limb(new(-0.01f, 0.49f, -0.02f), new(0.215f, 0.49f, -0.02f), 0.046f, 0.046f, 0);
         cuff.Make(m);
-        // There it has worn through.
+        // The boot is worn through at the toe.
         var toe = new Clay(m, new(-0.36f, 0, -0.24f), new(-0.1f, 0.24f, 0.1f), 0.02f, 0.02f) { Colour = People.Skins[0], Shade = Speakers.skinShade };
         toe.Egg(new(-0.25f, 0.12f, -0.05f), new(0.09f, 0.086f, 0.085f), 0);
         toe.Blush(new(-0.28f, 0.14f, -0.12f), new(0.07f, 0.07f, 0.06f), Red, 0.8f);
@@ -185,7 +185,7 @@ static partial class AilmentPictures
         toe.Make(m);
     }
 
-    /// <summary>Caught, with one foot.</summary>
+    /// <summary>A smug night bus with a plaster.</summary>
     static void LastBus(ShapeBuilder m)
     {
         var bus = m.Lump(Red);
@@ -210,7 +210,7 @@ static partial class AilmentPictures
         bumper.Make(m);
     }
 
-    /// <summary>Beaten by a niece.</summary>
+    /// <summary>A rabbit with a plaster on its foot, cross because it has lost at hopscotch.</summary>
     static void Hopscotch(ShapeBuilder m)
     {
         var rabbit = m.Lump(Hex(0xE2CDBC));
@@ -233,7 +233,7 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>Look!</summary>
+    /// <summary>A rubber bone that laughs about how far it can bend.</summary>
     static void RubberBone(ShapeBuilder m)
     {
         var bone = m.Lump(Hex(0xFFF8E8));
@@ -249,7 +249,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) m.Rope(0.01f, Sun, new(side * 0.315f, 0.23f, 0), new(side * 0.34f, 0.29f, 0), new(side * 0.33f, 0.35f, 0));
     }
 
-    /// <summary>Cobbles.</summary>
+    /// <summary>A bone that is dizzy from riding over cobbles.</summary>
     static void RattledBone(ShapeBuilder m)
     {
         foreach (var (x, y, wide, colour) in new[] { (-0.2f, -0.03f, 0.105f, Hex(0x9AA5BC)), (0.01f, -0.045f, 0.115f, Hex(0xB8C1D3)),
@@ -269,7 +269,7 @@ static partial class AilmentPictures
                 m.Rope(0.011f, Sun, new(side * far, 0.3f - high, 0), new(side * (far + 0.028f), 0.3f, 0), new(side * far, 0.3f + high, 0));
     }
 
-    /// <summary>He sneezed at the framer's.</summary>
+    /// <summary>A portrait whose sitter has golden freckles from the gilt of its frame.</summary>
     static void GiltFrame(ShapeBuilder m)
     {
         m.Box(0, 0.01f, 0.03f, 0.44f, 0.46f, 0.03f, Hex(0x8FD0E8), 0.01f);
@@ -295,7 +295,7 @@ static partial class AilmentPictures
         hair.Make(m);
     }
 
-    /// <summary>It looked warmer from above.</summary>
+    /// <summary>A freezing goose with goose pimples.</summary>
     static void Goose(ShapeBuilder m)
     {
         var goose = m.Lump(White);
@@ -309,7 +309,7 @@ static partial class AilmentPictures
         beak.Egg(new(0, 0.34f, -0.15f), new(0.062f, 0.026f, 0.06f), 0);
         beak.Egg(new(0, 0.31f, -0.135f), new(0.048f, 0.018f, 0.045f), 0.003f);
         beak.Make(m);
-        // A bath mat will do.
+        // The goose has wrapped itself in a bath mat.
         var carpet = m.Lump(Coral);
         carpet.Trunk(0, 5, (-0.06f, 0.235f, 0.18f, 0), (0.07f, 0.215f, 0.17f, 0), (0.19f, 0.16f, 0.14f, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.11f, 0.01f]) carpet.Lay(m, Speakers.square, 0, y, new(0.26f, 0.018f), Cream, 0.005f, yaw: 8);
@@ -319,7 +319,7 @@ static partial class AilmentPictures
             m.Rope(0.009f, Blue, new(side * 0.235f, 0.3f, 0), new(side * 0.26f, 0.34f, 0), new(side * 0.235f, 0.38f, 0), new(side * 0.26f, 0.42f, 0));
     }
 
-    /// <summary>He looked so lonely.</summary>
+    /// <summary>A friendly cactus that nobody can resist hugging.</summary>
     static void Cactus(ShapeBuilder m)
     {
         var cactus = m.Lump(Hex(0x63C06A));
@@ -338,7 +338,7 @@ static partial class AilmentPictures
         m.Cookie(0, -0.005f, -0.15f, Pieces.Scaled(Pieces.Heart, 0.045f), 0.02f, Red, 0.006f);
     }
 
-    /// <summary>Don't shake hands.</summary>
+    /// <summary>A cat whose fur stands on end because of static electricity.</summary>
     static void StaticCat(ShapeBuilder m)
     {
         var fur = m.Lump(Hex(0xB5A6D9));
@@ -364,7 +364,7 @@ static partial class AilmentPictures
                 new(0.06f, 0.024f), new(0.01f, 0.02f)], 0.03f, Sun, 0.02f);
     }
 
-    /// <summary>Excellent in soups, and knows it.</summary>
+    /// <summary>A cross nettle with boxing gloves.</summary>
     static void Nettle(ShapeBuilder m)
     {
         m.Rope(0.022f, LeafDark, new(0, 0.1f, 0.02f), new(0.01f, 0, 0.02f), new(-0.01f, -0.1f, 0.02f));
@@ -386,7 +386,7 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>She leads.</summary>
+    /// <summary>A dancing bee with a bow tie.</summary>
     static void Bee(ShapeBuilder m)
     {
         foreach (var side in Sides)

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Germs, and what makes one tired.
+// Germs, and things that make people tired.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] tired =>
@@ -18,7 +18,7 @@ static partial class AilmentPictures
 
     static readonly Platform.Ui.Outline swirl = Platform.Ui.Outline.Path("M -1 0.2 Q -0.6 -1 0.4 -0.9 Q 1.1 -0.7 1 0.1 Q 0.6 -0.5 0 -0.3 Q -0.5 -0.1 -0.4 0.6 Q -0.9 0.7 -1 0.2 Z");
 
-    /// <summary>Rolled in by himself.</summary>
+    /// <summary>A marble that has rolled in by itself.</summary>
     static void MarbleGerm(ShapeBuilder m)
     {
         var marble = m.Lump(Hex(0x6FC0F2));
@@ -32,7 +32,7 @@ static partial class AilmentPictures
             Tube(m, new(x, y, 0.02f), new(x + far, y, 0.02f), 0.012f, 0.01f, Pale(Blue, 0.35f));
     }
 
-    /// <summary>Very attached.</summary>
+    /// <summary>A burdock burr that gets attached to everybody.</summary>
     static void BurdockGerm(ShapeBuilder m)
     {
         var burr = m.Lump(Hex(0x9CCB52));
@@ -50,7 +50,7 @@ static partial class AilmentPictures
         flower.Make(m);
     }
 
-    /// <summary>Round and round.</summary>
+    /// <summary>A dizzy germ on a carousel.</summary>
     static void CarouselGerm(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.2f, 0), (0.285f, 0.01f), (0.285f, 0.05f), (0, 0.056f)], Gold, 18);
@@ -70,7 +70,7 @@ static partial class AilmentPictures
         m.Ball(0, 0.58f, 0, 0.03f, 0.03f, Gold);
     }
 
-    /// <summary>Is it Monday yet?</summary>
+    /// <summary>A tired grey cloud with rain.</summary>
     static void GreySunday(ShapeBuilder m)
     {
         foreach (var (x, y) in new[] { (-0.17f, 0.01f), (-0.055f, -0.045f), (0.07f, 0), (0.185f, -0.04f) }) m.Drop(x, y, 0, 0.046f);
@@ -82,7 +82,7 @@ static partial class AilmentPictures
         cloud.Make(m);
     }
 
-    /// <summary>Since March.</summary>
+    /// <summary>A tired window that has been stuck since March.</summary>
     static void StuckWindow(ShapeBuilder m)
     {
         m.Box(0, 0.03f, 0.03f, 0.4f, 0.44f, 0.03f, Hex(0xA8DDF7), 0);
@@ -106,13 +106,13 @@ static partial class AilmentPictures
             curtain.Make(m);
         }
         m.Box(0, -0.045f, -0.03f, 0.56f, 0.05f, 0.15f, Wood, 0.014f);
-        // It could do with some air, too.
+        // A drooping flower that could do with some air as well.
         m.Lathe(0.15f, 0, -0.09f, [(0, 0), (0.04f, 0), (0.056f, 0.07f), (0.03f, 0.072f)], Hex(0xE98A5B), 10);
         m.Rope(0.01f, LeafDark, new(0.15f, 0.06f, -0.09f), new(0.145f, 0.15f, -0.1f), new(0.095f, 0.165f, -0.12f), new(0.065f, 0.115f, -0.13f));
         m.Ball(0.062f, 0.095f, -0.135f, 0.03f, 0.03f, Sun);
     }
 
-    /// <summary>Somebody has to.</summary>
+    /// <summary>A lighthouse that is tired from the late shift.</summary>
     static void Lighthouse(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -129,7 +129,7 @@ static partial class AilmentPictures
         m.Cloud(0, -0.08f, -0.04f, 1.0f, Hex(0x7CC8F5));
     }
 
-    /// <summary>Is up already, but only just.</summary>
+    /// <summary>A bear that has only just got up.</summary>
     static void BearNextDoor(ShapeBuilder m)
     {
         var bear = m.Lump(Hex(0xB07F58));

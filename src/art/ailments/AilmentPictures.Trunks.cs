@@ -20,7 +20,7 @@ static partial class AilmentPictures
         new("lazy_kidneys", LazyKidneys), new("pebble_kidneys", Pebbles),
     ];
 
-    /// <summary>The postwoman smiled.</summary>
+    /// <summary>A happy heart with wings, and a letter from the postwoman.</summary>
     static void FlutteringHeart(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -34,7 +34,7 @@ static partial class AilmentPictures
         heart.Heart(0, 0.24f, 0, 1.45f);
         m.Face(heart, 0, 0.285f, 1.15f, Mien.Laughs, apart: 0.07f);
         heart.Make(m);
-        // It says "To the occupant".
+        // The letter is sealed with a heart.
         m.Placed(Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateTranslation(0.02f, -0.01f, -0.13f), letter =>
         {
             letter.Box(0, -0.06f, 0, 0.215f, 0.125f, 0.02f, Cream, 0.008f);
@@ -43,7 +43,7 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>Fourteenth floor.</summary>
+    /// <summary>A heart that has to carry a piano up the stairs.</summary>
     static void PianoMover(ShapeBuilder m)
     {
         var heart = m.Lump(Red);
@@ -61,7 +61,7 @@ static partial class AilmentPictures
         m.Box(0, 0.425f, -0.088f, 0.12f, 0.075f, 0.01f, Cream, 0.003f);
     }
 
-    /// <summary>Whoever is under the sofa sees nothing.</summary>
+    /// <summary>A heart that looks like a football and is scared of the penalty shoot-out.</summary>
     static void Football(ShapeBuilder m)
     {
         var ball = m.Lump(White);
@@ -73,7 +73,7 @@ static partial class AilmentPictures
         ball.Make(m);
     }
 
-    /// <summary>Even in the intervals.</summary>
+    /// <summary>A heart that is dressed for the ballroom.</summary>
     static void Dancer(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -91,7 +91,7 @@ static partial class AilmentPictures
         m.TopHat(0.03f, 0.415f, 0, 0.145f, -12, Ink, Violet);
     }
 
-    /// <summary>It's a nice tune.</summary>
+    /// <summary>A singing accordion, which stands for lungs that whistle.</summary>
     static void Accordion(ShapeBuilder m)
     {
         var bellows = m.Lump(Hex(0xFFA9BC));
@@ -111,7 +111,7 @@ static partial class AilmentPictures
         m.Note(0.13f, 0.5f, -0.03f, 0.09f, Blue, 8);
     }
 
-    /// <summary>One more for the birthday.</summary>
+    /// <summary>A balloon that is out of breath from blowing up balloons.</summary>
     static void Balloon(ShapeBuilder m)
     {
         m.Rope(0.008f, SteelDark, new(0, 0, 0), new(0.03f, -0.05f, 0), new(-0.02f, -0.1f, 0), new(0.02f, -0.16f, 0));
@@ -129,7 +129,7 @@ static partial class AilmentPictures
         balloon.Make(m);
     }
 
-    /// <summary>Granny saw him hesitate.</summary>
+    /// <summary>A queasy second helping of dumplings.</summary>
     static void Dumplings(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.8f) * Matrix4x4.CreateTranslation(0, -0.02f, 0), plate =>
@@ -154,7 +154,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) m.Egg(side * 0.04f, 0.49f, 0, 0.042f, 0.024f, 0.02f, Leaf, side * 28);
     }
 
-    /// <summary>The ants have left it alone.</summary>
+    /// <summary>A queasy sandwich that is no longer fresh.</summary>
     static void Sandwich(ShapeBuilder m)
     {
         var under = m.Lump(Hex(0xE9B36F));
@@ -176,7 +176,7 @@ static partial class AilmentPictures
         m.Cookie(0.185f, 0.49f, 0, [new(-0.055f, 0.04f), new(0.06f, 0), new(-0.055f, -0.04f)], 0.012f, Red, 0.02f);
     }
 
-    /// <summary>Before the ride. And after.</summary>
+    /// <summary>A dizzy stack of pancakes in a roller-coaster car.</summary>
     static void Pancakes(ShapeBuilder m)
     {
         var stack = m.Lump(Hex(0xCFD98A));
@@ -195,7 +195,7 @@ static partial class AilmentPictures
         Tube(m, new(-0.33f, -0.125f, 0), new(0.33f, -0.075f, 0), 0.022f, 0.022f, Blue);
     }
 
-    /// <summary>They weren't his.</summary>
+    /// <summary>A sour apple that isn't ripe yet.</summary>
     static void UnripeApple(ShapeBuilder m)
     {
         var apple = m.Lump(Hex(0x9EDB4C));
@@ -206,7 +206,7 @@ static partial class AilmentPictures
         apple.Make(m);
         m.Rope(0.014f, Bark, new(0, 0.395f, 0), new(0.01f, 0.455f, 0), new(0.04f, 0.51f, 0));
         m.Egg(0.11f, 0.475f, 0, 0.085f, 0.04f, 0.02f, LeafDark, -18);
-        // He has only moved in.
+        // A sad worm that has just moved into the apple.
         m.Rope(0.028f, Pink, new(0.2f, 0.09f, -0.08f), new(0.255f, 0.1f, -0.12f), new(0.265f, 0.165f, -0.13f));
         var worm = m.Lump(Pink, 0.02f);
         worm.Egg(new(0.262f, 0.19f, -0.14f), new(0.048f, 0.046f, 0.044f), 0);
@@ -214,7 +214,7 @@ static partial class AilmentPictures
         worm.Make(m);
     }
 
-    /// <summary>Not on the map, not on the menu.</summary>
+    /// <summary>An unknown berry with an explorer's helmet.</summary>
     static void UnknownBerry(ShapeBuilder m)
     {
         var berry = m.Lump(Hex(0x5567C9));
@@ -232,7 +232,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) m.Egg(side * 0.19f, 0.015f, -0.02f, 0.095f, 0.04f, 0.03f, Leaf, side * -22);
     }
 
-    /// <summary>It would have been rude.</summary>
+    /// <summary>A tired jelly, the ninth course of a banquet.</summary>
     static void NinthCourse(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.14f, 0), (0.29f, 0.03f), (0.295f, 0.042f), (0.2f, 0.045f)], Gold, 18);
@@ -254,7 +254,7 @@ static partial class AilmentPictures
             m.Ball(x, y, -0.11f + MathF.Abs(x) * 0.5f, 0.036f, 0.036f, Red);
     }
 
-    /// <summary>By appointment.</summary>
+    /// <summary>Two kidneys that are asleep in bed.</summary>
     static void LazyKidneys(ShapeBuilder m)
     {
         m.Egg(0, 0.26f, 0.1f, 0.25f, 0.19f, 0.03f, White, sides: 14);
@@ -279,7 +279,7 @@ static partial class AilmentPictures
         hem.Make(m);
     }
 
-    /// <summary>A collection, not on purpose.</summary>
+    /// <summary>A kidney on a heap of pebbles.</summary>
     static void Pebbles(ShapeBuilder m)
     {
         foreach (var (x, y, wide, colour) in new[] { (0, -0.03f, 0.255f, Hex(0x9AA5BC)), (0.02f, 0.07f, 0.195f, Hex(0xD9CDB8)),

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// What patients suffer from, by the ailment's id, and by the room of whoever cures it for those in the hall. Each is one thing and one joke, which must
-/// be understood as small as a button. A new one gets its line in a table here and a method below it.
+/// Pictures of what patients suffer from, by the id of the ailment or, for people in the hall, by the room that cures it. Each shows one thing
+/// and one joke, which must be clear even at the size of a button. A new picture needs a line in one of the tables and a method below it.
 /// </summary>
 static partial class AilmentPictures
 {

@@ -8,17 +8,19 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>How somebody bears it.</summary>
+/// <summary>The expression of a character's face.</summary>
 enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
 
-/// <summary>Makes somebody of a thing: with the eyes and mouths of the people beside it, and as large as their heads.</summary>
+/// <summary>
+/// Turns things into characters. They have the same eyes and mouths as the people beside them, and are as large as the heads of those people.
+/// </summary>
 static class Caricature
 {
-    /// <summary>A piece of clay for whatever a picture shows.</summary>
+    /// <summary>Returns clay for whatever a picture shows.</summary>
     public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 
-    /// <summary>A board or a box with round edges.</summary>
+    /// <summary>Adds a board or a box with round edges.</summary>
     public static void Slab(this Clay clay, Vector3 middle, Vector3 half, float edge, float soft = 0, float turned = 0)
     {
         var (reach, (sin, cos)) = (new Vector3(half.Length()), MathF.SinCos(float.DegreesToRadians(turned)));
@@ -31,7 +33,7 @@ static class Caricature
         });
     }
 
-    /// <summary>A tyre that shows its hole.</summary>
+    /// <summary>Adds a tyre with a visible hole.</summary>
     public static void Tyre(this Clay clay, Vector3 middle, float wide, float high, float thick, float soft = 0)
     {
         var (half, reach) = (new Vector2(wide, high), new Vector3(wide + thick, high + thick, thick));
@@ -50,9 +52,10 @@ static class Caricature
             clay.Limb(new(x + side * 0.1f * size, y + 0.075f * size, z), new(x, y - 0.12f * size, z), 0.108f * size, 0.04f * size, 0.02f);
     }
 
-    /// <param name="x">Between the eyes, as <paramref name="y"/>.</param>
-    /// <param name="size">1 is that of a patient's face.</param>
-    /// <param name="apart">From the middle to an eye, and <paramref name="below"/> from there to the mouth, both for size 1; 0 gives no mouth.</param>
+    /// <param name="x">The middle between the eyes, together with <paramref name="y"/>.</param>
+    /// <param name="size">The size of the face. A patient's face has size 1.</param>
+    /// <param name="apart">The distance from the middle to an eye. <paramref name="below"/> is the distance from there to the mouth, or 0 for no
+    /// mouth. Both are for size 1.</param>
     public static void Face(this ShapeBuilder m, Clay on, float x, float y, float size, Mien mien, float apart = 0.079f, float below = 0.104f,
         Colour? iris = null)
     {
@@ -64,7 +67,7 @@ static class Caricature
         if (below > 0) m.Mouth(on, x, y - below * size, size, mien);
     }
 
-    /// <param name="side">-1 for the eye at the viewer's left, else 1.</param>
+    /// <param name="side">−1 for the eye on the viewer's left, or 1 for the other one.</param>
     public static void OneEye(this ShapeBuilder m, Clay on, float x, float y, float size, Mien mien, float side, Colour? iris = null)
     {
         void Lay(Outline piece, float wide, float high, Colour colour, float lift, float turned = 0, float up = 0) =>
@@ -126,7 +129,7 @@ static class Caricature
         on.Lay(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, turned);
     }
 
-    /// <summary>Round a neck, or what serves as one, with one end hanging down.</summary>
+    /// <summary>Adds a scarf round a neck, or whatever serves as one, with one end hanging down.</summary>
     public static void Scarf(this ShapeBuilder m, float y, float wide, Colour colour, float deep = 0.12f)
     {
         var scarf = m.Lump(colour);
@@ -142,7 +145,7 @@ static class Caricature
         foreach (var (x, y, size) in spots) on.Lay(m, Speakers.round, x, y, new(size), colour, 0.004f);
     }
 
-    /// <summary>Smoke, fog, or snow on which somebody stands.</summary>
+    /// <summary>Adds a cloud, which can also be smoke, fog, or snow to stand on.</summary>
     public static void Cloud(this ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
         var cloud = m.Lump(colour);
@@ -151,7 +154,7 @@ static class Caricature
         cloud.Make(m);
     }
 
-    /// <param name="size">Half its brim.</param>
+    /// <param name="size">Half the width of the brim.</param>
     public static void TopHat(this ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour, Colour band) =>
         m.Leaning(x, y, z, lean, hat =>
     {
@@ -166,7 +169,7 @@ static class Caricature
         m.Ball(0, y, z - 0.018f, 0.018f, 0.019f, Deep(colour, 0.25f));
     }
 
-    /// <summary>A crescent.</summary>
+    /// <summary>Adds a crescent moon.</summary>
     public static void Moon(this ShapeBuilder m, float x, float y, float size)
     {
         var moon = m.Lump(Sun);
@@ -175,14 +178,14 @@ static class Caricature
         moon.Make(m);
     }
 
-    /// <summary>An egg, leaning to the left by so many degrees.</summary>
+    /// <summary>Adds an egg that leans to the left by a number of degrees.</summary>
     public static void Egg(this ShapeBuilder m, float x, float y, float z, float wide, float high, float deep, Colour colour, float lean = 0,
         int sides = 9) =>
         m.Placed(Matrix4x4.CreateScale(wide, high, deep) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y,
             z),
             egg => egg.Ball(0, 0, 0, 1, 1, colour, sides, sides * 2 / 3));
 
-    /// <summary>A soft line through some points, as a rope.</summary>
+    /// <summary>Adds a smooth line through some points, such as a rope.</summary>
     public static void Rope(this ShapeBuilder m, float thick, Colour colour, params ReadOnlySpan<Vector3> points)
     {
         const int Steps = 4;
@@ -200,7 +203,7 @@ static class Caricature
     public static void Drop(this ShapeBuilder m, float x, float y, float z, float size) =>
         m.Cookie(x, y, z, Pieces.Scaled(Pieces.Drop, size), size * 0.8f, Hex(0x62BDF5), size * 0.25f);
 
-    /// <summary>A quaver.</summary>
+    /// <summary>Adds a quaver.</summary>
     public static void Note(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
         m.Leaning(x, y, z, lean, note =>
     {

@@ -10,7 +10,10 @@ namespace Wendmoor.Art;
 
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
-/// <summary>An animal of the grounds. It plays "walking", "idle" and, for a moment, "skip": deer jump, birds fly up; fish leap once from the moment they appear.</summary>
+/// <summary>
+/// An animal of the grounds. It plays "walking", "idle" and, for a moment, "skip", in which deer jump and birds fly up. Fish leap once when they
+/// appear.
+/// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
     const float SkipSeconds = 0.9f, FlightSeconds = 2.6f, LeapSeconds = 1.3f;
@@ -64,7 +67,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         }
     }
 
-    /// <summary>The deer, standing still for its picture.</summary>
+    /// <summary>Adds a deer that stands still for its picture.</summary>
     internal static void StandingDeer(ShapeBuilder m)
     {
         var body = CreateTranslation(0, 0.46f, 0);
@@ -82,14 +85,14 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         batch.Add(deer, body);
         foreach (var (x, z, way) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, -0.26f, 1), (0.12f, -0.26f, -1), (-0.12f, 0.28f, -1), (0.12f, 0.28f, 1)])
             batch.Add(hoof, CreateRotationX(swing * way + leap * (z < 0 ? 0.9f : -0.9f)) * CreateTranslation(x, 0.02f, z) * body);
-        // At rest it grazes now and then.
+        // At rest, the deer grazes now and then.
         var graze = isWalking || skip is > 0 and < 1 ? 0 : Math.Clamp(Sin(time * 0.7f) * 3 - 1, 0, 1);
         batch.Add(deerHead, CreateRotationX(-graze * 1.5f) * CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
     void DrawBird(IMovingBatch batch, in Matrix4x4 place, float time, float flight, Colour colour)
     {
-        // Up steeply, a round over the heads, and down again in a glide.
+        // The bird rises steeply, circles once over the heads and glides down again.
         var (height, flies) = (Sin(Sqrt(flight) * PI) * 2.4f, flight is > 0 and < 1);
         var hop = isWalking && !flies ? Abs(Sin(time * 9)) * 0.10f : 0;
         var peck = isWalking || flies ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>The looks of everything that is being built or waits to be unwrapped, by the size of its ground.</summary>
 public static class Building
 {
-    /// <summary>A building site, centred on its ground.</summary>
+    /// <summary>Adds a building site, centred on its ground.</summary>
     public static void Site(ShapeBuilder m, int width, int depth)
     {
         if (width > 2 && depth > 2)
@@ -16,7 +16,7 @@ public static class Building
             Furniture.ConstructionSite(m, width, depth);
             return;
         }
-        // Too small for a scaffold: planks, a cone and a tool box.
+        // If the ground is too small for a scaffold, there are planks, a cone and a tool box.
         m.Box(0, -0.02f, 0, width - 0.10f, 0.05f, depth - 0.10f, Mix(Soil, Paving, 0.55f), 0.02f);
         for (var i = 0; i < width + depth; i++) m.Placed((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, 0.01f));
         m.Box(width / 2f - 0.26f, 0.03f, -depth / 2f + 0.24f, 0.24f, 0.04f, 0.24f, Orange, 0.01f);
@@ -27,7 +27,7 @@ public static class Building
         m.Box(-width / 2f + 0.26f, 0.29f, -depth / 2f + 0.26f, 0.18f, 0.05f, 0.04f, Ink, 0);
     }
 
-    /// <summary>A site with what was delivered for it.</summary>
+    /// <summary>Adds a building site with what has been delivered for it.</summary>
     public static void Site(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
         Site(m, width, depth);
@@ -38,7 +38,7 @@ public static class Building
         });
     }
 
-    /// <summary>A present that shows on its sides what is in it.</summary>
+    /// <summary>Adds a present whose sides show what is in it.</summary>
     public static void Wrapped(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
         Wrapped(m, width, depth, delivery.Paper, Sun);
@@ -53,7 +53,7 @@ public static class Building
         });
     }
 
-    /// <summary>A present with a bow, ready to be opened.</summary>
+    /// <summary>Adds a present with a bow, ready to be opened.</summary>
     public static void Wrapped(ShapeBuilder m, int width, int depth) => Wrapped(m, width, depth, Sea, Sun);
 
     public static void Wrapped(ShapeBuilder m, int width, int depth, Colour paper, Colour ribbon)
@@ -65,7 +65,7 @@ public static class Building
         m.Box(0, height * 0.74f, 0, wide + 0.12f, height * 0.28f, deep + 0.12f, Pale(paper, 0.28f), 0.05f);
         m.Box(0, 0, 0, wide + 0.15f, height * 1.035f, band, ribbon, 0.02f);
         m.Box(0, 0, 0, band, height * 1.035f, deep + 0.15f, ribbon, 0.02f);
-        // Too many stickers on the paper, on the two sides that show.
+        // There are too many stickers on the paper, on both visible sides.
         for (var i = 0; i < width * 4; i++) Sticker((i + 0.5f) * wide / (width * 4) - wide / 2, i, -deep / 2, 0);
         for (var i = 0; i < depth * 4; i++) Sticker((i + 0.5f) * deep / (depth * 4) - deep / 2, i, -wide / 2, 90);
         var bow = 0.12f + 0.10f * smaller;
@@ -85,6 +85,6 @@ public static class Building
     }
 }
 
-/// <summary>What tells two building sites of one size apart.</summary>
+/// <summary>What distinguishes two building sites of the same size.</summary>
 /// <param name="Paper">The colour in which the finished room is wrapped.</param>
 public sealed record Delivery(Colour Paper, Action<ShapeBuilder> Machine);

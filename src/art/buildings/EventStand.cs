@@ -6,18 +6,20 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The town's stand, two tiles wide: a jam jar in which somebody has cut a counter. It fills with what everybody brings, so that the week's
-/// cause can be read from across the street.
+/// The town's stand, which is two tiles wide: a jam jar with a counter cut into it. It fills up with what everybody brings, so that the progress
+/// of the week's cause can be seen from across the street.
 /// </summary>
 public static class EventStand
 {
-    /// <summary>The jar changes in steps, a few times a day, since each change draws what stands there anew.</summary>
+    /// <summary>
+    /// The number of steps in which the jar fills up. It changes only a few times a day because each change redraws everything that stands there.
+    /// </summary>
     public const int Steps = 12;
 
     const float Wide = 0.85f, Bottom = 0.20f, Top = 1.78f;
 
-    /// <param name="colour">Of this week's event.</param>
-    /// <param name="step">How far it has been filled, up to <see cref="Steps"/>.</param>
+    /// <param name="colour">The colour of this week's event.</param>
+    /// <param name="step">How far the jar has been filled, up to <see cref="Steps"/>.</param>
     public static StillShape Of(Colour colour, int step) => StillShape.Of(m => Stand(m, colour, Math.Clamp(step, 0, Steps) / (float)Steps));
 
     static void Stand(ShapeBuilder m, Colour colour, float share)
@@ -25,15 +27,15 @@ public static class EventStand
         m.Lathe(0, 0, 0, [(1.02f, 0), (1.02f, 0.06f), (0.97f, 0.10f), (0, 0.10f)], Cream, 22, smooth: false);
         m.Lathe(0, 0.10f, 0, [(0.90f, 0), (0.88f, 0.09f), (0, 0.09f)], Wood, 20, smooth: false);
         var level = Bottom + (Top - Bottom) * share;
-        // What is in it, and the glass above that.
+        // The contents of the jar, and the glass above them.
         m.Lathe(0, 0.16f, 0, [(Wide * 0.84f, 0), (Wide, 0.12f), (Wide, level - 0.16f)], Pale(colour, 0.12f), 20);
         if (share < 1) m.Lathe(0, level, 0, [(Wide, 0), (Wide, Top - level)], Hex(0xD8F2FC), 20);
         m.Lathe(0, Top, 0, [(Wide, 0), (Wide - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], share < 1 ? Hex(0xE6F8FF) : Pale(colour, 0.3f), 20);
-        // A glint says that it is glass.
+        // A highlight makes it look like glass.
         m.Placed(0, 0, 0, 92, glint => { glint.Box(0, 1.02f, -Wide + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f); glint.Box(0, 0.84f, -Wide + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f); });
         Sweets(m, colour, level);
         m.Placed(0, 0, 0, 45, Counter);
-        // A ladder for those who bring much.
+        // A ladder for people who bring a lot.
         m.Placed(0, 0, 0, -32, side => side.Tilted(0, 0.1f, -1.02f, 8, ladder =>
         {
             foreach (var x in Pieces.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, 0);
@@ -42,7 +44,7 @@ public static class EventStand
         Lid(m, colour);
     }
 
-    /// <summary>They press against the glass on the side that one sees.</summary>
+    /// <summary>Adds sweets that press against the glass on the visible side.</summary>
     static void Sweets(ShapeBuilder m, Colour colour, float level)
     {
         ReadOnlySpan<Colour> colours = [White, GoldLight, Pale(colour, 0.55f), Sun];
@@ -66,7 +68,7 @@ public static class EventStand
         m.Tilted(0, 0.84f, -0.84f, -38, cloth => { for (var i = 0; i < 7; i++) cloth.Box(-0.54f + i * 0.18f, 0, -0.12f, 0.18f, 0.05f, 0.30f, i % 2 == 0 ? Red : White, 0); });
     }
 
-    /// <summary>A cloth tied over the jar, as grandmothers do.</summary>
+    /// <summary>Adds a cloth that is tied over the jar.</summary>
     static void Lid(ShapeBuilder m, Colour colour)
     {
         const int wedges = 14;
@@ -75,7 +77,7 @@ public static class EventStand
         for (var ring = 0; ring + 1 < rings.Length; ring++)
             for (var i = 0; i < wedges; i++)
             {
-                // Chequered: white, the colour, and half of it where they cross.
+                // The cloth is chequered in white and the colour, with a mixture of both between them.
                 var tone = (i % 2, ring % 2) switch { (0, 0) => colour, (1, 1) => White, _ => Pale(colour, 0.55f) };
                 var (low, high) = (rings[ring], rings[ring + 1]);
                 m.Slope(At(i, low.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), low.Height), At(i + 1, low.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), low.Height), At(i + 1, high.Radius, high.Height), At(i, high.Radius, high.Height), tone);

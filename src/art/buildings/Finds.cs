@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What the town looks for on everybody's land, by the name that the calendar gives it: "Found(duck)", "Found(letter)".</summary>
+/// <summary>The things that the town looks for on everybody's land, by the names that the calendar uses: "Found(duck)", "Found(letter)".</summary>
 public static class Finds
 {
     static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
@@ -16,13 +16,13 @@ public static class Finds
         ["Found(present)"] = Lying(static m => m.Placed(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
     };
 
-    // Turned to the viewer of the map.
+    // The models are turned towards the viewer of the map.
     static Lazy<StillShape> Lying(Action<ShapeBuilder> model) => new(() => StillShape.Of(m => m.Placed(0, 0, 0, 38, model)));
 
-    /// <summary>On the map; a thing that nobody knows is a duck.</summary>
+    /// <summary>Returns a thing as it looks on the map. An unknown name returns a duck.</summary>
     public static StillShape Of(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;
 
-    /// <summary>In lists; "duck icon" is the same thing.</summary>
+    /// <summary>Returns the picture of a thing for lists. "duck icon" is the same thing.</summary>
     internal static PictureSource? Picture(string which) => which.Split(' ')[0] switch
     {
         "duck" => new PictureSource(() => ShapeBuilder.Build(Hoards.Duck), 28, 14),
@@ -31,7 +31,7 @@ public static class Finds
         _ => null,
     };
 
-    /// <summary>What flies up when one is taken.</summary>
+    /// <summary>Returns the particles that fly up when a thing is taken.</summary>
     public static ParticleLook Burst(string name) => new()
     {
         Burst = 14, Life = new(0.5f, 1.0f), Speed = new(1.0f, 2.2f), Spread = 0.8f, Reach = 0.2f, Size = new(0.09f, 0.2f), InFront = true,
@@ -39,7 +39,7 @@ public static class Finds
         Colours = name == "Found(paper scrap)" ? [White, Cream, Steel] : [White, Pale(Glass, 0.4f)],
     };
 
-    /// <summary>Sealed with a heart, which is nobody's business.</summary>
+    /// <summary>Adds an envelope that is sealed with a heart.</summary>
     internal static void Envelope(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 0.34f, 0.23f, 0.03f, White, 0.008f);

@@ -5,11 +5,11 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Parts of houses. Only two of a house's sides are ever seen, so both get the same care and the others none.</summary>
+/// <summary>Parts of houses. Only two sides of a house are ever visible, so both are modelled with equal care and the others not at all.</summary>
 static class Houses
 {
-    /// <summary>Four walls with windows in the two sides that show.</summary>
-    /// <param name="door">Where the door stands in the right side, from its middle; none when it isn't a number.</param>
+    /// <summary>Adds four walls, with windows in the two visible sides.</summary>
+    /// <param name="door">The position of the door in the right side, relative to its middle. If it is NaN, there is no door.</param>
     public static void Walls(ShapeBuilder m, float width, float height, float depth, Colour wall, Colour trim, float door = 0, bool boarded = false)
     {
         m.Box(0, 0, 0, width, height, depth, wall, 0.03f);
@@ -39,8 +39,8 @@ static class Houses
         m.Box(door, -0.02f, -out_ - 0.30f, 1.10f, 0.06f, 0.50f, Stone, 0.02f);
     }
 
-    /// <summary>A shingled roof that slopes to all four sides.</summary>
-    /// <param name="worn">Nobody has mended it for years.</param>
+    /// <summary>Adds a shingled roof that slopes to all four sides.</summary>
+    /// <param name="worn">Whether the roof hasn't been mended for years.</param>
     public static void Hipped(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool worn = false)
     {
         var (x, z) = (width / 2 + Eaves, depth / 2 + Eaves);
@@ -67,7 +67,7 @@ static class Houses
 
     const float Eaves = 0.18f;
 
-    /// <summary>Covers the slope over the edge from one corner of the eaves to the next, row over row.</summary>
+    /// <summary>Covers the slope above the edge between two corners of the eaves, row by row.</summary>
     static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool worn)
     {
         const float wide = 0.46f;
@@ -94,7 +94,7 @@ static class Houses
         }
     }
 
-    /// <summary>Tiles over the edge where two slopes meet.</summary>
+    /// <summary>Adds tiles over the edge where two slopes meet.</summary>
     static void Cap(ShapeBuilder m, Vector3 from, Vector3 to, Colour colour)
     {
         var way = Vector3.Normalize(to - from);
@@ -108,8 +108,8 @@ static class Houses
         });
     }
 
-    /// <summary>A window in the slope of a roof towards the front, with a small roof of its own.</summary>
-    /// <param name="y">Of its sill.</param>
+    /// <summary>Adds a window in the front slope of a roof, with a small roof of its own.</summary>
+    /// <param name="y">The height of the sill.</param>
     public static void Dormer(ShapeBuilder m, float x, float y, float z, Colour wall, Colour roof)
     {
         m.Box(x, y - 0.20f, z + 0.55f, 0.86f, 0.72f, 1.10f, wall, 0);
@@ -128,7 +128,7 @@ static class Houses
         m.Can(x, y + 1.0f, z, 0.12f, 0.14f, Deep(Brick, 0.2f), 7);
     }
 
-    /// <summary>A striped awning over the front.</summary>
+    /// <summary>Adds a striped awning over the front.</summary>
     public static void Awning(ShapeBuilder m, float x, float y, float out_, float width, Colour colour)
     {
         var stripes = Math.Max(3, (int)(width / 0.28f) | 1);
@@ -138,7 +138,7 @@ static class Houses
         });
     }
 
-    /// <summary>A round sign on a pole or wall that faces the front.</summary>
+    /// <summary>Adds a round sign on a pole or a wall, facing the front.</summary>
     public static void Sign(ShapeBuilder m, float x, float y, float z, float radius, Colour colour, Vector2[] symbol, Colour? mark = null)
     {
         m.Disc(x, y, z, radius, 0.09f, White, 14);

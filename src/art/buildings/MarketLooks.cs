@@ -4,10 +4,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What changes about the pharmacy on the map; the house itself is among <see cref="SiteLooks"/>.</summary>
+/// <summary>The parts of the pharmacy that change on the map. The house itself is among <see cref="SiteLooks"/>.</summary>
 public static class MarketLooks
 {
-    /// <summary>Boards before door and windows: nobody has opened it yet.</summary>
+    /// <summary>Boards in front of the door and the windows, until the pharmacy is opened for the first time.</summary>
     public static readonly StillShape Shutters = StillShape.Of(m =>
     {
         Boarded(m, -0.85f);

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A building outside the hospital's walls that the player renovates: its old roof, the site while it is renovated, its
-/// wrapping, and what shows when it is open. All are centred on its ground.
+/// A building outside the hospital's walls that the player can renovate. Its shapes are the old roof, the site while it is renovated, its
+/// wrapping, and the open building. All are centred on its ground.
 /// </summary>
 public sealed class OuterRoom
 {
@@ -25,10 +25,10 @@ public sealed class OuterRoom
     public int Width { get; }
     public int Depth { get; }
 
-    /// <summary>Walls and floor, where one looks into the open building instead of onto its roof.</summary>
+    /// <summary>The walls and the floor, if the player looks into the open building instead of onto its roof.</summary>
     public RoomStyle? Inside { get; private init; }
 
-    /// <summary>Who belongs in a picture of the open building; on the map they come by themselves.</summary>
+    /// <summary>Adds the people who belong in a picture of the open building. On the map they come by themselves.</summary>
     public Action<ShapeBuilder>? Guests { get; private init; }
 
     public StillShape Roof { get; }
@@ -46,7 +46,7 @@ public sealed class OuterRoom
         ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
     };
 
-    /// <summary>Adds the parts as children "Roof", "Tent", "Construction" and "Furniture"; at first the old roof shows.</summary>
+    /// <summary>Adds the parts as children "Roof", "Tent", "Construction" and "Furniture". At first, only the old roof is visible.</summary>
     public void Dress(SceneObject made)
     {
         foreach (var (name, shape) in new[] { ("Roof", Roof), ("Tent", Tent), ("Construction", Construction), ("Furniture", Furniture) })
@@ -55,7 +55,7 @@ public sealed class OuterRoom
 
     public static OuterRoom? Of(string name) => rooms.GetValueOrDefault(name)?.Value;
 
-    /// <summary>Nobody has been here for years: boarded windows, moss on the roof.</summary>
+    /// <summary>Adds a building that has been closed for years, with boarded windows and moss on the roof.</summary>
     static void Closed(ShapeBuilder m, float width, float depth, Colour accent)
     {
         var faded = Mix(accent, Stone, 0.62f);
@@ -119,7 +119,7 @@ public sealed class OuterRoom
         }
         foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Pale(Blue, 0.6f), 8, 6);
     }
-    /// <summary>He looks out of his door.</summary>
+    /// <summary>Adds Ben, who looks out of his door.</summary>
     static void Ben(ShapeBuilder m)
     {
         m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, People.Skins[2], 8, 5);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The playground between its toys, centred on its ground of seven by eight tiles. One looks into it over the low kerb.</summary>
+/// <summary>The playground without its toys, centred on its ground of seven by eight tiles. The player looks into it over the low kerb.</summary>
 static class PlayYard
 {
     const float Right = 3.36f, Back = 3.86f;
@@ -16,7 +16,7 @@ static class PlayYard
     public static void Furnish(ShapeBuilder m)
     {
         Hopscotch(m);
-        // A meadow for the horses.
+        // A meadow for the rocking horses.
         foreach (var (x, z, radius) in new[] { (-2.1f, 2.45f, 0.80f), (-1.45f, 2.75f, 0.78f), (-0.85f, 2.4f, 0.80f), (-1.5f, 2.1f, 0.72f) }) m.Can(x, 0, z, radius, 0.02f, Pale(Leaf, 0.35f), 18, 0);
         for (var i = 0; i < 9; i++)
         {
@@ -33,7 +33,7 @@ static class PlayYard
     {
         var number = 0;
         void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Pale(bright[number++ % bright.Length], 0.25f), 0);
-        // From the gate on, so that nobody comes in walking.
+        // The squares begin at the gate, so that everybody hops in instead of walking.
         for (var row = 0; row < 4; row++)
         {
             var x = -3.05f + row * 0.53f;
@@ -42,7 +42,7 @@ static class PlayYard
         }
     }
 
-    /// <summary>Little flags along the two high walls.</summary>
+    /// <summary>Adds little flags along the two high walls.</summary>
     static void Bunting(ShapeBuilder m)
     {
         void Line(float length, int count, int first)
@@ -74,14 +74,14 @@ static class PlayYard
         chest.Tilted(0, 0.33f, 0.20f, 18, lid => lid.Box(0, 0, 0, 0.99f, 0.46f, 0.06f, Pale(Blue, 0.2f), 0.02f));
         chest.Ball(-0.28f, 0.40f, -0.02f, 0.15f, 0.15f, Coral, 10, 6);
         chest.Placed(0.06f, 0.28f, 0, 30, brick => brick.Box(0, 0, 0, 0.19f, 0.19f, 0.19f, Mint, 0.02f));
-        // Somebody has been left behind.
+        // Somebody has left a teddy bear behind.
         chest.Ball(0.30f, 0.42f, -0.03f, 0.12f, 0.12f, Wood, 9, 6);
         foreach (var ear in Pieces.Sides) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, 6, 4);
         foreach (var eye in Pieces.Sides) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, 5, 3);
         chest.Ball(0.30f, 0.40f, -0.14f, 0.045f, 0.035f, Cream, 6, 4);
     });
 
-    /// <summary>Children at their toys, for pictures of the place.</summary>
+    /// <summary>Adds children at their toys, for pictures of the playground.</summary>
     public static void Guests(ShapeBuilder m)
     {
         PersonLook Child(int race, int gender, int which) => Wardrobe.Of(PersonGroup.Kid, race, gender, which, which, which);

@@ -6,7 +6,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What lies about with coins in it, by the season: "SeasonChest(heart)", "SeasonChest(egg)", "SeasonChest(hamper)", "SeasonChest(piggy bank)".</summary>
+/// <summary>
+/// The things with coins in them that lie about on the map, by season: "SeasonChest(heart)", "SeasonChest(egg)", "SeasonChest(hamper)",
+/// "SeasonChest(piggy bank)".
+/// </summary>
 public static class SeasonChests
 {
     static readonly Dictionary<string, (Action<ShapeBuilder> Model, Colour Paint)> all = new()
@@ -15,15 +18,15 @@ public static class SeasonChests
     };
 
     static readonly Dictionary<string, Lazy<StillShape>> shapes = all.ToDictionary(static one => $"SeasonChest({one.Key})",
-        // Turned to the viewer of the map.
+        // The models are turned towards the viewer of the map.
         static one => new Lazy<StillShape>(() => StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), one.Value.Model))));
 
-    /// <summary>On the map; a thing that nobody knows is a heart.</summary>
+    /// <summary>Returns a chest as it looks on the map. An unknown name returns a heart.</summary>
     public static StillShape Of(string name) => (shapes.GetValueOrDefault(name) ?? shapes["SeasonChest(heart)"]).Value;
 
     internal static PictureSource? Picture(string which) => all.TryGetValue(which, out var one) ? new(() => ShapeBuilder.Build(one.Model, 1.3f), 24, 18) : null;
 
-    /// <summary>What flies up when one is opened.</summary>
+    /// <summary>The particles that fly up when a chest is opened.</summary>
     public static readonly ParticleLook Burst = new()
     {
         Burst = 18, Shape = ParticleShape.Coin, Life = new(0.5f, 1.1f), Speed = new(1.2f, 2.6f), Spread = 0.8f, Reach = 0.2f, Gravity = 3, Size = new(0.10f, 0.2f),
@@ -48,7 +51,7 @@ public static class SeasonChests
         m.Leaning(0, 0.02f, 0, -9, PaintedEgg);
     }
 
-    /// <summary>Bands of paint around one egg.</summary>
+    /// <summary>Adds bands of paint around an egg.</summary>
     internal static void PaintedEgg(ShapeBuilder egg)
     {
         ReadOnlySpan<(float, float)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];
@@ -62,7 +65,7 @@ public static class SeasonChests
         m.Box(0, 0, 0, 1.22f, 0.56f, 0.80f, Wood, 0.05f);
         for (var row = 0; row < 3; row++)
             for (var i = 0; i < 8; i++) m.Box(-0.53f + i * 0.152f, 0.07f + row * 0.16f, -0.405f, 0.11f, 0.10f, 0.02f, (i + row) % 2 == 0 ? WoodDark : Pale(Wood, 0.3f), 0);
-        // Its lid doesn't close over what is in it.
+        // The lid doesn't close because the hamper is too full.
         m.Tilted(0, 0.56f, 0.40f, 36, static lid => { lid.Box(0, 0, 0, 1.26f, 0.76f, 0.09f, WoodDark, 0.04f); lid.Box(0, 0.08f, -0.05f, 1.06f, 0.60f, 0.03f, Coral, 0); });
         m.Box(0.02f, 0.50f, -0.08f, 1.08f, 0.10f, 0.62f, White, 0.04f);
         for (var i = 0; i < 5; i++) m.Box(-0.42f + i * 0.22f, 0.515f, -0.12f, 0.11f, 0.10f, 0.66f, Coral, 0.01f);

@@ -6,11 +6,14 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What has always stood around the hospital, by name; centred on its ground. See <see cref="OuterRoom"/> for what can be renovated.</summary>
+/// <summary>
+/// Everything that has always stood around the hospital, by name and centred on its ground. See <see cref="OuterRoom"/> for what can be
+/// renovated.
+/// </summary>
 public static class SiteLooks
 {
-    /// <param name="width">Of the ground along x.</param>
-    /// <param name="depth">Of the ground along y.</param>
+    /// <param name="width">The width of the ground along x.</param>
+    /// <param name="depth">The depth of the ground along y.</param>
     public static StillShape? Of(string name, int width, int depth) => name switch
     {
         "pharmacy" => StillShape.Of(Pharmacy),
@@ -35,7 +38,7 @@ public static class SiteLooks
         _ => null,
     };
 
-    /// <summary>Gives a scene object in the middle of its ground the look of that name, if there is one.</summary>
+    /// <summary>Gives a scene object the look of that name, if there is one. The object must be in the middle of its ground.</summary>
     public static bool Dress(SceneObject made, string name, int width, int depth)
     {
         if (Canopy(name) is { } canopy) new SceneObject(CanopyName, made).Add(new StillModel(canopy));
@@ -49,7 +52,10 @@ public static class SiteLooks
 
     public const string CanopyName = "Canopy";
 
-    /// <summary>A roof on posts that stands apart, so that it can fade over whoever is behind it.</summary>
+    /// <summary>
+    /// Returns the roof on posts of a building, or null if it has none. The roof is a separate shape, so that it can fade when people are behind
+    /// it.
+    /// </summary>
     static StillShape? Canopy(string name) => name switch
     {
         "emergency" => StillShape.Of(EmergencyRoof),
@@ -57,7 +63,7 @@ public static class SiteLooks
         _ => null,
     };
 
-    /// <summary>The medicinal garden before anybody has a use for it: an orchard behind a hedge.</summary>
+    /// <summary>Returns the medicinal garden as it looks before it is in use: an orchard behind a hedge.</summary>
     public static StillShape Orchard(int width, int depth) => StillShape.Of(m =>
     {
         void Hedge(float x, float z, float turn, int number) => m.Placed(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, 0, z),
@@ -65,7 +71,7 @@ public static class SiteLooks
         var (right, far) = (width / 2f - 0.5f, depth / 2f - 0.5f);
         for (var i = 0; i < depth; i++) foreach (var side in Pieces.Sides) Hedge(side * right, i - far, 0, i);
         for (var i = 1; i < width - 1; i++) foreach (var side in Pieces.Sides) Hedge(i - right, side * far, MathF.PI / 2, i);
-        // Low towards the laboratory, whose tables must stay in sight.
+        // The trees are low towards the laboratory because its tables must stay visible.
         for (var i = 0; i < 12; i++)
         {
             var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -far + 2.2f + i / 4 * 3.1f);
@@ -94,7 +100,7 @@ public static class SiteLooks
         m.Disc(0, 0.24f, -0.29f, 0.07f, 0.04f, Ink, 8);
     }
 
-    /// <summary>Baskets of apples beside a ladder.</summary>
+    /// <summary>Adds baskets of apples beside a ladder.</summary>
     static void Harvest(ShapeBuilder m)
     {
         m.Tilted(0, 0, 0, 16, ladder =>
@@ -116,7 +122,7 @@ public static class SiteLooks
         Houses.Awning(m, -0.85f, 1.48f, 2.2f, 1.9f, Green);
         Houses.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, Houses.Cross);
         m.Placed(0, 0, 0, 90, side => Houses.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
-        // A mortar as large as a bathtub says from afar what is sold here.
+        // A mortar as large as a bathtub shows from a distance what is sold here.
         m.Lathe(0, 2.80f, 0, [(0.34f, 0), (0.30f, 0.08f), (0.52f, 0.58f), (0.46f, 0.58f), (0.28f, 0.3f), (0, 0.3f)], White, 14, smooth: false);
         m.Leaning(0.04f, 3.08f, 0, -26, pestle => { pestle.Can(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
         foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.85f]) { m.Box(x, 0, -2.46f, 0.44f, 0.24f, 0.36f, Wood, 0.02f); m.Ball(x, 0.34f, -2.46f, 0.26f, 0.17f, Leaf, 7, 4); m.Ball(x + 0.06f, 0.48f, -2.56f, 0.07f, 0.07f, Coral, 5, 3); }
@@ -160,7 +166,7 @@ public static class SiteLooks
     {
         roof.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
         roof.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
-        // Painted for whoever comes from above, as the player does.
+        // The roof is painted for people who come from above, as the player does.
         roof.Can(0, 1.65f, 0, 0.66f, 0.025f, Red, 24, 0);
         roof.Can(0, 1.66f, 0, 0.58f, 0.025f, White, 24, 0);
         roof.Placed(0, 1.67f, 0, 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, 0); });
@@ -179,7 +185,7 @@ public static class SiteLooks
         for (var i = 0; i < 9; i++) m.Leaning(0.46f, 1.42f, -1.76f + i * 0.44f, -14, roof => roof.Box(0, 0, 0, 0.96f, 0.06f, 0.44f, i % 2 == 0 ? Orange : White, 0));
     }
 
-    /// <summary>The desk in the hall; as long as nobody works there it stands under a sheet.</summary>
+    /// <summary>Returns the desk in the hall. It is covered by a sheet until somebody works there.</summary>
     public static StillShape ReceptionDesk(int level) => level > 0 ? Reception(level) : StillShape.Of(m =>
     {
         m.Box(0, 0, 0, 3.3f, 0.74f, 0.86f, Pale(Sea, 0.62f), 0.12f);
@@ -189,13 +195,13 @@ public static class SiteLooks
         m.Box(0, 0.43f, -0.46f, 0.42f, 0.16f, 0.06f, Coral, 0.02f);
     });
 
-    /// <summary>Chairs side by side, from the object's first tile on.</summary>
+    /// <summary>Returns chairs side by side, beginning at the object's first tile.</summary>
     public static StillShape ReceptionChairs(int count) => StillShape.Of(m =>
     {
         for (var i = 0; i < count; i++) m.Placed(i, 0, 0, 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));
     });
 
-    /// <summary>The desk in the hall, which grows finer from level to level.</summary>
+    /// <summary>Returns the desk in the hall, which gets finer with each level.</summary>
     public static StillShape Reception(int level) => StillShape.Of(m =>
     {
         Furniture.Reception(m);
@@ -241,7 +247,7 @@ public static class SiteLooks
 
     static void Lake(ShapeBuilder m, int width, int depth)
     {
-        // Round pools that run into each other, first the beaches, then the water.
+        // Round pools that overlap. The beaches come first, and then the water.
         (float X, float Z, float Radius)[] pools = [(-0.20f, -0.05f, 0.42f), (0.14f, 0.05f, 0.45f), (-0.02f, -0.14f, 0.34f), (0.30f, -0.10f, 0.26f), (-0.33f, 0.10f, 0.25f)];
         foreach (var (x, z, radius) in pools) m.Can(x * width, -0.01f, z * depth, radius * depth + 0.28f, 0.03f, Paving, 24, 0);
         foreach (var (x, z, radius) in pools) m.Water(pool => pool.Can(x * width, 0, z * depth, radius * depth, 0.035f, Hex(0xA6E3F7), 24, 0));
@@ -249,7 +255,7 @@ public static class SiteLooks
         for (var i = 0; i < 7; i++) m.Can(MathF.Sin(i * 2.1f) * width * 0.28f, 0.05f, MathF.Cos(i * 3.3f) * depth * 0.22f, 0.20f + i % 3 * 0.05f, 0.02f, i % 2 == 0 ? Leaf : LeafLight, 9, 0);
         m.Ball(width * 0.2f, 0.12f, depth * 0.1f, 0.11f, 0.08f, Pink, 7, 4);
         for (var i = 0; i < 6; i++) m.Ball(-width * 0.40f + i * 0.22f, 0.04f, -depth * 0.40f - i % 2 * 0.14f, 0.17f + i % 3 * 0.06f, 0.15f, i % 2 == 0 ? Stone : Steel, 7, 4);
-        // Reeds where it is shallow, and a family of ducks.
+        // Reeds in the shallow water, and a family of ducks.
         for (var i = 0; i < 9; i++)
             m.Placed(width * 0.30f + MathF.Sin(i * 2.4f) * 0.5f, 0, depth * 0.34f + MathF.Cos(i * 2.4f) * 0.3f, 0, plant => plant.Leaves(reed =>
             {

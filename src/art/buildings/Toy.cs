@@ -2,9 +2,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Art;
 
-/// <summary>A toy where it stands on the playground. It moves with the child that plays, and rests without one.</summary>
-/// <param name="turn">Quarter turns; at 0 the child faces −z.</param>
-/// <param name="hue">So that two of a kind don't look the same.</param>
+/// <summary>A toy in its place on the playground. It moves with the child that plays with it, and rests when there is none.</summary>
+/// <param name="turn">The direction in quarter turns. At 0 the child faces −z.</param>
+/// <param name="hue">How far the colours are shifted, so that two toys of the same kind look different.</param>
 public sealed class Toy(int type, int turn, float hue = 0) : MovingModel
 {
     readonly ToyLook look = Toys.Of(type);
@@ -14,10 +14,10 @@ public sealed class Toy(int type, int turn, float hue = 0) : MovingModel
 
     public Person? Player { get; set; }
 
-    /// <summary>The moment of the game at which it makes its sound; with the sound's name.</summary>
+    /// <summary>Called with the name of the toy's sound at the moment when the toy makes it.</summary>
     public Action<string>? Sounds { get; set; }
 
-    /// <summary>What the child does with it.</summary>
+    /// <summary>The name of the motion of the child that plays with the toy.</summary>
     public string Motion => look.Motion;
 
     public override float Reach => 1.6f;

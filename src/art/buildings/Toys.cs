@@ -5,10 +5,11 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>One of the playground's toys about the child that plays with it, who faces −z.</summary>
-/// <param name="Still">What only stands there; none when all of it moves.</param>
-/// <param name="Parts">What moves with the child, by the seconds of its play.</param>
-/// <param name="Sound">Is heard once in <paramref name="Round"/> seconds, <paramref name="Moment"/> after their beginning.</param>
+/// <summary>One of the playground's toys, modelled about the child that plays with it and faces −z.</summary>
+/// <param name="Still">The part that doesn't move, or null if all of the toy moves.</param>
+/// <param name="Parts">The parts that move with the child, by the seconds since it began to play.</param>
+/// <param name="Sound">The sound that is heard once every <paramref name="Round"/> seconds, <paramref name="Moment"/> seconds after the round
+/// begins.</param>
 public sealed record ToyLook(string Motion, StillShape? Still, MovingPart[] Parts, string Sound, float Round, float Moment);
 
 /// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 a wooden train, 5 slide.</summary>
@@ -117,7 +118,7 @@ public static class Toys
         }
         m.Box(0, Deck - 0.05f, 0.76f, 0.58f, 0.06f, 0.42f, Wood, 0.02f);
         for (var i = 1; i < 5; i++) m.Box(0, i * 0.20f, 1.18f - i * 0.046f, Width, 0.045f, 0.06f, White, 0.01f);
-        // A striped roof over the top.
+        // A striped roof over the top of the slide.
         for (var i = 0; i < 4; i++)
             foreach (var side in Pieces.Sides) m.Leaning(side * 0.17f, 1.53f, 0.61f + i * 0.105f, side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, 0));
         var (rise, run) = (ChildsPlay.Top - ChildsPlay.Foot, ChildsPlay.TopAt - ChildsPlay.FootAt);
@@ -131,7 +132,7 @@ public static class Toys
         m.Can(0, 0, -1.28f, 0.46f, 0.025f, Pale(Mint, 0.35f), 20, 0);
     }), [], "Slide", ChildsPlay.SlideRound, ChildsPlay.LetsGo);
 
-    /// <summary>A child at play with its toy, for pictures.</summary>
+    /// <summary>Adds a child that plays with its toy, for pictures.</summary>
     internal static void Picture(ShapeBuilder m, int type, float x, float z, int turn, float time, PersonLook child) => m.Placed(x, 0, z, turn * 90, place =>
     {
         var toy = Of(type);

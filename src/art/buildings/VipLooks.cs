@@ -5,8 +5,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// What famous guests are offered: their ward and their helipad, each in six looks. A level keeps what the one before brought and adds to
-/// it; nothing stands where people walk.
+/// What famous guests are offered: their ward and their helipad, each with six looks. A level keeps everything from the one before and adds to
+/// it. Nothing stands where people walk.
 /// </summary>
 public static class VipLooks
 {
@@ -16,20 +16,20 @@ public static class VipLooks
 
     static StillShape[] Make(Action<ShapeBuilder, int> build) => [.. Enumerable.Range(0, Levels).Select(level => StillShape.Of(m => build(m, level)))];
 
-    /// <summary>Without the bed, which changes with whoever lies in it.</summary>
+    /// <summary>Returns the ward without its bed, which changes with the patient.</summary>
     public static StillShape Ward(int level) => wards[level];
 
     public static StillShape Helipad(int level) => helipads[level];
 
-    /// <summary>The middle of the bed, from the middle of the ward.</summary>
+    /// <summary>The middle of the bed, relative to the middle of the ward.</summary>
     public static Vector3 BedPlace => new(-1, 0, 1.75f);
 
     public static Platform.Colour Silk => Violet;
 
-    /// <summary>The bed in its place, for pictures.</summary>
+    /// <summary>Adds the bed in its place. This is only used in pictures.</summary>
     public static void Bed(ShapeBuilder m) => m.Placed(BedPlace.X, 0, BedPlace.Z, 0, static bed => Furniture.Bed(bed, Silk));
 
-    /// <summary>A cabin of the lift that guests take to the machines; its door is at the left.</summary>
+    /// <summary>A cabin of the lift that takes guests to the machines. Its door is on the left.</summary>
     public static StillShape Lift { get; } = StillShape.Of(static m =>
     {
         m.Box(0, 0, 0, 0.56f, 1.62f, 0.98f, Pale(Violet, 0.25f), 0.04f);
@@ -42,7 +42,7 @@ public static class VipLooks
         m.Ball(-0.34f, 1.50f, -0.10f, 0.04f, 0.04f, Coral, 6, 4);
     });
 
-    // The ward: 7 by 6 tiles. Guests come through the door at the right, go to the foot of the bed, and to the lift before it.
+    // The ward measures 7 by 6 tiles. Guests come in through the door on the right, and go to the foot of the bed and to the lift in front of it.
     static void Furnish(ShapeBuilder m, int level)
     {
         var (rug, trim) = level switch { 0 => (Pale(Violet, 0.65f), Pale(Violet, 0.4f)), < 3 => (Pale(Violet, 0.4f), Violet), _ => (Red, Gold) };
@@ -72,11 +72,11 @@ public static class VipLooks
         if (level < 5) return;
 
         m.Placed(1.45f, 0, -2.3f, 0, Statue);
-        // Stars all over the rug: somebody swept up the best of them.
+        // The rug is covered with stars.
         for (var i = 0; i < 6; i++) m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.9f + i * 0.52f, 0.035f, -0.3f + i % 2 * 0.5f), star => star.Cookie(0, 0, 0, Pieces.Scaled(Pieces.Star, 0.15f), 0.02f, GoldLight, 0));
     }
 
-    /// <summary>What stands around the bed itself.</summary>
+    /// <summary>Adds what stands around the bed.</summary>
     static void BedFrame(ShapeBuilder m, int level)
     {
         var metal = level < 1 ? Steel : Gold;
@@ -129,7 +129,7 @@ public static class VipLooks
         m.Box(-0.58f, 0.58f, 0, 0.20f, 0.05f, 0.06f, Gold, 0.02f);
     }
 
-    /// <summary>Nobody in particular, in gold.</summary>
+    /// <summary>Adds a golden statue of nobody in particular.</summary>
     static void Statue(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 0.54f, 0.42f, 0.54f, White, 0.04f);
@@ -141,7 +141,7 @@ public static class VipLooks
         m.Cookie(0.42f, 1.20f, 0, Pieces.Scaled(Pieces.Star, 0.14f), 0.07f, GoldLight, 0.02f);
     }
 
-    // The helipad: 6 by 6 tiles. Guests leave it at the left, through the middle.
+    // The helipad measures 6 by 6 tiles. Guests leave it on the left, through the middle.
     static void Pave(ShapeBuilder m, int level)
     {
         const float Size = 6, Edge = Size / 2 - 0.32f;
@@ -154,7 +154,7 @@ public static class VipLooks
         m.Box(0, 0.07f, 0, Size * 0.24f, 0.025f, Size * 0.07f, sign, 0);
         if (level == 0)
         {
-            // Grass has found every crack.
+            // Grass grows in every crack.
             for (var i = 0; i < 14; i++)
             {
                 var (x, z) = (MathF.Sin(i * 2.4f) * 2.5f, MathF.Cos(i * 3.9f) * 2.5f);
@@ -170,7 +170,7 @@ public static class VipLooks
             }
         if (level < 2) return;
 
-        // A sock that shows the wind, and a carpet towards the ward.
+        // A windsock, and a carpet that leads towards the ward.
         m.Can(Edge - 0.1f, 0.05f, Edge - 0.5f, 0.035f, 1.30f, White, 6, 0);
         m.Leaves(sock => sock.Tilted(Edge - 0.1f, 1.30f, Edge - 0.5f, 74, cloth =>
         {

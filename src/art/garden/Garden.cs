@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Trees and decorations for the grounds. A hue shift makes a variant of each for nothing.</summary>
+/// <summary>Trees and decorations for the grounds. A shift of the hue makes a variant of each at no cost.</summary>
 public static class Garden
 {
     public static void RoundTree(ShapeBuilder m, float size, Colour dark, Colour middle, Colour light)
@@ -42,13 +42,13 @@ public static class Garden
         }
     });
 
-    /// <summary>The edge of a street, one tile long.</summary>
+    /// <summary>Adds the edge of a street, one tile long.</summary>
     public static void Kerb(ShapeBuilder m) => m.Box(0, -0.02f, 0, 0.12f, 0.09f, 1.0f, Palette.Kerb, 0);
 
-    /// <summary>A dash in the middle of a street.</summary>
+    /// <summary>Adds a dash in the middle of a street.</summary>
     public static void Dash(ShapeBuilder m) => m.Ground(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
 
-    /// <summary>One tile of a hedge that runs along z and is two tiles thick.</summary>
+    /// <summary>Adds one tile of a hedge that runs along z and is two tiles thick.</summary>
     public static void Hedge(ShapeBuilder hedge, Colour flower) => hedge.Leaves(m =>
     {
         m.Box(0, 0, 0, 1.62f, 0.52f, 1.02f, LeafDark, 0.10f);

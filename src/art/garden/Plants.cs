@@ -5,14 +5,14 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The medicinal plants by their numbers: aloe vera, blue dish fungus, dandelion, guarana berries, honey melon, pigtail fungus.
-/// Each grows on one patch, from a seedling to harvest.
+/// The medicinal plants by number: aloe vera, blue dish fungus, dandelion, guarana berries, honey melon, pigtail fungus. Each grows on one patch,
+/// from a seedling to harvest.
 /// </summary>
 public static class Plants
 {
     public const int Kinds = 6, Stages = 4;
 
-    /// <summary>Earth of a patch: not cleared yet, ready for seeds, or worn out.</summary>
+    /// <summary>The soil of a patch: not cleared yet, ready for seeds, or worn out.</summary>
     public enum Ground { Wild, Ready, Weary }
 
     static readonly Lazy<StillShape>[] growing = [.. Enumerable.Range(0, Kinds * Stages).Select(i => new Lazy<StillShape>(() => Planted(i / Stages, (Age)(i % Stages))))];
@@ -20,7 +20,7 @@ public static class Plants
     static readonly StillShape[] patches = [.. Enum.GetValues<Ground>().Select(ground => StillShape.Of(m => Patch(m, ground)))];
     static readonly StillShape[] thickets = [.. Enumerable.Range(0, 4).Select(number => StillShape.Of(m => Thicket(m, number)))];
 
-    /// <summary>Models all herbs ahead, on whatever thread.</summary>
+    /// <summary>Models all herbs in advance. This can be called on any thread.</summary>
     public static void Prepare()
     {
         foreach (var shape in growing.Concat(withered)) _ = shape.Value.At(0);
@@ -29,10 +29,10 @@ public static class Plants
 
     public static StillShape Patch(Ground ground) => patches[(int)ground];
 
-    /// <summary>A patch that nobody has opened yet; neighbours differ.</summary>
+    /// <summary>Returns a patch that hasn't been opened yet. Neighbours look different.</summary>
     public static StillShape Wild(int number) => thickets[number & 3];
 
-    /// <param name="share">0 has just been seeded, 1 is ripe.</param>
+    /// <param name="share">How far the plant has grown: 0 has just been seeded, 1 is ripe.</param>
     public static StillShape Growing(int kind, float share) => growing[Known(kind) * Stages + Math.Clamp((int)(share * (Stages - 1)), 0, Stages - 1)].Value;
 
     public static StillShape Withered(int kind) => withered[Known(kind)].Value;
@@ -41,7 +41,7 @@ public static class Plants
 
     static int Known(int kind) => Math.Clamp(kind, 0, Kinds - 1);
 
-    /// <summary>Where the soil begins, above the ground.</summary>
+    /// <summary>The height of the soil above the ground.</summary>
     const float Bed = 0.17f;
 
     internal static void Patch(ShapeBuilder m, Ground ground)
@@ -57,7 +57,7 @@ public static class Plants
         }
         foreach (var (x, z, turn, length) in (ReadOnlySpan<(float, float, float, float)>)[(0.04f, 0.06f, 20, 0.96f), (0.28f, -0.20f, -50, 0.44f), (-0.32f, 0.26f, 70, 0.40f), (0.26f, 0.36f, 100, 0.34f)])
             m.Placed(x, 0, z, turn, crack => crack.Box(0, Bed - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
-        // In a hospital's garden even the soil is looked after.
+        // The worn-out soil wears a plaster because this is a hospital's garden.
         m.Placed(-0.30f, Bed, -0.30f, 55, plaster =>
         {
             foreach (var side in Pieces.Sides) plaster.Can(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);
@@ -84,7 +84,7 @@ public static class Plants
         {
             m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, 8, 5);
             m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, 7, 4);
-            // A snail that will have to move one day.
+            // A snail that lives here until the patch is cleared.
             m.Placed(0.30f, 0.30f, -0.30f, 45, snail => { snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5); snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3); snail.Can(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0); });
         }
         if (number == 3)
@@ -95,24 +95,27 @@ public static class Plants
         }
     });
 
-    /// <summary>Stands on worn out soil whose owner has asked friends for help.</summary>
+    /// <summary>The sign on worn-out soil whose owner has asked friends for help.</summary>
     public static readonly StillShape HelpSign = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, Bed, 0.12f), GardenTools.HelpSign));
 
-    /// <summary>Sticks in worn out soil that a friend could wake: smaller than the sign that asks, and out of the plant's way.</summary>
+    /// <summary>
+    /// The peg in worn-out soil for which the player could ask friends for help. It is smaller than the sign that asks, and out of the plant's
+    /// way.
+    /// </summary>
     public static readonly StillShape HelpPeg = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, Bed, -0.44f), GardenTools.HelpPeg));
 
     static readonly Lazy<Shape>[] cut = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<Shape>(() => ShapeBuilder.Build(m => m.Placed(Matrix4x4.CreateScale(0.8f), herb => Ripe(herb, kind)))))];
 
-    /// <summary>One ripe herb on its way into the basket.</summary>
+    /// <summary>Returns one ripe herb on its way into the basket.</summary>
     public static Shape Cut(int kind) => cut[Known(kind)].Value;
 
-    /// <summary>For pictures: a patch with everything ripe.</summary>
+    /// <summary>Adds a patch with everything ripe, for pictures.</summary>
     internal static void RipePatch(ShapeBuilder m, int kind)
     {
         Patch(m, Ground.Ready);
         m.Placed(0, Bed, 0, 0, patch => Herbs.Grow(patch, kind, Age.Ripe));
     }
 
-    /// <summary>For pictures: the ripe plant without its patch.</summary>
+    /// <summary>Adds the ripe plant without its patch, for pictures.</summary>
     internal static void Ripe(ShapeBuilder m, int kind) => Herbs.One(m, kind, Age.Ripe, 0);
 }

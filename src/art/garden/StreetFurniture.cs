@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small things along streets and paths, by name. None is tapped, and nobody walks through them, but over a runner.</summary>
+/// <summary>Small things along streets and paths, by name. They don't react to taps, and people can't walk through them, except over a runner.</summary>
 public static class StreetFurniture
 {
     public static StillShape? Of(string name) => name switch
@@ -27,7 +27,7 @@ public static class StreetFurniture
         _ => null,
     };
 
-    /// <summary>From the main door through the whole entrance hall: here people walk, and nothing is built.</summary>
+    /// <summary>Adds the runner from the main door through the whole entrance hall. People walk here, and nothing can be built.</summary>
     static void Runner(ShapeBuilder m)
     {
         const float Long = 13.7f, Wide = 1.56f;

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What grows and lies between the trees. There are hundreds of them, so each is made of few triangles.</summary>
+/// <summary>Things that grow and lie between the trees. There are hundreds of them, so each is made of few triangles.</summary>
 public static class Undergrowth
 {
     public static IReadOnlyList<Action<ShapeBuilder>> Kinds { get; } =
@@ -13,7 +13,7 @@ public static class Undergrowth
         Tussock, Rocks, Mushrooms, Tussock, Stump,
     ];
 
-    /// <summary>Some flowers of one kind, as they seed themselves.</summary>
+    /// <summary>Adds some flowers of one kind, scattered as if they had seeded themselves.</summary>
     static void Flowers(ShapeBuilder meadow, Colour petals, Colour heart, int seed) => meadow.Leaves(m =>
     {
         for (var i = 0; i < 9; i++)

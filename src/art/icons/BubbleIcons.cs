@@ -4,7 +4,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>All that is made of soap.</summary>
+/// <summary>Icons of things that are made of soap.</summary>
 public static class BubbleIcons
 {
     public static readonly IconArt

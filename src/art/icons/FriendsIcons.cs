@@ -13,15 +13,15 @@ public static class FriendsIcons
         Block(22, 50, 56, 40, Fill.Of(0xFFFFFF, 0xE3EDFA), 2), Path("M 41 90 V 70 Q 41 60 50 60 Q 59 60 59 70 V 90 Z", Fill.Of(0xC9703F, 0x8F4524), 1),
         Block(28, 58, 9, 10, 0x8FD3FF, 1), Block(63, 58, 9, 10, 0x8FD3FF, 1));
 
-    /// <summary>What an epidemic centre sends out.</summary>
+    /// <summary>The parcel that an epidemic centre sends out.</summary>
     public static readonly IconArt Parcel = new(
         Block(14, 30, 72, 54, Fill.Of(0xE8B27A, 0xC98B4E), 4), Block(14, 30, 72, 12, 0xF3C793, 3), Block(42, 28, 16, 58, Fill.Of(0xFFFFFF, 0xE3EDFA), 1),
         Path("M 46 48 H 54 V 55 H 61 V 63 H 54 V 70 H 46 V 63 H 39 V 55 H 46 Z", 0xF0594F, 1));
 
-    /// <summary>The player likes it.</summary>
+    /// <summary>A heart that shows that the player likes a hospital.</summary>
     public static readonly IconArt Like = new(Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0xFF9C8F, 0xEF4550), 3));
 
-    /// <summary>The player doesn't say so yet.</summary>
+    /// <summary>A heart with which the player can say that they like a hospital.</summary>
     public static readonly IconArt MayLike = new(
         Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0x9FB0CE, 0x7287AE), 3),
         Path("M 50 74 L 24 46 Q 18 34 27 29 Q 39 25 50 44 Q 61 25 73 29 Q 82 34 76 46 Z", Fill.Of(0xFFFFFF, 0xEAF2FF), 3));
@@ -34,19 +34,19 @@ public static class FriendsIcons
     static readonly Colour Dark = Colour.Hex(0x4A3226), Fair = Colour.Hex(0xC98B3B);
     static readonly Fill White = Fill.Of(0xFFFFFF, 0xDCE9FA), Pink = Fill.Of(0xFFB3C7, 0xF0718F);
 
-    /// <summary>Somebody who may become a friend.</summary>
+    /// <summary>A person who may become a friend.</summary>
     public static readonly IconArt Add = new([.. Somebody(Dark, White), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0x93E452, 0x4DBA35)), Block(63, 66, 22, 8, Colour.White, 2), Block(70, 59, 8, 22, Colour.White, 2)]);
 
-    /// <summary>The player's invitation waits for an answer.</summary>
+    /// <summary>A person who hasn't answered the player's invitation yet.</summary>
     public static readonly IconArt Invited = new([.. Somebody(Dark, White), Disc(74, 70, 23, 0x5D7BB0), Disc(74, 70, 17, Colour.White), Block(72, 57, 4, 14, 0x2C3E63, 1), Block(72, 68, 12, 4, 0x2C3E63, 1)]);
 
-    /// <summary>Somebody invites the player.</summary>
+    /// <summary>A person who has invited the player.</summary>
     public static readonly IconArt Invites = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0xFFCB45, 0xFF9F1F)), Block(70, 57, 8, 16, Colour.White, 2), Block(70, 76, 8, 7, Colour.White, 2)]);
 
-    /// <summary>They are friends.</summary>
+    /// <summary>A person who is a friend.</summary>
     public static readonly IconArt AreFriends = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Of(0xFF9C8F, 0xEF4550), 2)]);
 
-    /// <summary>Somebody who has helped, with a plaster.</summary>
+    /// <summary>A person who has helped, with a plaster.</summary>
     public static readonly IconArt Helps = new([.. Somebody(Dark, Fill.Of(0x9BE15C, 0x52B53A)), Disc(74, 70, 23, Colour.White),
         Path("M 58 76 L 78 54 Q 85 50 90 56 Q 95 62 90 67 L 70 88 Q 63 92 58 86 Q 54 81 58 76 Z", Fill.Of(0xFFD9A8, 0xF0B072), 1),
         Path("M 66 67 L 78 80 L 86 71 L 74 58 Z", 0xFFF0DC, 1), Disc(73, 70, 2, 0xD99A5B), Disc(79, 68, 2, 0xD99A5B), Disc(76, 75, 2, 0xD99A5B)]);

@@ -5,14 +5,14 @@ using static Wendmoor.Platform.Ui.IconArt;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The icon of everything that the laboratory's stock can hold, by the name of its type and its number there: the vessel tells
-/// the type, the colour the medicine.
+/// The icons of everything that the laboratory's stock can hold, by the name of the type and the number within it. The vessel shows the type, and
+/// the colour shows the medicine.
 /// </summary>
 public static class MedicineIcons
 {
     static readonly Fill Glassy = Fill.Of(0xE3F1FC, 0xA3C8E8), Cork = Fill.Of(0xC98B57, 0xA5683A), Metal = Fill.Of(0xE8F0FA, 0xA9BBD6), Label = Fill.Of(0xFFFFFF, 0xEAF2FF);
 
-    /// <summary>Of the vitamins, whose icons are things that one eats or feels.</summary>
+    /// <summary>The colours of the vitamins, whose icons show things that people eat or feel.</summary>
     static readonly int[] juices = [0xEF5350, 0x6EC6F5, 0xFB8C2B, 0xFFD335];
 
     static readonly Dictionary<string, int[]> colours = new()
@@ -69,11 +69,11 @@ public static class MedicineIcons
 
     public static IconArt Of(string type, int id) => made.GetValueOrDefault((type, id)) ?? unknown;
 
-    /// <summary>By the text that names it, as "Syrop(1)"; null for anything else.</summary>
+    /// <summary>Returns the icon for a text such as "Syrop(1)", or null for anything else.</summary>
     public static IconArt? Named(string? text) =>
         text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? made.GetValueOrDefault((type, id)) : null;
 
-    /// <summary>The one colour that tells a medicine from others of its type.</summary>
+    /// <summary>Returns the one colour that distinguishes a medicine from others of its type.</summary>
     public static Colour ColourOf(string type, int id) =>
         (type == "Vitamins" ? juices : colours.GetValueOrDefault(type)) is { } shades && (uint)id < (uint)shades.Length ? Colour.Hex(shades[id]) : Colour.Hex(0xB9C6DA);
 
@@ -81,7 +81,7 @@ public static class MedicineIcons
 
     static IconLayer Leaf(float x, float y, float tipX, float tipY, int colour)
     {
-        // As wide as a third of its length, across its middle.
+        // The leaf is a third as wide as it is long.
         var (dx, dy) = ((tipX - x) / 3, (tipY - y) / 3);
         var (midX, midY) = ((x + tipX) / 2, (y + tipY) / 2);
         return Path(FormattableString.Invariant($"M {x} {y} Q {midX - dy} {midY + dx} {tipX} {tipY} Q {midX + dy} {midY - dx} {x} {y} Z"), Shade(colour), 1);

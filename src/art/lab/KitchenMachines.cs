@@ -54,7 +54,7 @@ static class KitchenMachines
     {
         m.Lathe(0, 0.08f, 0.10f, [(0.72f, 0), (0.66f, 0.40f), (0.50f, 0.48f), (0, 0.48f)], Violet, 14, smooth: false);
         for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.30f, -0.56f, 0.085f, 0.085f, i == 0 ? Sun : i == 1 ? Coral : Mint, 6, 4);
-        // The glass is told by its rims; what is in it shows its colours.
+        // Only the rims of the glass are modelled. Its contents show their own colours.
         m.Lathe(0, 0.56f, 0.10f, [(0.44f, 0), (0.52f, 0.34f)], Blue, 14);
         m.Lathe(0, 0.90f, 0.10f, [(0.52f, 0), (0.58f, 0.30f)], Pink, 14);
         m.Lathe(0, 1.20f, 0.10f, [(0.58f, 0), (0.62f, 0.22f), (0, 0.22f)], Sun, 14, smooth: false);
@@ -98,7 +98,7 @@ static class KitchenMachines
 
     const float TubeFoot = 0.24f, TubeHeight = 1.06f, TubeFront = -0.62f;
 
-    /// <summary>A glass for each vitamin, before the press that they come from.</summary>
+    /// <summary>The glasses in front of the press, one for each vitamin.</summary>
     static readonly Tube[] juices = [.. Enumerable.Range(0, 4).Select(static i => new Tube(new(TubeAt(i), TubeFoot, TubeFront), 0.19f, TubeHeight, 1.30f, MedicineIcons.ColourOf("Vitamins", i)))];
 
     static float TubeAt(int index) => -0.87f + index * 0.58f;
@@ -109,7 +109,7 @@ static class KitchenMachines
         m.Box(0, 1.00f, 0.52f, 1.60f, 0.07f, 0.94f, Cream, 0.02f);
         m.Lathe(0, 1.07f, 0.52f, [(0.30f, 0), (0.36f, 0.08f), (0.70f, 0.46f), (0.64f, 0.46f), (0.36f, 0.14f)], White, 14, smooth: false);
         foreach (var (x, z, fruit) in new[] { (-0.28f, 0.36f, Orange), (0.26f, 0.38f, Red), (0.02f, 0.74f, LeafLight), (0.04f, 0.24f, Sun) }) Fruit(m, x, 1.52f, z, 0.23f, fruit);
-        // From the press over the lids.
+        // The pipe from the press runs over the lids.
         m.Box(0, 1.42f, TubeFront + 0.22f, 2.06f, 0.09f, 0.09f, Steel, 0.02f);
         foreach (var side in Pieces.Sides) m.Box(side * 0.62f, 1.10f, -0.14f, 0.09f, 0.36f, 0.60f, Steel, 0.02f);
         m.Box(0, 0.08f, TubeFront, 2.34f, 0.10f, 0.56f, White, 0.03f);
@@ -119,7 +119,7 @@ static class KitchenMachines
             m.Can(x, 0.16f, TubeFront, 0.25f, 0.08f, Orange, 14);
             m.Can(x, TubeFoot, TubeFront, 0.165f, TubeHeight, Pale(Glass, 0.35f), 12, 0);
             m.Can(x, TubeFoot + TubeHeight, TubeFront, 0.25f, 0.12f, Cream, 14);
-            // What is left of the glass itself: two bars, which the light catches.
+            // All that can be seen of the glass itself is two bars that catch the light.
             foreach (var side in Pieces.Sides) m.Box(x + side * 0.185f, TubeFoot, TubeFront - 0.09f, 0.025f, TubeHeight, 0.025f, White, 0);
         }
     },

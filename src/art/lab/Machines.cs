@@ -4,10 +4,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What all laboratory machines share: a low stand on 3 x 3 tiles, with the side that has the most to show in front.</summary>
+/// <summary>What all laboratory machines have in common: a low stand on 3 x 3 tiles, with the most interesting side in front.</summary>
 static class Machines
 {
-    /// <summary>Between two jobs they go on as if they dreamt of work.</summary>
+    /// <summary>The pace at which machines keep moving between two jobs.</summary>
     const float IdlePace = 0.14f;
 
     public static Look Make(Colour accent, float height, Action<ShapeBuilder> still, params MovingPart[] parts) => Make(accent, height, [], still, parts);
@@ -24,7 +24,7 @@ static class Machines
         Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = [.. vents, AtWork(accent, height)], Tubes = tubes },
     };
 
-    /// <summary>Tells from afar who has something to do.</summary>
+    /// <summary>Returns the bubbles that show from a distance which machine is at work.</summary>
     static Vent AtWork(Colour accent, float height) =>
         new(0, height * 0.72f, 0, Effects.Bubbles with { Colours = [accent, Pale(accent, 0.4f), White] }, OnlyAtWork: true);
 

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Laboratory machines that each look like what they make.</summary>
+/// <summary>Laboratory machines that look like the things they make.</summary>
 static class PharmacyMachines
 {
     public static readonly Look EyeDrops = Machines.Make(Blue, 2.3f, m =>
@@ -39,7 +39,7 @@ static class PharmacyMachines
     new MovingPart(m =>
     {
         var skin = Hex(0xF7C4A2);
-        // Spectacles and a moustache, so that nobody takes it for anything else.
+        // The spectacles and the moustache make it clear that this is a nose.
         m.Lathe(0, 0.26f, 0.02f, [(0.30f, 0), (0.22f, 0.40f), (0.15f, 0.80f), (0, 0.88f)], skin, 10);
         m.Ball(0, 0.42f, -0.26f, 0.30f, 0.25f, skin, 11, 7);
         m.Ball(0, 0.46f, -0.50f, 0.12f, 0.10f, Hex(0xFF9E8F), 7, 4);

@@ -5,14 +5,14 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Where the laboratory collects and keeps things, and the tables on which elixirs are brewed.</summary>
+/// <summary>The places where the laboratory collects and keeps things, and the tables on which elixirs are brewed.</summary>
 public static class Stores
 {
-    /// <summary>One tile: an empty rack of three tubes. What brews in it is <see cref="Brew"/>.</summary>
+    /// <summary>An empty rack of three tubes, which takes up one tile. <see cref="Brew"/> returns what is brewing in it.</summary>
     public static readonly Look ProbeTable = new(1, 1, plan => plan.Put(Side.East, m =>
     {
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, 0.03f);
-        // Without soft edges: forty of these may stand in view.
+        // There are no soft edges because forty of these tables may be visible at once.
         m.Box(0, 0, 0, 0.72f, 0.38f, 0.62f, White, 0);
         foreach (var side in Pieces.Sides) m.Plate(side * 0.18f, 0.06f, -0.32f, 0.31f, 0.26f, Pale(Sea));
         m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, 0);
@@ -20,10 +20,10 @@ public static class Stores
         for (var i = 0; i < 3; i++) m.Can(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Pale(Glass, 0.4f), 6, 0);
     }));
 
-    /// <summary>Stands on a probe table: the tubes with what is brewing, from nothing (0) to done (1).</summary>
+    /// <summary>Returns the tubes on a probe table with what is brewing in them, from nothing (0) to done (1).</summary>
     public static Shape Brew(Colour elixir, float done) => ShapeBuilder.Build(m =>
     {
-        // The first drops are seen over the rack's edge: a filled table must not look like an empty one.
+        // Even the first drops can be seen over the edge of the rack because a filled table mustn't look like an empty one.
         var high = 0.13f + 0.21f * Math.Clamp(done, 0, 1);
         for (var i = 0; i < 3; i++)
         {
@@ -32,7 +32,7 @@ public static class Stores
         }
     });
 
-    /// <summary>Covers the first six tables until the player uncovers them.</summary>
+    /// <summary>The cover over the first six tables, which stays until the player removes it.</summary>
     public static readonly Look Cover = new(3, 2, plan => plan.Put(Side.East, m =>
     {
         var sheet = Hex(0xBFD9EE);
@@ -58,7 +58,7 @@ public static class Stores
         m.Lathe(0, top, 0, [(0.18f, 0), (0.18f, 0.12f), (0.52f, 0.48f), (0.46f, 0.48f), (0.12f, 0.14f)], Sun, 14, smooth: false);
         m.Can(0, 0.10f, -0.62f, 0.16f, 0.34f, Pale(Glass, 0.3f), 8, 0);
         m.Can(0, 0.44f, -0.50f, 0.05f, 0.42f, Steel, 6, 0);
-        // A flask more for each stage, around the foot.
+        // There is one more flask around the foot for each stage.
         for (var i = 0; i < stage; i++)
             m.Placed(0, 0.12f, 0, i * 90, flask =>
             {
@@ -76,7 +76,7 @@ public static class Stores
         { Faces = Side.East },
     };
 
-    /// <summary>The store for all that isn't kept in tanks.</summary>
+    /// <summary>Returns the store for everything that isn't kept in tanks.</summary>
     public static Look Store(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
     {
         m.Box(0, 0, 0.10f, 2.50f, 1.15f, 2.10f, Cream, 0.05f);
@@ -91,7 +91,7 @@ public static class Stores
         m.Box(0, 1.14f, 0.28f, 2.62f, 0.14f, 1.90f, Orange, 0.05f);
         Crate(m, -0.72f, 0, -1.12f, 0.32f);
         var (roof, back) = (1.28f, 0.42f);
-        // Another floor at the second and fourth growth, crates on the roof between them.
+        // The store gets another floor when it grows for the second and the fourth time, and crates on the roof in between.
         for (var floor = 0; floor < stage / 2; floor++)
         {
             var (wide, deep) = (1.90f - floor * 0.55f, 1.30f - floor * 0.35f);
@@ -121,7 +121,7 @@ public static class Stores
         PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + sign, 0.10f, Coral, 0);
     }, towardsViewer: true));
 
-    /// <summary>The tank for elixirs: two cylinders at first, then more and higher ones.</summary>
+    /// <summary>Returns the tank for elixirs, which has two cylinders at first, and then more and higher ones.</summary>
     public static Look Tank(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
     {
         var size = 0.80f + stage * 0.10f;

@@ -6,17 +6,17 @@ using static System.Numerics.Matrix4x4;
 
 namespace Wendmoor.Art;
 
-/// <summary>Where a moving part is, by the seconds that its machine has been at work.</summary>
+/// <summary>Returns the position of a moving part, depending on the seconds that its machine has been at work.</summary>
 public delegate Matrix4x4 Motion(float time);
 
 public sealed record MovingPart(Shape Shape, Motion Motion)
 {
     public MovingPart(Action<ShapeBuilder> model, Motion motion) : this(ShapeBuilder.Build(model), motion) { }
 
-    /// <summary>Turns about an upright axis.</summary>
+    /// <summary>Returns a motion that turns about an upright axis.</summary>
     public static Motion Spin(float x, float y, float z, float pace) => t => CreateRotationY(t * pace) * CreateTranslation(x, y, z);
 
-    /// <summary>Turns like a wheel seen from the front.</summary>
+    /// <summary>Returns a motion that turns like a wheel seen from the front.</summary>
     public static Motion Roll(float x, float y, float z, float pace) => t => CreateRotationZ(t * pace) * CreateTranslation(x, y, z);
 
     public static Motion Bob(float x, float y, float z, float height, float pace) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * pace)) * height / 2, z);
@@ -26,39 +26,39 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
     public static Motion Swing(float x, float y, float z, float angle, float pace) => t => CreateRotationZ(MathF.Sin(t * pace) * angle) * CreateTranslation(x, y, z);
 }
 
-/// <summary>Where steam, sparks or dust rise from a machine, about its own middle.</summary>
-/// <param name="OnlyAtWork">Else it never ends.</param>
+/// <summary>A place where steam, sparks or dust rise from a machine, relative to the machine's middle.</summary>
+/// <param name="OnlyAtWork">Whether the effect is only visible while the machine is at work. Otherwise it never ends.</param>
 public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
 
-/// <summary>What moves in a look, about its own middle, and where people stand to use it.</summary>
+/// <summary>The moving parts of a look, relative to their own middle, and the places where people stand to use them.</summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
     public Side Faces { get; init; } = Side.North;
     public bool TowardsViewer { get; init; }
 
-    /// <summary>All parts as they stand before work begins.</summary>
+    /// <summary>All parts as they are before work begins.</summary>
     public StillShape AtRest => field ??= StillShape.Of(m => { foreach (var part in Parts) m.Add(part.Shape, part.Motion(0)); });
 
-    /// <summary>Moves whenever it stands on the map.</summary>
+    /// <summary>Whether the parts always move while the machine is on the map.</summary>
     public bool NeverRests { get; init; }
 
-    /// <summary>How fast its parts go on between two jobs, as a share of their pace at work. At 0 they stand still and cost nothing.</summary>
+    /// <summary>How fast the parts move between two jobs, as a share of their pace at work. At 0 they stand still and cost nothing.</summary>
     public float IdlePace { get; init; }
 
     public Vent[] Vents { get; init; } = [];
 
-    /// <summary>Glasses that show how much the machine has made.</summary>
+    /// <summary>The glasses that show how much the machine has made.</summary>
     public Tube[] Tubes { get; init; } = [];
 
-    /// <summary>The moving parts are the first child instead of the machine itself.</summary>
+    /// <summary>Whether the moving parts belong to the first child instead of the machine itself.</summary>
     public bool WorksInChild { get; init; }
 
     public (string Name, float X, float Y)[] Places { get; init; } = [];
 }
 
 /// <summary>
-/// The moving parts of one machine on the map. States have the names of the machines' animations. At rest the parts belong to
-/// the still world and cost nothing.
+/// The moving parts of one machine on the map. The states have the names of the machines' animations. At rest, the parts belong to the still
+/// world and cost nothing.
 /// </summary>
 public sealed class Works(Machine machine, int turn) : MovingModel
 {
@@ -78,7 +78,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
 
     bool IsMoving => Pace > 0 || Engine.Current.Clock.Time - clicked < ClickSeconds;
 
-    /// <summary>"..._Work" runs, "..._Click" gives a little jump, anything else rests.</summary>
+    /// <summary>Plays a state by name: "..._Work" starts the machine, "..._Click" makes it jump a little, and anything else lets it rest.</summary>
     public void Play(string state)
     {
         var isClick = state.EndsWith("click", StringComparison.OrdinalIgnoreCase);
@@ -86,7 +86,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
         if (isClick) Hop();
     }
 
-    /// <summary>A little jump, whatever it does.</summary>
+    /// <summary>Makes the machine jump a little, whatever it is doing.</summary>
     public void Hop() => clicked = Engine.Current.Clock.Time;
 
     /// <param name="level">From 0 to 1, or <see cref="Tube.Locked"/>.</param>
@@ -95,14 +95,14 @@ public sealed class Works(Machine machine, int turn) : MovingModel
         if ((uint)tube < (uint)filled.Length) filled[tube] = level;
     }
 
-    /// <summary>Of a glass, in the world.</summary>
+    /// <summary>Returns the top of a glass, in world coordinates.</summary>
     public Vector3 TopOf(int tube) =>
         (uint)tube < (uint)filled.Length ? Vector3.Transform(machine.Tubes[tube].Top, turned) + Object.WorldPosition : Object.WorldPosition;
 
     protected override void OnStarted()
     {
         if (machine is { NeverRests: false, IdlePace: 0 }) resting = Object.Add(new StillModel(machine.AtRest, turn));
-        // Neighbours of one kind shouldn't move in step.
+        // Neighbouring machines of the same kind shouldn't move in step.
         if (machine.IdlePace > 0) worked = Engine.Current.LooksChance.Between(0, 20f);
         foreach (var vent in machine.Vents)
             vents.Add((vent, new SceneObject("vent", Object) { Position = Vector3.Transform(new Vector3(vent.X, vent.Y, vent.Z), turned) }.Add(new Particles(vent.Look))));

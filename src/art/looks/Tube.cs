@@ -8,10 +8,10 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A glass on a machine in which juice rises, with a lamp on its lid: dark while it is locked, green while it fills, golden once it is full.
-/// The still look has the glass, this what moves in it.
+/// A glass on a machine in which juice rises, with a lamp on its lid: dark while the glass is locked, green while it fills, and golden once it is
+/// full. The glass itself belongs to the still look, and this class draws what moves in it.
 /// </summary>
-/// <param name="place">Of its foot, about the machine's own middle.</param>
+/// <param name="place">The place of the glass's foot, relative to the machine's own middle.</param>
 public sealed class Tube(Vector3 place, float radius, float height, float lamp, Colour juice)
 {
     public const float Locked = -1;
@@ -23,7 +23,7 @@ public sealed class Tube(Vector3 place, float radius, float height, float lamp, 
 
     public Vector3 Top => place + new Vector3(0, lamp, 0);
 
-    /// <summary>For a picture, where nothing moves.</summary>
+    /// <summary>Adds the full glass to a picture, in which nothing moves.</summary>
     public void ShowFull(ShapeBuilder m, in Matrix4x4 machine)
     {
         m.Add(column, CreateScale(1, height, 1) * CreateTranslation(place) * machine);
@@ -33,7 +33,7 @@ public sealed class Tube(Vector3 place, float radius, float height, float lamp, 
     static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, 8, 5));
 
     /// <param name="level">From 0 to 1, or <see cref="Locked"/>.</param>
-    /// <param name="time">Seconds; each glass moves a little apart from its neighbours.</param>
+    /// <param name="time">The time in seconds. Each glass moves a little differently from its neighbours.</param>
     public void Draw(IMovingBatch batch, in Matrix4x4 machine, float level, float time)
     {
         var isFull = level >= 1;
@@ -41,7 +41,7 @@ public sealed class Tube(Vector3 place, float radius, float height, float lamp, 
         var glow = isFull ? 1.15f + 0.2f * MathF.Sin(time * 5) : 1;
         batch.Add(level < 0 ? dark : isFull ? golden : green, CreateScale(glow) * CreateTranslation(Top) * machine);
         if (level <= 0.01f) return;
-        // It sways while it fills.
+        // The juice sways while the glass fills.
         var top = height * level + (isFull ? 0 : 0.012f * MathF.Sin(time * 2.4f));
         batch.Add(column, CreateScale(1, top, 1) * CreateTranslation(place) * machine);
         batch.Add(surface, CreateTranslation(place + new Vector3(0, top, 0)) * machine);

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What stands about in the ward's hall while there is room, by name. It faces −z.</summary>
+/// <summary>Things that stand about in the ward's hall while there is space, by name. They face −z.</summary>
 public static class HallThings
 {
     public static StillShape? Of(string name) => name switch
@@ -20,7 +20,7 @@ public static class HallThings
         _ => null,
     };
 
-    /// <summary>Everything that hangs over a cradle, for grown-ups.</summary>
+    /// <summary>Adds a parasol with everything that usually hangs over a cradle, but large enough for grown-ups.</summary>
     static void Parasol(ShapeBuilder m)
     {
         m.Can(0, -0.02f, 0, 1.40f, 0.06f, WardGarden.Rose, 28, 0);
@@ -34,7 +34,7 @@ public static class HallThings
         m.Placed(0, 2.62f, 0, 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
     }
 
-    /// <summary>Three to sink into, for whoever has come too early.</summary>
+    /// <summary>Adds three soft, round chairs for people who have come too early.</summary>
     static void Nests(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++)
@@ -44,7 +44,7 @@ public static class HallThings
         }
     }
 
-    /// <summary>Bears and a duck around a table, and one place free.</summary>
+    /// <summary>Adds a tea party of bears and a duck, with one free place at the table.</summary>
     static void TeaParty(ShapeBuilder m)
     {
         m.Can(0, 0.05f, 0, 0.16f, 0.26f, White, 10, 0);
@@ -67,7 +67,7 @@ public static class HallThings
             });
     }
 
-    /// <summary>One of the carousel's, on rockers.</summary>
+    /// <summary>Adds one of the carousel's horses, on rockers.</summary>
     static void Horse(ShapeBuilder m)
     {
         Nursery.Rug(m, WardGarden.Pairs[0], 1.9f);

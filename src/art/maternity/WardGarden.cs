@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What stands around the maternity ward. Everything is a toy that has grown.</summary>
+/// <summary>The things around the maternity ward. Each is a toy that has grown large.</summary>
 public static class WardGarden
 {
     internal static readonly Colour Rose = Hex(0xFFA9C1), RosePale = Hex(0xFFDCE6), Butter = Hex(0xFFE29A), Sky = Hex(0xA9CDF8), Lilac = Hex(0xCBB9F3), Peach = Hex(0xFFB8A3), Leafy = Hex(0xA2E0C4);
@@ -14,11 +14,11 @@ public static class WardGarden
     /// <summary>The colours of the five pairs of rooms, in the order of their levels.</summary>
     internal static Colour[] Pairs => [Sky, Rose, Butter, Lilac, Peach];
 
-    /// <summary>Whoever waits for the bus sits in a pram, and under its hood when it rains.</summary>
+    /// <summary>Adds the bus stop, a pram in which people sit while they wait for the bus, under its hood when it rains.</summary>
     public static void BusStop(ShapeBuilder m)
     {
         const float deep = 0.62f, rim = 0.66f;
-        // The basket, a boat seen from the side; its front is lower, or one would see nobody.
+        // The basket of the pram, cut out like a boat seen from the side. Its front is lower so that the people in it can be seen.
         m.Cookie(0, rim, 0.06f, [new(1.45f, 0), new(1.30f, -0.26f), new(0.85f, -0.44f), new(0, -0.48f), new(-0.85f, -0.44f), new(-1.30f, -0.26f), new(-1.45f, 0)], 1.55f * deep, Rose, 0.04f);
         m.Box(0, rim - 0.06f, 0.06f, 2.78f, 0.10f, 2 * deep + 0.08f, White, 0.04f);
         m.Box(0, rim - 0.02f, 0.06f, 2.50f, 0.08f, 2 * deep - 0.16f, Cream, 0.03f);
@@ -32,7 +32,7 @@ public static class WardGarden
             }
         m.Leaning(-1.36f, rim - 0.04f, 0.06f, 34, handle => { foreach (var side in Pieces.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0); handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f); });
 
-        // Ribs of the hood turn about its sides; cloth between them, inside and out.
+        // The ribs of the hood turn about its sides. The cloth between them has an inside and an outside.
         const int ribs = 6, steps = 8;
         Vector3 At(int rib, int step)
         {
@@ -56,7 +56,7 @@ public static class WardGarden
         static Vector3 Turned(Vector3 at) => new(-at.X, -at.Y, at.Z);
     }
 
-    /// <summary>Takes the bus like everybody else, its parcel in its beak.</summary>
+    /// <summary>Adds a stork that takes the bus, with a parcel in its beak.</summary>
     public static void Stork(ShapeBuilder m)
     {
         m.Can(0.05f, 0, 0, 0.028f, 0.52f, Orange, 5, 0);
@@ -73,7 +73,7 @@ public static class WardGarden
         m.Lathe(0, 0.72f, -0.72f, [(0, 0), (0.17f, 0.09f), (0.15f, 0.22f), (0.02f, 0.40f)], Butter, 9);
     }
 
-    /// <summary>Bears what keeps mothers well, in all colours at once.</summary>
+    /// <summary>Adds the tree that bears vitamins for mothers, in all colours at once.</summary>
     public static void VitaminTree(ShapeBuilder m)
     {
         m.Can(0, -0.02f, 0, 0.95f, 0.08f, RosePale, 22);
@@ -87,7 +87,7 @@ public static class WardGarden
         }
     }
 
-    /// <summary>What the nurses sink into; one in each colour.</summary>
+    /// <summary>Returns a soft seat for the nurses. There is one in each colour.</summary>
     public static StillShape Seat(int number) => StillShape.Of(m => Nursery.Nest(m, Pairs[number % Pairs.Length]));
 
     static readonly PerRun<StillShape[]> trees = new(static () =>
@@ -99,10 +99,10 @@ public static class WardGarden
         .. Pairs.Take(4).Select(static colour => StillShape.Of(m => Garden.Bush(m, colour))),
     ]);
 
-    /// <summary>One of eight; the last four are bushes.</summary>
+    /// <summary>Returns one of eight trees. The last four are bushes.</summary>
     public static StillShape Tree(int kind) => trees.Value[kind & 7];
 
-    /// <summary>A handful of flowers in the grass.</summary>
+    /// <summary>Adds a handful of flowers in the grass.</summary>
     public static void Daisies(ShapeBuilder m, int number) => m.Leaves(flowers =>
     {
         for (var i = 0; i < 5; i++)
@@ -112,7 +112,7 @@ public static class WardGarden
         }
     });
 
-    /// <summary>Washing day: so small, and so much of it.</summary>
+    /// <summary>Adds a washing line full of tiny clothes.</summary>
     public static void WashingLine(ShapeBuilder m)
     {
         const float half = 1.9f, high = 1.42f;
@@ -135,14 +135,14 @@ public static class WardGarden
         }
     }
 
-    /// <summary>One tile of a fence along x, as low as a toddler.</summary>
+    /// <summary>Adds one tile of a fence along x, as low as a toddler.</summary>
     public static void Fence(ShapeBuilder m)
     {
         m.Box(0, 0.16f, 0.03f, 1, 0.06f, 0.04f, White, 0);
         for (var i = 0; i < 4; i++) { m.Box(-0.375f + i * 0.25f, 0, 0, 0.15f, 0.34f, 0.05f, White, 0); m.Disc(-0.375f + i * 0.25f, 0.34f, 0, 0.075f, 0.05f, White, 8); }
     }
 
-    /// <summary>Roses over the way in, two tiles wide.</summary>
+    /// <summary>Adds an arch of roses over the entrance, two tiles wide.</summary>
     public static void Gate(ShapeBuilder m)
     {
         const int pieces = 20;
@@ -159,7 +159,7 @@ public static class WardGarden
         }
     }
 
-    /// <summary>A pram to push, and to park.</summary>
+    /// <summary>Adds a pram, which can be pushed or parked.</summary>
     public static void Pram(ShapeBuilder m, Colour colour) => m.Placed(CreateScale(0.46f), big =>
     {
         big.Cookie(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, 0.05f);
@@ -169,7 +169,7 @@ public static class WardGarden
         big.Leaning(-0.95f, 1.0f, 0, 40, handle => { foreach (var side in Pieces.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, 0); handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, 0.04f); });
     });
 
-    /// <summary>A signpost with a bus on it.</summary>
+    /// <summary>Adds a signpost with a bus on it.</summary>
     public static void BusSign(ShapeBuilder m)
     {
         m.Can(0, 0, 0, 0.16f, 0.08f, White, 10);
@@ -185,7 +185,7 @@ public static class WardGarden
 
     const float Ring = 1.46f, RoofAt = 2.42f, Roof = 1.70f;
 
-    /// <summary>A horse for each pair of rooms, in its colour.</summary>
+    /// <summary>The carousel, with one horse for each pair of rooms, in the pair's colour.</summary>
     public static readonly Look Carousel = new(5, 5, plan => plan.Put(Side.East, m =>
     {
         m.Can(0, -0.02f, 0, 2.10f, 0.14f, Rose, 30);
@@ -217,7 +217,7 @@ public static class WardGarden
         m.Cookie(0, RoofAt + 1.40f, 0, Pieces.Scaled(Pieces.Star, 0.24f), 0.10f, Gold, 0.02f);
     }
 
-    /// <summary>Gallops towards −z, its pole through the saddle.</summary>
+    /// <summary>Adds a horse that gallops towards −z, with its pole through the saddle.</summary>
     public static void Horse(ShapeBuilder m, Colour harness)
     {
         m.Placed(CreateScale(0.78f, 0.92f, 1.25f), body => body.Ball(0, 0.42f, 0.02f, 0.24f, 0.21f, White, 10, 6));
@@ -241,14 +241,14 @@ public static class WardGarden
 
     // The nurses' house ----------------------------------------------------------------------------------------------------
 
-    /// <summary>Somebody has knitted a hat for it.</summary>
+    /// <summary>Adds the nurses' house, which wears a knitted hat as its roof.</summary>
     public static void NursesHouse(ShapeBuilder m)
     {
         const float eaves = 1.45f;
         m.Can(0, 0, 0, 1.86f, 0.14f, Stone, 26);
         m.Can(0, 0.05f, 0, 1.72f, eaves, Hex(0xDDF4E9), 26, 0);
         Colour[] knitted = [Hex(0xFF9DB4), White, Hex(0xFFC3D2), White, Hex(0xFF9DB4), Hex(0xFFC3D2)];
-        // The turned-up brim, in ribs.
+        // The turned-up brim of the hat, with its ribs.
         for (var i = 0; i < 36; i++) m.Placed(0, 0, 0, i * 10, rib => rib.Ball(0, eaves + 0.12f, -1.80f, 0.185f, 0.30f, i % 2 == 0 ? White : Hex(0xF6EDF1), 6, 5));
         const int rows = 6;
         for (var row = 0; row < rows; row++)

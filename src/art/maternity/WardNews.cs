@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What comes and goes in the ward's rooms: balloons with good news, petals, a mat for yoga.</summary>
+/// <summary>Things that come and go in the ward's rooms: balloons with good news, petals, a mat for yoga.</summary>
 public static class WardNews
 {
     static readonly PerRun<Dictionary<string, StillShape>> shapes = new(static () => []);
@@ -17,10 +17,10 @@ public static class WardNews
         Size = new(0.09f, 0.14f), Growth = 1, Spin = new(-0.8f, 0.8f), Colours = WardGarden.Pairs,
     };
 
-    /// <summary>The blanket of a baby, and the balloons that go with it.</summary>
+    /// <summary>Returns the colour of a baby's blanket and of the balloons that go with it.</summary>
     public static Colour WrapOf(bool isGirl) => isGirl ? Hex(0xFF9DBB) : Hex(0x86BDF7);
 
-    /// <summary>The lights of the nurses' duck, which it can put out.</summary>
+    /// <summary>The lights of the nurses' duck, which can be switched off.</summary>
     public static readonly Shape DuckLamps = ShapeBuilder.Build(m =>
     {
         foreach (var side in Pieces.Sides)
@@ -30,14 +30,14 @@ public static class WardNews
         }
     });
 
-    /// <summary>Rises from a bed with two in it.</summary>
+    /// <summary>The particles that rise from a bed with mother and baby in it.</summary>
     public static readonly ParticleLook Love = new()
     {
         Shape = ParticleShape.Heart, Rate = 0.9f, Life = new(1.6f, 2.4f), Speed = new(0.25f, 0.45f), Spread = 0.25f, Reach = 0.25f, Size = new(0.13f, 0.20f), Growth = 0.8f,
         Colours = [Hex(0xFF7F9E), Hex(0xFFA9C1)], InFront = true,
     };
 
-    /// <summary>A bunch of balloons in a labour room, tied to a parcel. They tell what it is.</summary>
+    /// <summary>Adds a bunch of balloons, tied to a parcel, in a labour room. Their colour shows whether the baby is a girl or a boy.</summary>
     /// <param name="room">The room's object on the map.</param>
     /// <param name="tag">The room's type.</param>
     public static SceneObject Balloons(SceneObject room, string tag, int rotation, bool isGirl) =>
@@ -51,13 +51,13 @@ public static class WardNews
         const int clouds = 11;
         for (var i = 0; i < clouds; i++)
         {
-            // Open at the head, so that she can be seen.
+            // The clouds leave the head of the bed open, so that the mother can be seen.
             var (sin, cos) = MathF.SinCos((i + 0.5f - clouds / 2f) * 0.47f);
             Nursery.Cloud(m, sin * 0.78f, 0.24f + 0.10f * (i % 3), cos * -1.12f, 0.27f + 0.05f * (i % 2));
         }
     });
 
-    /// <summary>A curtain of clouds that gathers around a bed while a baby is on its way.</summary>
+    /// <summary>Adds a curtain of clouds that gathers around a bed while a baby is on its way.</summary>
     public static SceneObject Clouds(SceneObject bed, int rotation)
     {
         var made = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };
@@ -66,7 +66,7 @@ public static class WardNews
         return made;
     }
 
-    /// <summary>Unfolds, and then rises and sinks like breath.</summary>
+    /// <summary>Lets the clouds unfold, and then rise and sink as if they were breathing.</summary>
     sealed class Drifting : Component
     {
         const float Unfolds = 1.4f;
@@ -82,7 +82,7 @@ public static class WardNews
         }
     }
 
-    /// <summary>Before the bed of a waiting room.</summary>
+    /// <summary>Adds a mat in front of the bed of a waiting room.</summary>
     public static SceneObject Mat(SceneObject room, Vector3 at, int rotation)
     {
         var mat = new SceneObject("mat", room) { Position = at };
@@ -90,7 +90,7 @@ public static class WardNews
         return mat;
     }
 
-    /// <summary>The nest in a labour room, in which whoever waits with her sits down.</summary>
+    /// <summary>Returns the place of the round chair in a labour room, where the person who waits with the mother sits down.</summary>
     public static Vector3 Nest(string tag, int rotation) => At(tag, rotation, 0.38f, 2.6f);
 
     static Vector3 At(string tag, int rotation, float x, float z) => Looks.Of(tag)?.PlaceOf(x, z, rotation) is { } at ? new(at.X, 0, at.Y) : default;

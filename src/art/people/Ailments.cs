@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What people with an ailment wear on their heads, and how it shakes them.</summary>
+/// <summary>What people with an ailment wear on their heads, and how the ailment makes them move.</summary>
 public static class Ailments
 {
     static readonly Dictionary<string, Ailment> byRoom = new()
@@ -23,12 +23,15 @@ public static class Ailments
         ["PurpleDoc"] = Ailment.Earworm,
     };
 
-    /// <summary>What a doctor's room cures, by its tag.</summary>
+    /// <summary>Returns the ailment that is cured in a doctor's room, by the room's tag.</summary>
     public static Ailment CuredIn(string room) => byRoom.GetValueOrDefault(room);
 
     static readonly Colour Bandage = Hex(0xFFF6E8), Green = Hex(0xB4DC84) with { A = 0 }, Sore = Hex(0xFF7F76) with { A = 0 }, Tired = Hex(0x9C8BC4) with { A = 0 };
 
-    /// <summary>From the map's usual distance an ailment is ten pixels wide: fewer corners do, a third as many as from near.</summary>
+    /// <summary>
+    /// Adds what an ailment puts on the head. From the map's usual distance this is only ten pixels wide, so a third as many corners as in
+    /// close-ups are enough.
+    /// </summary>
     internal static void Show(ShapeBuilder m, Ailment ailment)
     {
         var isNear = PersonParts.IsNear(m);
@@ -36,7 +39,7 @@ public static class Ailments
             m.Ball(x, y, z, radius, halfHeight, colour, isNear ? sides : 5, isNear ? rings : 2);
         switch (ailment)
         {
-            case Ailment.Headache: // from a hat that is too small
+            case Ailment.Headache: // caused by a hat that is too small
                 Ring(m, 16, 0.05f, 0.245f, 0.062f, Bandage);
                 m.Placed(Matrix4x4.CreateRotationZ(-0.30f) * Matrix4x4.CreateTranslation(0.05f, 0.425f, -0.02f), hat =>
                 {
@@ -44,7 +47,7 @@ public static class Ailments
                     hat.Lathe(0, 0.022f, 0, [(0.072f, 0), (0.074f, 0.034f)], Red, isNear ? 8 : 6, smooth: false);
                 });
                 break;
-            case Ailment.Hiccups: // from a grasshopper
+            case Ailment.Hiccups: // caused by a grasshopper
                 m.Placed(Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.47f, -0.02f), hopper =>
                 {
                     hopper.Placed(Matrix4x4.CreateScale(1, 1, 1.9f), body => Knob(body, 0, 0, 0, 0.052f, 0.050f, Grass, 6, 4));
@@ -77,7 +80,7 @@ public static class Ailments
                 break;
             case Ailment.Sleepless:
                 foreach (var side in Sides) Faces.On(m, side * 21, -8, 0.052f, 0.036f, Tired, 7, lift: 0);
-                // A nightcap, whose tip hangs aside.
+                // A nightcap with its tip hanging to one side.
                 m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.235f, 0.012f), cap => cap.Lathe(0, 0, 0, isNear ? [(0.246f, 0.03f), (0.250f, 0.085f), (0.196f, 0.16f), (0.105f, 0.245f), (0, 0.265f)] : [(0.252f, 0.03f), (0.202f, 0.16f), (0, 0.272f)], Violet, 9));
                 m.Placed(Matrix4x4.CreateRotationZ(-1.25f) * Matrix4x4.CreateTranslation(0.02f, 0.425f, 0.10f), tip => tip.Lathe(0, 0, 0, [(0.100f, 0), (0.030f, 0.24f)], Violet, isNear ? 7 : 5));
                 Knob(m, 0.275f, 0.485f, 0.10f, 0.052f, 0.052f, White, 6, 4);
@@ -89,7 +92,7 @@ public static class Ailments
                     m.Placed(Matrix4x4.CreateRotationY(-i * Tau / 3) * Matrix4x4.CreateTranslation(cos * 0.30f, 0.50f, sin * 0.30f), star => star.Gem(0, 0, 0, [(0, -0.065f), (0.060f, 0), (0, 0.065f)], Gold, Hex(0xFFF0A0), 4));
                 }
                 break;
-            case Ailment.Earworm: // music that doesn't stop
+            case Ailment.Earworm: // headphones with music that doesn't stop
                 m.Lying(0, 0.285f, 0.02f, band => band.Lathe(0, 0, 0, isNear ? [(0.205f, 0), (0.212f, 0.025f), (0.205f, 0.05f)] : [(0.210f, 0), (0.210f, 0.05f)], Ink, 10));
                 foreach (var side in Sides) m.Ball(side * 0.225f, 0.225f, -0.01f, 0.066f, 0.085f, Coral, isNear ? 7 : 5, isNear ? 4 : 3);
                 break;
@@ -102,7 +105,7 @@ public static class Ailments
         }
     }
 
-    /// <summary>Round the head above the eyes, over any hair.</summary>
+    /// <summary>Adds a ring round the head above the eyes, over any hair.</summary>
     static void Ring(ShapeBuilder m, float degrees, float height, float radius, float wide, Colour colour) =>
         m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, Faces.Middle + height, 0.012f), ring =>
             ring.Lathe(0, 0, 0, PersonParts.IsNear(m) ? [(radius - 0.006f, 0), (radius, wide / 2), (radius - 0.012f, wide)] : [(radius, 0), (radius - 0.006f, wide)], colour, 10));
@@ -114,13 +117,13 @@ public static class Ailments
             glass.Box(0, 0.13f, 0, 0.034f, 0.045f, 0.034f, Blue, 0);
         });
 
-    /// <summary>What an ailment does to whoever stands, sits or walks with it.</summary>
-    /// <summary>In seconds; the last of them is the sneeze.</summary>
+    /// <summary>How many seconds pass from one sneeze to the next. The sneeze is in the last of them.</summary>
     public const float SneezesEvery = 6;
 
+    /// <summary>Adds what an ailment does to a person who stands, sits or walks with it.</summary>
     internal static Pose Shake(Ailment ailment, in Pose pose, float t)
     {
-        // A short push now and then: 1 at its beginning, soon gone.
+        // Returns a short push now and then, which begins at 1 and soon fades.
         float Jolt(float every, float fades) => Exp(-t % every * fades);
         switch (ailment)
         {

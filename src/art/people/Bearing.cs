@@ -2,7 +2,7 @@ using static System.MathF;
 
 namespace Wendmoor.Art;
 
-/// <summary>What moods and taps add to whatever somebody is doing.</summary>
+/// <summary>What moods and taps add to whatever a person is doing.</summary>
 static class Bearing
 {
     public static Pose In(Mood mood, in Pose pose, float t)
@@ -22,7 +22,7 @@ static class Bearing
                 RightArm = pose.RightArm * 0.8f,
             },
             Mood.Happy => pose with { Nod = pose.Nod - 0.06f, Bounce = pose.Posture == Posture.Upright ? pose.Bounce * 2.2f + Abs(Sin(t * 4)) * (stands ? 0.03f : 0) : pose.Bounce },
-            // With folded arms, and a foot that can't wait.
+            // The arms are folded, and one foot taps impatiently.
             Mood.Angry when stands => pose with { Arms = 0.95f, Spread = -0.75f, RightLeg = Max(0, Sin(t * 11)) * 0.28f, Nod = pose.Nod + 0.06f },
             Mood.Bored when stands => pose with { Sway = Sin(t * 0.7f) * 0.09f, Nod = 0.10f + Sin(t * 0.5f) * 0.08f, Look = pose.Look + Sin(t * 0.4f) * 0.35f },
             _ => pose,
@@ -31,7 +31,10 @@ static class Bearing
 
     public const float AnswerSeconds = 1.5f;
 
-    /// <summary>Looks up and waves to whoever tapped, each in their own way; whatever else the person does goes on below that.</summary>
+    /// <summary>
+    /// Returns a pose in which the person looks up and waves to the player who tapped. Everybody has their own way to do so, and anything else
+    /// that the person does continues.
+    /// </summary>
     public static Pose Answering(in Pose pose, Mood mood, int manner, float t)
     {
         var share = Min(1, Min(t * 7, (AnswerSeconds - t) * 5));

@@ -7,13 +7,13 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// Trunks, arms, and whom they hold.
+// Trunks, arms, and the babies in them.
 public static partial class Busts
 {
     static readonly (float, float, float, float)[] mans = [(0.05f, 0.168f, 0.132f, 0), (0.36f, 0.154f, 0.124f, 0), (0.46f, 0.142f, 0.116f, 0), (0.56f, 0.150f, 0.112f, 0), (0.625f, 0.132f, 0.088f, 0), (0.676f, 0.066f, 0.058f, 0.005f)],
         womans = [(0.05f, 0.185f, 0.146f, 0), (0.36f, 0.136f, 0.114f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
         wide = [(0.05f, 0.300f, 0.230f, 0), (0.36f, 0.164f, 0.136f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
-        // Somebody is on the way.
+        // The trunk of a pregnant woman.
         expecting = [(0.05f, 0.215f, 0.180f, -0.02f), (0.30f, 0.196f, 0.205f, -0.065f), (0.40f, 0.182f, 0.190f, -0.060f), (0.50f, 0.146f, 0.136f, -0.022f), (0.58f, 0.134f, 0.108f, -0.004f), (0.630f, 0.118f, 0.082f, 0), (0.676f, 0.063f, 0.056f, 0.005f)];
 
     static void MakeTrunk(ShapeBuilder m, Sitter who, bool isFar)
@@ -28,7 +28,7 @@ public static partial class Busts
         cloth.Trunk(0, isSkirt ? 9 : 0, isBelly && who.Baby is null ? expecting : isSkirt ? wide : who.IsWoman ? womans : mans);
         var (half, high) = (who.IsWoman ? 0.132f : 0.144f, 0.630f);
         foreach (var side in Sides) cloth.Limb(new(side * 0.035f, high + 0.026f, 0.010f), new(side * half, high, 0), 0.036f, thick * 0.96f, 0.030f);
-        // Before there are arms, so that what goes round the trunk goes on beneath them.
+        // This comes before the arms, so that anything that goes round the trunk goes beneath them.
         Dress(m, cloth, who);
 
         foreach (var side in Sides)
@@ -37,7 +37,7 @@ public static partial class Busts
             var (elbow, wrist, turned, hold) = ArmOf(who, side);
             var end = isFar ? Vector3.Lerp(shoulder, elbow, 0.4f) : wrist;
             var room = new Vector3(isFar ? thick : 0.10f);
-            // Where sleeves are long, nothing but a hand is bare.
+            // With long sleeves, only the hands are bare.
             var flesh = Flesh(m, who.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - room, Vector3.Max(sleeves.IsShort ? elbow : end, end) + room, 0.0175f);
             Sleeve(m, cloth, flesh, sleeves, shoulder, elbow, 0.020f);
             if (!isFar)
@@ -55,12 +55,12 @@ public static partial class Busts
         BustArms.OnBlanket => (new(side * 0.236f, 0.470f, -0.030f), new(side * 0.166f, 0.412f, -0.190f), side * 158, Hold.Relaxed),
         BustArms.HoldBaby when side < 0 => (new(-0.236f, 0.440f, -0.050f), new(-0.128f, 0.350f, -0.290f), -74, Hold.Relaxed),
         BustArms.HoldBaby => (new(0.240f, 0.430f, -0.050f), new(0.170f, 0.376f, -0.300f), 64, Hold.Relaxed),
-        // On whom she waits for.
+        // A pregnant woman's hands rest on her belly.
         _ when who.Look.Body.Outfit == Outfit.Belly => (new(side * 0.246f, 0.470f, -0.020f), new(side * 0.176f, 0.392f, -0.215f), side * (side < 0 ? 74 : 98), Hold.Relaxed),
         _ => (new(side * 0.216f, 0.480f, 0.005f), new(side * 0.236f, 0.350f, -0.030f), side * 172, Hold.Relaxed),
     };
 
-    /// <summary>A baby in a blanket: nothing to be seen but a face, a curl and one small fist.</summary>
+    /// <summary>Makes a baby in a blanket. Only its face, a curl and one small fist can be seen.</summary>
     static void Bundle(Portraits.Collector model, PersonLook baby, float fineness)
     {
         var cloth = baby.Body.Main;
@@ -69,7 +69,7 @@ public static partial class Busts
         {
             var wrap = new Clay(m, new(-0.17f, -0.26f, -0.15f), new(0.17f, 0.14f, 0.10f), 0.020f) { Colour = Pale(cloth, 0.30f), Shade = clothShade };
             wrap.Trunk(0, 0, (-0.215f, 0.040f, 0.036f, 0), (-0.160f, 0.090f, 0.076f, 0), (-0.050f, 0.118f, 0.098f, 0), (0.040f, 0.112f, 0.092f, 0), (0.100f, 0.060f, 0.050f, 0));
-            // Tucked in from both sides, as midwives do it.
+            // The blanket is tucked in from both sides.
             wrap.Chain(0.006f, (-0.118f, 0.060f, -0.050f, 0.020f), (-0.040f, 0.000f, -0.096f, 0.022f), (0.050f, -0.060f, -0.092f, 0.018f), (0.104f, -0.100f, -0.040f, 0.012f));
             wrap.Chain(0.006f, (0.118f, 0.040f, -0.040f, 0.018f), (0.050f, -0.020f, -0.092f, 0.014f), (0.010f, -0.036f, -0.098f, 0.006f));
             wrap.Chain(0.006f, (-0.110f, -0.030f, -0.050f, 0.012f), (-0.030f, -0.110f, -0.084f, 0.015f), (0.050f, -0.150f, -0.066f, 0.008f));
@@ -79,7 +79,7 @@ public static partial class Busts
         {
             var hood = new Clay(m, new(-0.30f, -0.10f, -0.18f), new(0.30f, 0.50f, 0.20f), 0.034f) { Colour = Pale(cloth, 0.62f), Shade = clothShade };
             hood.Egg(new(0, Faces.Middle, 0.075f), new(0.258f), 0);
-            // The hood's seam lies where the face comes out.
+            // The seam of the hood goes round the face.
             for (var i = 0; i < 14; i++)
             {
                 var (a, b) = (MathF.SinCos(i * MathF.Tau / 14), MathF.SinCos((i + 1) * MathF.Tau / 14));

@@ -47,7 +47,7 @@ public static partial class Busts
         return all[(who.Number + Array.IndexOf(People.Skins, who.Skin) * 2) % all.Length];
     }
 
-    /// <summary>What all faces of somebody share, and the clay on which they are laid.</summary>
+    /// <summary>What all faces of a person have in common, with the clay on which they are laid.</summary>
     sealed record Skull(Sitter Who, float Fineness, Clay Clay, Shape Shape);
 
     [ThreadStatic] static Skull? lastSkull;
@@ -73,7 +73,6 @@ public static partial class Busts
         return lastSkull = new(who, fineness, clay!, model.Shape);
     }
 
-    /// <summary>Earned over the years.</summary>
     static void LaughterLines(ShapeBuilder m, Clay head, Colour colour)
     {
         foreach (var side in Sides) head.Lay(m, closed, side * 0.080f, 0.153f, new(0.026f, 0.008f), colour, 0.003f, side * 10);

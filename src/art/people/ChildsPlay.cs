@@ -4,12 +4,12 @@ using static System.MathF;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// How children run and play, by the seconds since they began. Their <see cref="Toys"/> ask the same clockwork, so that a horse rocks
-/// with its rider and a brick moves in a hand.
+/// How children run and play, by the seconds since they began. Their <see cref="Toys"/> use the same functions, so that a horse rocks with its
+/// rider and a brick moves with the hand that holds it.
 /// </summary>
 static class ChildsPlay
 {
-    /// <summary>Skips along, and every now and then an aeroplane.</summary>
+    /// <summary>Skips along and, every now and then, pretends to be an aeroplane.</summary>
     public static Pose Run(float t)
     {
         var pose = Animations.Walk(t * 8.5f) with { Bounce = Abs(Cos(t * 8.5f)) * 0.075f };
@@ -18,14 +18,14 @@ static class ChildsPlay
             : pose with { Arms = 0, Spread = 1.3f + Sin(t * 4.2f) * 0.08f, Sway = Sin(t * 3.1f) * 0.22f, Face = Mood.Happy };
     }
 
-    /// <summary>As still as can be: the feet don't reach the floor, and there is so much to see.</summary>
+    /// <summary>Sits as still as a child can: the legs swing because the feet don't reach the floor, and the head keeps looking around.</summary>
     public static Pose SitStill(float t)
     {
         var (swing, bounce) = (Sin(t * 5.5f) * 0.45f, t % 11 > 8.5f ? Abs(Sin(t * 8)) * 0.05f : 0);
         return Animations.Sit(t) with { LeftLeg = 1.25f + swing, RightLeg = 1.25f - swing, Arms = 0.2f, Look = Sin(t * 1.3f) * 0.7f, Sway = Sin(t * 1.9f) * 0.08f, Bounce = bounce, Gaze = 0.3f };
     }
 
-    /// <summary>Dips the wand, takes a breath, and blows as long as that lasts.</summary>
+    /// <summary>Dips the wand, takes a breath, and blows until the breath is used up.</summary>
     public static Pose BlowBubbles(float t)
     {
         var round = t % 4;
@@ -38,11 +38,11 @@ static class ChildsPlay
     {
         var turn = t % 1.9f / 1.1f;
         if (turn >= 1) return new Pose { LeftSpread = 2, RightSpread = 2, Bounce = Abs(Sin((turn - 1) * 8)) * 0.06f, Gaze = 1, Face = Mood.Happy };
-        // About the belly: on the hands halfway.
+        // The body turns about the belly, and is upside down on the hands halfway through.
         return new Pose { LeftLeg = 0.5f, RightLeg = -0.5f, Spread = 2.5f, Sway = turn * Tau, Bounce = Sin(turn * PI) * 0.42f, Shift = new(Sin(turn * Tau) * 0.1f, 0, 0), Face = Mood.Happy };
     }
 
-    /// <summary>One leg, both legs, and once round.</summary>
+    /// <summary>Hops along and finally turns round once.</summary>
     public static Pose Hopscotch(float t)
     {
         var hop = t % 2.4f / 0.4f;
@@ -53,14 +53,14 @@ static class ChildsPlay
         };
     }
 
-    // Beanbag: jumped on until somebody falls into it ---------------------------------------------------------------------
+    // Beanbag: a child jumps on it and then falls into it -----------------------------------------------------------------
 
     public const float BeanbagRound = 6.6f, Flop = 3.6f;
     const float Hop = 0.6f, BagHeight = 0.42f;
 
     static float HopHeight(float round) => Abs(Sin(round * PI / Hop)) * 0.40f;
 
-    /// <summary>How flat the bag is pressed: 0 not at all, 1 to the ground.</summary>
+    /// <summary>Returns how flat the bag is pressed: from 0 (not at all) to 1 (flat on the ground).</summary>
     public static float Squash(float t)
     {
         var round = t % BeanbagRound;
@@ -78,13 +78,13 @@ static class ChildsPlay
         return new Pose(1.35f + kick, 1.35f - kick) { Spread = 1.7f, Lean = -0.55f, Shift = new(0, top - 0.10f, 0.05f), Posture = Posture.OnFloor, Face = Mood.Happy, Gaze = 0.6f };
     }
 
-    // Rocking horse: ever wilder, and calm again --------------------------------------------------------------------------
+    // Rocking horse: it gets wilder and then calms down again -------------------------------------------------------------
 
     const float Saddle = 0.41f;
 
     static float Wildness(float t) => 0.5f + 0.5f * Sin(t * 0.75f);
 
-    /// <summary>How far the horse leans back.</summary>
+    /// <summary>Returns how far back the horse leans.</summary>
     public static float Rock(float t) => Sin(t * 4.4f) * (0.12f + 0.20f * Wildness(t));
 
     public static Pose Horse(float t)
@@ -103,7 +103,7 @@ static class ChildsPlay
         return isRodeo ? pose with { RightArm = 0.1f, RightSpread = 2.2f + Sin(t * 9) * 0.35f } : pose;
     }
 
-    // Bricks: a tower, and then what every tower is built for -------------------------------------------------------------
+    // Bricks: a tower that is built and then knocked over -----------------------------------------------------------------
 
     public const int Bricks = 5;
     public const float TowerRound = 10.6f, Crash = 7.6f, BrickSize = 0.19f;
@@ -141,7 +141,7 @@ static class ChildsPlay
         return (int)brick % 2 == 0 ? sits with { LeftArm = reach, RightArm = 0.5f, Nod = 0.22f - brick * 0.04f } : sits with { LeftArm = 0.5f, RightArm = reach, Nod = 0.22f - brick * 0.04f };
     }
 
-    // Train: round and round, with its driver in the middle ---------------------------------------------------------------
+    // Train: it goes round and round with its driver in the middle --------------------------------------------------------
 
     public const float TrainRound = 9, Whistle = 6.4f;
 

@@ -7,8 +7,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Shapes that flow into each other, as if kneaded from one piece: a shoulder into its sleeve, fingers into a hand. It is a field of distances, so it also
-/// knows its own hollows and shades them. What it is made for is seen from −z alone, so it has no back.
+/// A body of shapes that flow into each other as if kneaded from one piece, such as a shoulder into its sleeve or fingers into a hand. It is
+/// stored as a field of distances, so it can also find and shade its own hollows. It is only ever seen from −z, so it has no back.
 /// </summary>
 sealed class Clay
 {
@@ -21,8 +21,8 @@ sealed class Clay
     readonly List<(Vector3 Min, Vector3 Max, float Soft, Func<Vector3, float> Distance)> added = [];
     readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> hues = [];
 
-    /// <param name="grain">The side of the smallest thing that shows, where the builder's fineness is 1.</param>
-    /// <param name="hollow">How deep a hollow must be to lie in the dark. Distances are kept no farther around it.</param>
+    /// <param name="grain">The size of the smallest visible detail if the builder's fineness is 1.</param>
+    /// <param name="hollow">How deep a hollow must be to be fully shaded. Distances are only kept up to about this far from the surface.</param>
     public Clay(ShapeBuilder m, Vector3 min, Vector3 max, float grain, float hollow = 0.030f)
     {
         (corner, this.grain, this.hollow) = (min, grain / m.Fineness, hollow);
@@ -32,22 +32,25 @@ sealed class Clay
         Array.Fill(field, far);
     }
 
-    /// <summary>Of all of it, before it is coloured.</summary>
+    /// <summary>The colour of the whole body before parts of it are tinted.</summary>
     public Colour Colour { get; init; } = Palette.White;
 
-    /// <summary>Half of what is thick enough to hold together: the coarser the grain, the blunter the tips.</summary>
+    /// <summary>The smallest radius that holds together. The coarser the grain, the blunter the tips.</summary>
     public float Finest => grain * grain * 55;
 
-    /// <summary>What lies below a height has another colour, as trousers below a belt.</summary>
+    /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>
     public (float Height, Colour Colour) Lower { get; set; } = (float.MinValue, default);
 
-    /// <summary>What the colour becomes in a hollow.</summary>
+    /// <summary>The colour by which the surface is multiplied in a hollow.</summary>
     public Colour Shade { get; init; } = Palette.Hex(0xB9BFD6);
 
-    /// <param name="soft">How far around the seam it flows into what is there already; below 0 it is cut out instead.</param>
+    /// <param name="soft">How far around the seam the new shape flows into the existing ones. If it is below 0, the shape is cut out instead.</param>
     public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance) => added.Add((min, max, soft, distance));
 
-    /// <summary>Kneads in what was added: layer by layer, for those don't need each other, and each in the same order.</summary>
+    /// <summary>
+    /// Adds the waiting shapes to the field. The layers are independent of each other, so they are filled in parallel, each in the order of the
+    /// shapes.
+    /// </summary>
     void Knead()
     {
         if (added.Count == 0) return;
@@ -58,7 +61,7 @@ sealed class Clay
         added.Clear();
     }
 
-    /// <summary>What of it lies in one layer.</summary>
+    /// <summary>Adds the part of a shape that is in one layer.</summary>
     void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance, int k)
     {
         var margin = MathF.Max(far, MathF.Abs(soft));
@@ -71,7 +74,7 @@ sealed class Clay
             {
                 var away = distance(corner + new Vector3(i, j, k) * grain);
                 row[i] = soft < 0 ? -Flow(-row[i], away, -soft) : Flow(row[i], away, soft);
-                // Away from its surface the next ones are as this one: nothing new without, and solid within.
+                // Away from the shape's surface the next cells are all alike: unchanged outside the shape, and solid inside it.
                 var alike = Math.Min((int)((MathF.Abs(away) - MathF.Abs(soft) - (away > 0 ? far : grain * 4)) * 0.7f / grain), row.Length - i - 1);
                 if (alike <= 0) continue;
                 if (away < 0) row.Slice(i + 1, alike).Fill(soft < 0 ? far : -far);
@@ -99,7 +102,7 @@ sealed class Clay
         });
     }
 
-    /// <summary>A limb through several joints, as thick at each as it says.</summary>
+    /// <summary>Adds a limb through several joints, each with its own thickness.</summary>
     public void Chain(float soft, params ReadOnlySpan<(float X, float Y, float Z, float Thick)> joints)
     {
         for (var i = 1; i < joints.Length; i++)
@@ -116,12 +119,12 @@ sealed class Clay
         return slope < 1e-5f ? -MathF.Min(half.X, half.Z) : to * (to - 1) / slope;
     });
 
-    /// <summary>A trunk, or whatever else is oval at each height, from below upwards.</summary>
-    /// <param name="pleats">How many folds it throws at its sides, the deeper the lower.</param>
+    /// <summary>Adds a trunk or another shape that is oval at each height. The rows go from bottom to top.</summary>
+    /// <param name="pleats">The number of folds at the sides. They get deeper towards the bottom.</param>
     public void Trunk(float soft, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
     {
         var widest = rows.Max(static row => MathF.Max(row.Wide, row.Deep)) * 1.1f;
-        // Of each layer of the field: half its width and depth, how far back it lies, and how upright its side is.
+        // For each layer of the field: half the width and depth, how far back it is, and how upright its side is.
         var layers = new Vector4[high];
         for (var j = 0; j < high; j++)
         {
@@ -135,7 +138,7 @@ sealed class Clay
         {
             var layer = layers[(int)((at.Y - corner.Y) / grain + 0.5f)];
             var (half, away) = (new Vector2(layer.X, layer.Y), new Vector2(at.X, at.Z - layer.Z));
-            // Most of it lies far within or beside.
+            // Most points are far inside or outside, where no exact distance is needed.
             var (besideX, besideZ) = (MathF.Abs(away.X) / half.X, MathF.Abs(away.Y) / half.Y);
             if (besideX + besideZ < 0.7f) return MathF.Max(-far, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
             if ((besideX - 1) * half.X > far * 1.3f || (besideZ - 1) * half.Y > far * 1.3f) return far;
@@ -150,7 +153,7 @@ sealed class Clay
         });
     }
 
-    /// <summary>A point of the soft curve through all joints, between this one and the next.</summary>
+    /// <summary>Returns a point on the smooth curve through all joints, between this joint and the next.</summary>
     public static Vector4 Along(ReadOnlySpan<(float X, float Y, float Z, float W)> joints, int joint, float t)
     {
         static Vector4 At(ReadOnlySpan<(float X, float Y, float Z, float W)> all, int i)
@@ -162,19 +165,19 @@ sealed class Clay
         return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
     }
 
-    /// <summary>A furrow along the front.</summary>
+    /// <summary>Cuts a furrow along the front.</summary>
     public void Crease(float deep, params ReadOnlySpan<Vector2> way)
     {
         for (var i = 1; i < way.Length; i++)
             Limb(new(way[i - 1], Front(way[i - 1].X, way[i - 1].Y)), new(way[i], Front(way[i].X, way[i].Y)), deep, deep * 0.4f, -deep * 2);
     }
 
-    /// <summary>Breathes a colour over part of it, strongest in the middle.</summary>
+    /// <summary>Tints part of the surface. The tint is strongest in the middle.</summary>
     public void Blush(Vector3 at, Vector3 reach, Colour colour, float much) => hues.Add((at, reach, colour, much));
 
     public void Blush(float x, float y, float reach, Colour colour, float much) => Blush(new(x, y, Front(x, y)), new(reach), colour, much);
 
-    /// <summary>How far away its surface is; below 0 within it.</summary>
+    /// <summary>Returns the distance from a point to the surface. It is below 0 inside the body.</summary>
     float At(Vector3 point)
     {
         var at = Vector3.Clamp((point - corner) / grain, Vector3.Zero, new(wide - 1.001f, high - 1.001f, deep - 1.001f));
@@ -193,7 +196,7 @@ sealed class Clay
         return slope.LengthSquared() > 1e-12f ? Vector3.Normalize(slope) : -Vector3.UnitZ;
     }
 
-    /// <summary>Where one meets it from the front; beside it, where one would come nearest.</summary>
+    /// <summary>Returns the depth at which a ray from the front meets the surface or, if it misses, where it comes nearest.</summary>
     public float Front(float x, float y)
     {
         Knead();
@@ -201,8 +204,8 @@ sealed class Clay
         return at.Z;
     }
 
-    /// <summary>Whether one meets it on the way through a point. One goes as far at a time as nothing is near.</summary>
-    /// <param name="at">Else where one comes nearest.</param>
+    /// <summary>Whether a ray through a point meets the surface. The length of each step depends on how far away the surface is.</summary>
+    /// <param name="at">The point where the ray meets the surface or, if it misses, where it comes nearest.</param>
     bool Meets(Vector3 through, Vector3 into, out Vector3 at)
     {
         var (nearest, end) = (float.MaxValue, corner.Z + (deep - 1) * grain);
@@ -234,17 +237,17 @@ sealed class Clay
     Colour Lit(Vector3 at, Vector3 outward, Colour own)
     {
         var open = Math.Clamp(At(at + outward * hollow) / hollow, 0, 1);
-        // A light behind it catches the edges that the sun leaves out.
+        // A light from behind catches the edges that the sun doesn't reach.
         var edge = Math.Clamp(1 + outward.Z, 0, 1) * Math.Clamp(outward.X * 1.4f, 0, 1);
         return Palette.Mix(Palette.Mix(Colour.Multiply(own, Shade), own, open), Backlight, edge * edge * 0.55f * open);
     }
 
-    /// <summary>Lays a flat piece around it, in its own folds: a pocket, a collar, an eye.</summary>
-    /// <param name="turned">Degrees anticlockwise.</param>
-    /// <param name="yaw">From where it is laid on, in degrees: what reaches round to both edges must be laid on as it is seen.</param>
+    /// <summary>Lays a flat piece on the surface, such as a pocket, a collar or an eye, so that it follows the folds.</summary>
+    /// <param name="turned">In degrees, anticlockwise.</param>
+    /// <param name="yaw">The direction from which the piece is laid on, in degrees. If it reaches both edges, that must be the viewer's.</param>
     public void Lay(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float turned = 0, float yaw = 0)
     {
-        // Nothing finer would be seen, and no more folds than the clay has.
+        // Finer outlines wouldn't be visible, and the piece needs no more folds than the clay has.
         const float HalfPixel = 0.0009f;
         var fold = MathF.Min(grain * 1.65f, 0.020f);
         var (middle, (sin, cos)) = (new Vector3(x, y, Front(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));
@@ -252,7 +255,7 @@ sealed class Clay
         var (flat, vertices, indices) = (new ShapeBuilder(), new List<Vertex>(), new List<ushort>());
         flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)),
             piece => piece.Flat(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), pleats: fold / MathF.Abs(scale.X)));
-        // It comes in strips of four corners each, from the upper left one on.
+        // The flat piece consists of strips with four corners each, beginning at the upper left.
         foreach (var strip in flat.Build().Vertices.Chunk(4))
         {
             var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / fold);
@@ -270,7 +273,7 @@ sealed class Clay
         void Bend(Vector3 flat)
         {
             var up = middle + Vector3.UnitY * flat.Y;
-            // What is wider than the cloth ends with it.
+            // A piece that is wider than the cloth ends at the cloth's edge.
             if (!Meets(up + right * flat.X, into, out var at))
                 for (var (within, beyond, i) = (0f, flat.X, 0); i < 9; i++)
                     if (Meets(up + right * ((within + beyond) / 2), into, out var there)) (within, at) = ((within + beyond) / 2, there);
@@ -280,11 +283,11 @@ sealed class Clay
         }
     }
 
-    /// <summary>Gives it a skin: a point in each cell of the field that the surface goes through, and a face wherever four of them meet.</summary>
+    /// <summary>Builds the surface: a point in each cell of the field that the surface passes through, and a face wherever four of them meet.</summary>
     public void Make(ShapeBuilder m)
     {
         Knead();
-        // Layers don't need each other, nor do points.
+        // Layers are independent of each other, and so are points.
         var layers = new List<(int Cell, Vector3 At)>[deep - 1];
         Parallel.For(0, layers.Length, k => layers[k] = Crossed(k));
         (int Cell, Vector3 At)[] all = [.. layers.SelectMany(static layer => layer)];
@@ -323,7 +326,7 @@ sealed class Clay
         }
     }
 
-    /// <summary>The cells of a layer through which the surface goes, and about where.</summary>
+    /// <summary>Returns the cells of a layer that the surface passes through, each with an approximate point on the surface.</summary>
     List<(int Cell, Vector3 At)> Crossed(int k)
     {
         var found = new List<(int, Vector3)>();

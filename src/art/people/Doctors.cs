@@ -1,9 +1,9 @@
 namespace Wendmoor.Art;
 
-/// <summary>Who works where: each kind of room has its own doctor.</summary>
+/// <summary>The doctors of the rooms. Each kind of room has its own doctor.</summary>
 public static class Doctors
 {
-    /// <summary>What a doctor wears, as the <see cref="Wardrobe"/> counts it.</summary>
+    /// <summary>What a doctor wears, as indices into the <see cref="Wardrobe"/>.</summary>
     public readonly record struct Clothes(int Race, int Gender, int Head, int Body, int Legs);
 
     static readonly Dictionary<string, Clothes> byRoom = new()
@@ -19,6 +19,6 @@ public static class Doctors
         ["BlueDoc"] = new(0, 0, 0, 0, 2),
     };
 
-    /// <summary>The doctor of a room by its tag, or null when nobody sits there.</summary>
+    /// <summary>Returns the doctor of a room by its tag, or null if no doctor works there.</summary>
     public static Clothes? Of(string room) => byRoom.TryGetValue(room, out var clothes) ? clothes : null;
 }

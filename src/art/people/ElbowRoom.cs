@@ -4,8 +4,8 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Shows people beside one another who share a place in a queue or meet in a door. Only their pictures make way: where they are for
-/// the game never changes, and nobody asks for this unless something is drawn.
+/// Shows people side by side if they share a place in a queue or meet in a doorway. Only their pictures make way. Their positions in the game
+/// never change, and nothing is calculated unless people are drawn.
 /// </summary>
 sealed class ElbowRoom
 {
@@ -21,7 +21,9 @@ sealed class ElbowRoom
     public void Enter(Person person) => people.Add(person);
     public void Leave(Person person) => people.Remove(person);
 
-    /// <summary>Once for each step of the game, by whoever is drawn first.</summary>
+    /// <summary>
+    /// Updates how far people make way, once for each step of the game. Everybody who is drawn calls this, but only the first call has an effect.
+    /// </summary>
     public void Keep()
     {
         var now = engine.Clock.Time;
@@ -43,14 +45,17 @@ sealed class ElbowRoom
         }
     }
 
-    /// <summary>Both step sideways: from where the first faces, as people do who meet, or on the screen while both stand.</summary>
+    /// <summary>
+    /// Moves both people sideways. If one of them walks, sideways is relative to that person's direction. If both stand, it is relative to the
+    /// screen.
+    /// </summary>
     static void Part(Person a, Person b, Vector2 way)
     {
         if (!a.MakesWay && !b.MakesWay) return;
         var stand = !a.Walks && !b.Walks;
         var ahead = stand ? Vector2.Normalize(Vector2.One) : Vector2.Normalize(a.Walks ? a.Facing : b.Facing);
         var side = new Vector2(ahead.Y, -ahead.X);
-        // From above, one who stands behind another needs more room than one beside.
+        // Seen from above, a person behind another needs more room than one beside.
         var (along, across) = (Vector2.Dot(way, ahead) * (stand ? 0.65f : 1), Vector2.Dot(way, side));
         var lacking = MathF.Sqrt(MathF.Max(0, Apart * Apart - along * along)) - MathF.Abs(across);
         if (lacking <= 0) return;

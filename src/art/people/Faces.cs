@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The head and its face, one for each mood, modelled about the neck. Eyes are large and lie flat on the skin: from the map's
-/// distance a face is twenty pixels wide, and what it says must be said in five of them.
+/// The head and its face, with one face for each mood, modelled about the neck. The eyes are large and flat on the skin because from the map's
+/// distance a face is only twenty pixels wide, and five of them have to show the mood.
 /// </summary>
 static class Faces
 {
@@ -74,7 +74,7 @@ static class Faces
             case Mood.Bored:
                 On(m, 0, Height, 0.034f, 0.009f, Lips, 4);
                 break;
-            default: // turned up, or down
+            default: // corners of the mouth, turned up or down
                 var corner = mood == Mood.Well ? 1 : -1;
                 foreach (var half in Sides) On(m, half * 5.5f, Height + corner, 0.025f, 0.010f, Lips, 4, half * corner * 22);
                 break;
@@ -82,15 +82,15 @@ static class Faces
     }
 
     /// <summary>
-    /// A flat oval on the skin, so many degrees to a side and up from the middle of the face, and turned anticlockwise. Positive
-    /// sides are right for the viewer.
+    /// Adds a flat oval on the skin. Its place is given in degrees to one side and up from the middle of the face, and it is turned
+    /// anticlockwise. Positive sides are on the right for the viewer.
     /// </summary>
     public static void On(ShapeBuilder m, float aside, float up, float wide, float high, Colour colour, int sides, float turned = 0, float lift = 0)
     {
         var place = Matrix4x4.CreateScale(wide, 1, high) * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned))
             * Matrix4x4.CreateTranslation(0, 0, -Radius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Middle, 0);
-        // From near its middle would sink into the skin.
+        // In close-ups the middle is raised because it would otherwise sink into the skin.
         if (PersonParts.IsNear(m)) m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
         else m.Placed(place, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
     }

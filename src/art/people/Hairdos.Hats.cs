@@ -61,7 +61,7 @@ static partial class Hairdos
                 Under(m, own);
                 var cap = Cloth(m, second, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), 0.028f);
                 cap.Trunk(0, 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
-                // Drawn together by a ribbon.
+                // A ribbon draws the cap together.
                 for (var i = -5; i <= 5; i++) Tress(cap, (i * 15, 32 - MathF.Abs(i) * 0.6f, 0.020f, 0.008f), (i * 15.5f, 46 - MathF.Abs(i) * 0.8f, 0.040f, 0.010f));
                 cap.Make(m);
                 break;
@@ -95,11 +95,11 @@ static partial class Hairdos
         }
     }
 
-    /// <summary>Tipped back a little, above the brows.</summary>
+    /// <summary>Puts a hat on the head, tipped back a little, above the brows.</summary>
     internal static void On(ShapeBuilder m, float tilt, float height, Action<ShapeBuilder> hat) =>
         m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, height, 0.010f), hat);
 
-    /// <summary>What looks out from under a cap.</summary>
+    /// <summary>Adds the hair that shows from under a cap.</summary>
     static void Under(ShapeBuilder m, Colour own)
     {
         var hair = HairOf(m, own, 0.05f, 0);
@@ -109,7 +109,7 @@ static partial class Hairdos
         hair.Make(m);
     }
 
-    /// <summary>A cloth round head and neck, whose folds all come from one pin.</summary>
+    /// <summary>Adds a cloth round the head and neck, with folds that all come from one pin.</summary>
     static void Wound(ShapeBuilder m, Colour colour)
     {
         var cloth = Cloth(m, colour, new(-0.30f, -0.12f, -0.28f), new(0.30f, 0.50f, 0.14f), 0.028f);
@@ -117,7 +117,7 @@ static partial class Hairdos
         cloth.Egg(new(0, 0.000f, 0.000f), new(0.160f, 0.090f, 0.140f), 0.03f);
         foreach (var side in Sides)
         {
-            // Its edge frames the face.
+            // The edge of the cloth frames the face.
             Tress(cloth, (side * 2, 50, 0.014f, 0.022f), (side * 38, 42, 0.014f, 0.022f), (side * 62, 16, 0.012f, 0.022f), (side * 62, -14, 0.012f, 0.022f), (side * 44, -44, 0.010f, 0.022f), (side * 8, -62, 0.010f, 0.022f));
             Tress(cloth, (side * 4, 68, 0.030f, 0.014f), (side * 56, 52, 0.030f, 0.016f), (side * 80, 14, 0.028f, 0.016f), (side * 76, -24, 0.022f, 0.014f));
         }
@@ -128,7 +128,7 @@ static partial class Hairdos
         m.Ball(0.120f, 0.034f, -0.152f, 0.016f, 0.016f, Gold, 7, 5);
     }
 
-    /// <summary>Wound from below upwards, each turn a little askew over the last.</summary>
+    /// <summary>Adds a turban that is wound from bottom to top, each turn a little askew over the last.</summary>
     static void Turban(ShapeBuilder m, Colour colour)
     {
         var cloth = Cloth(m, colour, new(-0.32f, 0.22f, -0.32f), new(0.32f, 0.58f, 0.12f), 0.028f);

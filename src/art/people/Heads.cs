@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>Hair, hats and what faces wear, modelled about the neck. Hair takes the first colour, hats and glasses the second.</summary>
 static class Heads
 {
-    /// <summary>A nightcap goes over all of it, so only what hangs out below is left.</summary>
+    /// <summary>Returns the hair that shows with an ailment. A nightcap covers the head, so only what hangs out below it is left.</summary>
     public static Hair Under(Ailment ailment, Hair own) => ailment != Ailment.Sleepless ? own : own switch
     {
         Art.Hair.Bun or Art.Hair.Long or Art.Hair.Bob or Art.Hair.Curls or Art.Hair.Ponytail or Art.Hair.Pigtails or Art.Hair.SunHat => Art.Hair.Long,
@@ -89,7 +89,7 @@ static class Heads
             case Art.Hair.Scarf:
                 m.Placed(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.012f), scarf =>
                     scarf.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.238f, 0.04f), (0.190f, 0.150f), (0, 0.240f)], Second, 9));
-                // Set back, so that it frames the face.
+                // The scarf is set back so that it frames the face.
                 m.Ball(0, 0.165f, 0.060f, 0.228f, 0.195f, Second, 8, 4);
                 m.Ball(0, 0.03f, 0, 0.165f, 0.080f, Second, 7, 3);
                 break;
@@ -131,7 +131,7 @@ static class Heads
         switch (wear)
         {
             case FaceWear.Glasses:
-                // Bent round the head: flat ones stood out beside it when seen from behind.
+                // The lenses are bent round the head because flat ones stuck out beside it when seen from behind.
                 foreach (var side in Sides)
                     m.Placed(0, 0, 0, side * -LensAngle, lens =>
                     {

@@ -1,7 +1,7 @@
 namespace Wendmoor.Art;
 
-/// <summary>How somebody feels, as face and bearing show it.</summary>
+/// <summary>How a person feels, as shown by face and bearing.</summary>
 public enum Mood : byte { Well, Happy, Ill, Bored, Angry, Asleep }
 
-/// <summary>What is wrong with somebody, as one sees it from afar.</summary>
+/// <summary>What is wrong with a person, as far as it can be seen from a distance.</summary>
 public enum Ailment : byte { None, Headache, Hiccups, Dizziness, Toothache, Rash, Cold, Sleepless, Vertigo, Earworm, Fever }

@@ -18,7 +18,7 @@ public static class People
         [Tar, Chestnut, Plum, Night, Silver, Brown, Tar, Night, Plum],
     ];
 
-    /// <param name="isYoung">Nobody's hair is grey yet.</param>
+    /// <param name="isYoung">Whether the person is too young for grey hair.</param>
     public static Colour HairOf(int race, int index, bool isYoung = false)
     {
         var colours = hairs[race];

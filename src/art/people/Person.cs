@@ -5,15 +5,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A person on the map: put on its scene object, dress it with <see cref="Look"/> and play animations by name. Only the
-/// object's position and scale count; which way the person looks is <see cref="Facing"/>. Sitting and lying people find the
-/// height of seat and mattress by themselves, so their object stays on the floor.
+/// A person on the map. Attach it to a scene object, dress it with <see cref="Look"/> and play animations by name. Only the object's position and
+/// scale matter. The direction is set by <see cref="Facing"/>. Sitting and lying people find the height of the seat or mattress by themselves, so
+/// their object stays on the floor.
 /// </summary>
 public sealed class Person : MovingModel
 {
     const float TurnsPerSecond = 11, LooksOverShoulder = 1.15f;
 
-    /// <summary>Whoever has just stopped may be about to go on.</summary>
+    /// <summary>The number of seconds before a person counts as idle, because somebody who has just stopped may be about to go on.</summary>
     const float IdleAfter = 0.35f;
 
     Animations.Motion motion = Animations.Find("STAND_IDLE")!;
@@ -25,24 +25,24 @@ public sealed class Person : MovingModel
 
     public PersonLook Look { get; set; } = Wardrobe.Of(PersonGroup.Patient, 0, 0, 0, 0, 0);
 
-    /// <summary>How the person feels: seen in the face, and in how it stands and walks.</summary>
+    /// <summary>How the person feels. It shows in the face, and in the way the person stands and walks.</summary>
     public Mood Mood { get; set; }
 
     public Ailment Ailment { get; set; }
 
-    /// <summary>Drawn up over whoever lies in bed; without one they lie on top.</summary>
+    /// <summary>The colour of the blanket that covers the person in bed. If null, there is no blanket.</summary>
     public Colour? Blanket { get; set; }
 
-    // For those who keep people apart on the screen.
+    // Used by ElbowRoom, which keeps people apart on the screen.
     internal Vector2 Place, Push, Aside, AsideBefore;
     internal bool MakesWay => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal) && !Animation.Contains("Playroom", StringComparison.Ordinal);
 
     internal bool Walks { get; private set; }
 
-    /// <summary>The name of the state that plays, as it was given.</summary>
+    /// <summary>The name of the state that is playing, as it was given to <see cref="Play"/>.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
 
-    /// <summary>Of the motion; it goes on from where it is.</summary>
+    /// <summary>The speed of the motion. When it changes, the motion continues from where it is.</summary>
     public float Speed
     {
         get;
@@ -56,7 +56,9 @@ public sealed class Person : MovingModel
 
     public override float Reach => 1.1f;
 
-    /// <summary>For how many seconds its motion has run, between two steps: whatever moves with the person goes by it.</summary>
+    /// <summary>
+    /// Returns for how many seconds the motion has run, even between two steps of the game. Anything that moves with the person uses this time.
+    /// </summary>
     public float MotionTime(float blend) => MathF.Max(0, (float)(Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started)) * Speed;
 
     /// <summary>The direction in which the person looks, in tiles along x and z.</summary>
@@ -71,12 +73,14 @@ public sealed class Person : MovingModel
         }
     } = -Vector2.UnitY;
 
-    /// <summary>As the animators' "tile_X" and "tile_Y" have it: right and left, back (1) and front (−1) on the screen.</summary>
+    /// <summary>
+    /// Sets the direction from the animators' "tile_X" and "tile_Y", which mean right and left, and back (1) and front (−1), on the screen.
+    /// </summary>
     public void FaceScreen(float tileX, float tileY) =>
         Facing = tileX > 0 ? tileY > 0 ? Vector2.UnitX : -Vector2.UnitY : tileY > 0 ? Vector2.UnitY : -Vector2.UnitX;
 
-    /// <summary>Plays a state by name; one that plays already goes on, unless it is to begin anew.</summary>
-    /// <returns>False when people have no such state; then the old one goes on.</returns>
+    /// <summary>Plays a state by name. A state that is already playing continues, unless it should start again.</summary>
+    /// <returns>False if people have no such state. The old one then continues.</returns>
     public bool Play(string state, bool fromStart = false)
     {
         if (!fromStart && state == Animation) return true;
@@ -87,7 +91,7 @@ public sealed class Person : MovingModel
         return true;
     }
 
-    /// <summary>Waves or hops for a moment, and then goes on with whatever it does.</summary>
+    /// <summary>Waves or hops for a moment. Afterwards the person continues as before.</summary>
     public void Answer()
     {
         answered = Engine.Current.Clock.Time;
@@ -126,7 +130,7 @@ public sealed class Person : MovingModel
         var size = new Vector3(place.M11, place.M12, place.M13).Length() * Look.Scale;
         var aside = Vector2.Lerp(AsideBefore, Aside, blend);
         var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
-        // Chairs and beds have a height of their own, wherever the person was put down; only what the player lifts is higher.
+        // Chairs and beds have a height of their own, wherever the person was put down. Only a person who is lifted by the player is higher.
         if (pose.Posture is Posture.Seated or Posture.Lying) at.Y = Shift.Y;
         var ground = at.Y;
         if (pose.Shift != default) at += Vector3.Transform(pose.Shift, Matrix4x4.CreateRotationY(angle));
@@ -135,24 +139,25 @@ public sealed class Person : MovingModel
         if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonDrawing.Cover(batch, pose, blanket, at, angle);
     }
 
-    /// <summary>The mood's, with a blink now and then.</summary>
+    /// <summary>Returns the face for the mood, with a blink now and then.</summary>
     Mood Face(float lived) => Mood != Mood.Happy && lived % 3.7f < 0.13f ? Mood.Asleep : Mood;
 
-    /// <summary>From the person's direction to another. Whoever looks the other way doesn't wring the neck.</summary>
+    /// <summary>Returns the angle from the person's direction to another one, or 0 if that is too far behind for the neck to turn.</summary>
     float Towards(float direction)
     {
         var rest = MathF.IEEERemainder(direction - angle, MathF.Tau);
         return MathF.Abs(rest) < 2 ? rest : 0;
     }
 
-    /// <param name="viewer">Where to turn with the whole body, but for a rest that shows where the person had faced.</param>
+    /// <param name="viewer">If not null, the whole body turns towards the viewer. It stops a little short, so that the person's original
+    /// direction can still be seen.</param>
     void Turn(float time, float? viewer)
     {
         const float Rest = 0.45f;
         var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - wanted, MathF.Tau), -Rest, Rest) : wanted;
         var passed = time - lastDrawn;
         var rest = MathF.IEEERemainder(goal - angle, MathF.Tau);
-        // Whoever wasn't seen for a moment needn't be seen turning.
+        // A person who hasn't been visible for a moment turns at once.
         angle = lastDrawn < 0 || passed is < 0 or > 0.5f ? goal : angle + rest * MathF.Min(1, passed * TurnsPerSecond * (viewer is null ? 1 : 0.45f));
         lastDrawn = time;
     }

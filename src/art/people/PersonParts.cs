@@ -2,15 +2,15 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>Everything that people are put together from, as finely modelled as it will be seen.</summary>
+/// <summary>All parts that people are put together from, modelled as finely as they will be seen.</summary>
 sealed class PersonParts(float fineness)
 {
-    /// <summary>From here on, in pixels a tile, corners would be seen.</summary>
+    /// <summary>The size in pixels per tile from which corners would be visible.</summary>
     const float NearPixels = 52;
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
 
-    /// <summary>Whether a model is made for eyes that see more than its outline.</summary>
+    /// <summary>Whether a model will be seen from so near that more than its outline matters.</summary>
     public static bool IsNear(ShapeBuilder m) => m.Fineness > 1.5f;
 
     public static PersonParts For(float pixelsATile) => pixelsATile < NearPixels ? Far : Near;

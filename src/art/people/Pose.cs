@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Wendmoor.Art;
 
-/// <summary>What a person does with the whole body; seated and lying people find their height by themselves.</summary>
+/// <summary>The posture of the whole body. Seated and lying people find their height by themselves.</summary>
 public enum Posture : byte
 {
     Upright, Seated, Lying, OnFloor,
 
-    /// <summary>Lies at the height of the person's object: babies in an arm, patients on a stretcher.</summary>
+    /// <summary>Lying at the height of the person's object, such as babies in an arm and patients on a stretcher.</summary>
     Held, Carried,
 }
 
 public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard, Parcel, SoapWand }
 
 /// <summary>
-/// Angles of the joints in radians, forward positive; spreads lift an arm sideways. Every animation is a function from time
-/// to this.
+/// The angles of the joints in radians, with positive ones forwards. Spreads lift an arm sideways. Every animation is a function that returns a
+/// pose for a time.
 /// </summary>
 public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float LeftArm = 0, float RightArm = 0)
 {
@@ -30,22 +30,22 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     public Posture Posture { get; init; }
     public Prop Prop { get; init; }
 
-    /// <summary>Under a blanket the legs aren't seen.</summary>
+    /// <summary>Whether the legs are hidden, as they are under a blanket.</summary>
     public bool HidesLegs { get; init; }
 
-    /// <summary>How far the head turns from where the body faces towards the viewer: 1 all the way, as far as a neck can.</summary>
+    /// <summary>How far the head turns from the body's direction towards the viewer. At 1 it turns all the way, or as far as the neck allows.</summary>
     public float Gaze { get; init; }
 
-    /// <summary>Has nothing to do there, so the whole person turns to the viewer after a while.</summary>
+    /// <summary>Whether the person has nothing to do and therefore turns to the viewer after a while.</summary>
     public bool Idles { get; init; }
 
-    /// <summary>The face that belongs to the motion, whatever the person's mood.</summary>
+    /// <summary>The face that belongs to the motion. If null, the face shows the person's mood.</summary>
     public Mood? Face { get; init; }
 
-    /// <summary>How far what circles the head has come.</summary>
+    /// <summary>The angle by which things that circle the head, such as stars, have moved on.</summary>
     public float Whirl { get; init; }
 
-    /// <summary>Where the motion has taken the person, from the object's place and as that faces; −z is ahead.</summary>
+    /// <summary>How far the motion has moved the person from the object's place, relative to the person's direction. −z is forwards.</summary>
     public Vector3 Shift { get; init; }
 
     public float Arms { init => (LeftArm, RightArm) = (value, value); }

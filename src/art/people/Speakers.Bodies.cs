@@ -11,10 +11,11 @@ public static partial class Speakers
     /// <summary>What the fingers do.</summary>
     internal enum Hold { Open, Relaxed, Fist, Points, Victory, ThumbUp }
 
-    /// <param name="Trunk">Half the width and the depth at a height, from below upwards, and how far back it lies.</param>
-    /// <param name="Thick">Of a sleeve, from its middle.</param>
-    /// <param name="Elbow">Of the arm that only rests, left for the viewer.</param>
-    /// <param name="Wrist">Its hand goes on from here, turned by so many degrees anticlockwise from upright.</param>
+    /// <param name="Trunk">For each height, from bottom to top: half the width and the depth, and how far back the trunk is.</param>
+    /// <param name="Thick">The radius of a sleeve.</param>
+    /// <param name="Elbow">The elbow of the arm that only rests, which is on the left for the viewer.</param>
+    /// <param name="Wrist">The point where the hand begins. <paramref name="Turned"/> is the hand's rotation in degrees, anticlockwise from
+    /// upright.</param>
     sealed record Build((float Y, float Wide, float Deep, float Z)[] Trunk, float Thick, Vector3 Elbow, Vector3 Wrist, float Turned, Hold Hold, int Pleats = 0, bool IsShort = false);
 
     internal static readonly Colour clothShade = Hex(0xA9AFCF), skinShade = Hex(0xD98F80);
@@ -32,12 +33,12 @@ public static partial class Speakers
         cloth.Trunk(0, build.Pleats, build.Trunk);
         var shoulder = new Vector3(-Shoulder, ShoulderAt.Y, 0);
         foreach (var side in BodyParts.Sides) cloth.Limb(new(side * 0.035f, ShoulderAt.Y + 0.024f, 0.010f), shoulder with { X = side * Shoulder }, 0.034f, build.Thick * 0.94f, 0.030f);
-        // Before there are arms, so that what goes round the trunk goes on beneath them.
+        // This comes before the arms, so that anything that goes round the trunk goes beneath them.
         who.Wears(m, cloth);
         var flesh = Flesh(m, who.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
         Sleeve(m, cloth, flesh, who.Sleeves, shoulder, build.Elbow, 0.020f);
         Sleeve(m, cloth, flesh, who.Sleeves, build.Elbow, build.Wrist, 0.008f, isLower: true);
-        // A hand that comes towards the viewer lies before its cuff.
+        // A hand that comes towards the viewer is in front of its cuff.
         var ahead = Vector3.Normalize(build.Wrist - build.Elbow).Z * 0.036f;
         Hand(flesh, HandAt(build.Wrist + new Vector3(0, 0, ahead), build.Turned), -1, build.Hold);
         cloth.Make(m);
@@ -48,12 +49,12 @@ public static partial class Speakers
     {
         var neck = Flesh(m, skin, new(-0.08f, 0.58f, -0.10f), new(0.08f, 0.78f, 0.08f), 0.024f);
         neck.Limb(new(0, 0.58f, 0.012f), new(0, 0.78f, 0.008f), thick * 1.04f, thick * 0.90f, 0);
-        // In the shadow of the chin.
+        // The neck is in the shadow of the chin.
         neck.Blush(new(0, 0.735f, -0.04f), new(0.12f, 0.075f, 0.12f), Mix(skin, Colour.Multiply(skin, skinShade), 0.8f), 1);
         neck.Make(m);
     }
 
-    /// <summary>One half of an arm. Short sleeves end above the elbow, long ones at the wrist; either with a cuff.</summary>
+    /// <summary>Adds one half of an arm. Short sleeves end above the elbow and long ones at the wrist. Both kinds have a cuff.</summary>
     internal static void Sleeve(ShapeBuilder m, Clay cloth, Clay flesh, (float Thick, bool IsShort, Colour Cuffs) cut, Vector3 from, Vector3 to, float soft, bool isLower = false)
     {
         var (thick, isShort, cuffs) = cut;
@@ -68,10 +69,10 @@ public static partial class Speakers
             cloth.Limb(Vector3.Lerp(from, to, 0.84f), to, thick * 0.97f, wide, 0.006f);
             return;
         }
-        // What is round at its end stays within the cuff.
+        // The round end of the sleeve stays within the cuff.
         cloth.Limb(from, hem - along * (wide - 0.006f), isLower ? thick * 0.94f : thick, wide, soft);
         var cuff = Cloth(m, cuffs, hem - new Vector3(0.09f), hem + new Vector3(0.09f), 0.018f);
-        // Flat like a wheel: round ends would hide the hand.
+        // The cuff is flat like a wheel because round ends would hide the hand.
         cuff.Add(hem - new Vector3(wide + 0.03f), hem + new Vector3(wide + 0.03f), 0, at =>
         {
             var up = Vector3.Dot(at - hem, along);
@@ -84,7 +85,7 @@ public static partial class Speakers
 
     internal static Matrix4x4 HandAt(Vector3 wrist, float turned) => Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(wrist);
 
-    /// <summary>The upper half of the arm that waves, hanging down.</summary>
+    /// <summary>Makes the upper half of the waving arm, hanging down.</summary>
     static void MakeArm(ShapeBuilder m, Looks who)
     {
         Vector3 shoulder = new(Shoulder, ShoulderAt.Y, 0), elbow = new(Shoulder, ElbowAt.Y, 0), room = new(0.08f);
@@ -94,7 +95,7 @@ public static partial class Speakers
         flesh.Make(m);
     }
 
-    /// <summary>Its lower half, raised, with whatever the hand holds.</summary>
+    /// <summary>Makes the lower half of the waving arm, raised, with whatever the hand holds.</summary>
     static void MakeForearm(ShapeBuilder m, Looks who, SpeakersFace face)
     {
         Vector3 elbow = new(Shoulder, ElbowAt.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), room = new(0.08f);
@@ -107,14 +108,14 @@ public static partial class Speakers
         if (!isIll && who.Holds is { } thing) m.Placed(Matrix4x4.CreateTranslation(wrist), thing);
     }
 
-    /// <summary>Palm to the viewer, fingers up; the thumb points to the face.</summary>
+    /// <summary>Adds a hand with its palm to the viewer and the fingers up. The thumb points to the face.</summary>
     internal static void Hand(Clay flesh, Matrix4x4 place, float side, Hold hold)
     {
         Vector3 At(Vector3 point) => Vector3.Transform(point with { X = point.X * side }, place);
         static Vector3 Knuckle(int finger) => new(-0.0255f + finger * 0.017f, 0.056f - MathF.Abs(finger - 1.2f) * 0.003f, 0);
         if (hold == Hold.ThumbUp)
         {
-            // Seen from the side of the thumb, with the fingers rolled in one above the other.
+            // The hand is seen from the side of the thumb, with the fingers rolled in one above the other.
             flesh.Limb(At(new(0.004f, 0.004f, 0)), At(new(0.004f, 0.050f, 0)), 0.022f, 0.026f, 0.012f);
             for (var i = 0; i < 4; i++) flesh.Limb(At(new(-0.018f, 0.012f + i * 0.0165f, -0.014f)), At(new(0.016f, 0.012f + i * 0.0165f, -0.022f)), 0.0118f, 0.0112f, 0.003f);
             flesh.Limb(At(new(0.010f, 0.060f, -0.004f)), At(new(0.006f, 0.090f, -0.006f)), 0.0165f, 0.0135f, 0.010f);

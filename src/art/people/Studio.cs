@@ -4,8 +4,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Models people who are seen large. A part is photographed in squares, one after the other, so its model is built once; who is sure to be
-/// seen soon is modelled ahead, beside the game.
+/// Models people who are seen large. A part is photographed in squares, one after the other, so its model is kept until the next part is needed.
+/// People who are sure to be seen soon are modelled in advance, while the game goes on.
 /// </summary>
 sealed class Studio<T>(Func<T, Shape> model) where T : struct
 {
@@ -22,11 +22,11 @@ sealed class Studio<T>(Func<T, Shape> model) where T : struct
         return made;
     }
 
-    /// <summary>On whatever thread.</summary>
+    /// <summary>Models something in advance. This can be called on any thread.</summary>
     public void Prepare(T what)
     {
         if (ahead.ContainsKey(what)) return;
-        // Whom nobody has looked at makes way.
+        // Models that nobody has looked at make way for new ones.
         if (ahead.Count >= MostAhead) ahead.Clear();
         ahead[what] = model(what);
     }

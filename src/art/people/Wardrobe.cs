@@ -6,10 +6,13 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The first seven stand in the order of the looks tables that saved people refer to.</summary>
+/// <summary>The groups of people. The first seven are in the order of the looks tables that saved people refer to.</summary>
 public enum PersonGroup { Doctor, Patient, Kid, Nurse, WardClothes, Mother, Baby, Vip, Courier, Scientist }
 
-/// <summary>What one race and gender of a group can wear. Saves hold indices into these lists: add at the end, never take away.</summary>
+/// <summary>
+/// What people of one race and gender in a group can wear. Saves hold indices into these lists, so only add entries at the end and never remove
+/// any.
+/// </summary>
 public sealed record LooksTable(IReadOnlyList<HeadLook> Heads, IReadOnlyList<BodyLook> Bodies, IReadOnlyList<LegsLook> Legs);
 
 /// <summary>The looks of people by group, race (0 to 2), gender (0 man, 1 woman) and index.</summary>
@@ -98,7 +101,7 @@ public static class Wardrobe
 
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
-    /// <summary>Those of the rooms whose doctors are of this race and gender, in the order of their coats.</summary>
+    /// <summary>Returns the colours of the rooms whose doctors are of this race and gender, in the order of their coats.</summary>
     static Colour[] DoctorsColours(int race, bool man) => (race, man) switch
     {
         (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],
@@ -114,18 +117,21 @@ public static class Wardrobe
     static readonly LegsLook[] uniform = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
     static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Pale(Sea), false)];
 
-    /// <summary>The first patient of all, as he looks when he speaks for himself. His is the last head of white men, which nobody else is given.</summary>
+    /// <summary>
+    /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and nobody
+    /// else gets it.
+    /// </summary>
     static readonly HeadLook bob = new(Curls, People.HairOf(0, 2));
     const int BobsHead = 7;
 
     static readonly LooksTable[] tables =
         [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, Races) from gender in Enumerable.Range(0, Genders) select Make(@group, race, gender)];
 
-    /// <summary>Races and genders beyond the known ones take the nearest.</summary>
+    /// <summary>Returns the table of a group. Unknown races and genders get the nearest known one.</summary>
     public static LooksTable Table(PersonGroup group, int race, int gender) =>
         tables[((int)group * Races + Math.Clamp(race, 0, Races - 1)) * Genders + Math.Clamp(gender, 0, Genders - 1)];
 
-    /// <summary>Indices beyond a list begin again at its front, so that a person from any save gets dressed.</summary>
+    /// <summary>Returns a person's look. Indices beyond the end of a list start again at its front, so that people from any save have clothes.</summary>
     public static PersonLook Of(PersonGroup group, int race, int gender, int head, int body, int legs)
     {
         var table = Table(group, race, gender);
@@ -137,11 +143,11 @@ public static class Wardrobe
 
     static (float Scale, float Head) SizeOf(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };
 
-    /// <summary>The same person in what is worn in bed; important people have silk.</summary>
+    /// <summary>Returns the same person in the pyjamas that are worn in bed. Important people have silk ones.</summary>
     public static PersonLook InPyjamas(PersonLook who, int race, int gender, bool silk = false)
     {
         var (clothes, which) = (Table(PersonGroup.WardClothes, race, gender), silk ? 1 : 0);
-        // Nobody sleeps in a hat or behind sunglasses.
+        // Hats and sunglasses come off in bed.
         var hair = who.Head.Hair switch { Hair.Cap => Short, Beanie => Spikes, SunHat => Long, TopHat => Parted, NurseCap or SurgeonCap => Bun, var own => own };
         return who with { Head = who.Head with { Hair = hair, Wear = who.Head.Wear == SunGlasses ? None : who.Head.Wear }, Body = clothes.Bodies[which], Legs = clothes.Legs[which] };
     }
@@ -158,7 +164,7 @@ public static class Wardrobe
             PersonGroup.Nurse => (man ? maleDoctors : femaleNurses, man
                 ? [.. roomColours.Select(c => new BodyLook(Tee, Pale(c, 0.3f), White, true))]
                 : [.. roomColours.Select(c => new BodyLook(NurseDress, Pale(c, 0.3f), Red, true))], white),
-            // 0 is what everybody wears in a ward, 1 the silk of important people.
+            // Index 0 is what everybody wears in a ward, and 1 is the silk of important people.
             PersonGroup.WardClothes => (man ? men : women,
                 [new(Pyjamas, Pale(man ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Pale(c), White))],
                 [new LegsLook(LegWear.Long, Pale(man ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Pale(Mint), false)]),

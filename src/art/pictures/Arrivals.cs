@@ -6,9 +6,9 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Where somebody is awaited, as a wide picture in three squares: "Arrival(sea 0)" is the left third of the way that famous guests come,
-/// "linen" and "silk" are free beds. Sky and window are left open for what moves behind the picture: "Arrival(comes)" is the guests' helicopter,
-/// "leaves" the same on its way home, "ambulance" and "cargo" bring patients and boxes.
+/// Places where somebody is expected, as wide pictures in three squares. "Arrival(sea 0)" is the left third of the way by which famous guests
+/// come, and "linen" and "silk" are free beds. The sky and the window are left open for what moves behind the picture: "Arrival(comes)" is the
+/// guests' helicopter, "leaves" is the same one on its way home, and "ambulance" and "cargo" bring patients and boxes.
 /// </summary>
 static class Arrivals
 {
@@ -16,7 +16,7 @@ static class Arrivals
 
     const float Wide = 6, High = Wide / Across;
 
-    // Each is modelled once for all of its squares.
+    // Each place is modelled once for all of its squares.
     static readonly Dictionary<string, Lazy<Shape>> places = new()
     {
         ["sea"] = Modelled(OpenSea, 1.4f),
@@ -24,7 +24,7 @@ static class Arrivals
         ["silk"] = Modelled(static m => FromDoor(m, isSilk: true), 1.4f),
     }, vehicles = new()
     {
-        // They turn themselves, so that the light falls on them as on their surroundings.
+        // The models themselves are turned, so that the light falls on them as it does on their surroundings.
         ["comes"] = Modelled(static m => m.Placed(0, 0, 0, 56, static guest => VehicleBodies.FromNear(guest, VehicleKind.VipHelicopter)), 2),
         ["leaves"] = Modelled(static m => m.Placed(0, 0, 0, -56, static guest => VehicleBodies.FromNear(guest, VehicleKind.VipHelicopter)), 2),
         ["cargo"] = Modelled(static m => m.Placed(0, 0, 0, -56, static boxes => VehicleBodies.FromNear(boxes, VehicleKind.CargoHelicopter)), 2),
@@ -44,7 +44,7 @@ static class Arrivals
 
     // The sea --------------------------------------------------------------------------------------------------------------
 
-    // As on a stage: one board of waves behind the other.
+    // The sea is made like a stage set, with one board of waves behind the other.
     static void OpenSea(ShapeBuilder m)
     {
         Waves(m, 3.0f, 0.40f, 0.030f, 5.2f, 0.4f, Hex(0xA6E6F5));
@@ -60,7 +60,7 @@ static class Arrivals
     {
         const int Boards = 72;
         const float Foam = 0.035f, Low = 1.2f, Step = Wide * 1.1f / Boards;
-        // They lean back a little, into the light.
+        // The boards lean back a little, towards the light.
         Vector3 At(int i, float below) => new(-Wide * 0.55f + i * Step, high + swell * MathF.Sin(start + i * Step * pace) - below, z - below * 0.6f);
         for (var i = 0; i < Boards; i++)
         {
@@ -92,7 +92,7 @@ static class Arrivals
         m.Ball(0, 1.60f, 0, 0.03f, 0.03f, Gold, 8, 5);
     }
 
-    // In every picture the rubber duck has found itself a job. Here it keeps the landing place free.
+    // In every picture, the rubber duck has found itself a job. Here it keeps the landing place free.
     static void Swimmer(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(0.50f) * Matrix4x4.CreateRotationY(-0.7f), Hoards.Duck);
@@ -110,7 +110,7 @@ static class Arrivals
         var (wall, panel, floor, trim) = isSilk ? (Hex(0xF3EBFF), Hex(0xD0BCFA), Hex(0xFFF3DC), Gold) : (Hex(0xDDF8FF), Hex(0x9FE3E4), Hex(0xFFF4E2), Sea);
         for (var x = -7; x < 7; x++)
             for (var z = -5; z < 3; z++) m.Ground(x * 0.5f, 0, z * 0.5f - 0.1f, 0.5f, 0.5f, (x + z & 1) == 0 ? floor : Mix(floor, Wood, 0.16f));
-        // What stands there takes a little light from the floor.
+        // The floor is a little darker beneath the furniture.
         var shade = Mix(floor, WoodDark, 0.34f);
         m.Ground(0.16f, 0.004f, -0.24f, 2.12f, 1.0f, shade);
         m.Ground(2.26f, 0.004f, 0.20f, 0.72f, 0.6f, shade);
@@ -122,11 +122,11 @@ static class Arrivals
         m.Placed(1.20f, 0.02f, 0.34f, 90, bed =>
         {
             bed.Placed(Matrix4x4.CreateScale(1.12f), frame => Furniture.Bed(frame, isSilk ? VipLooks.Silk : Blue));
-            // The blanket hangs down at the side, and nobody has creased it yet.
+            // The blanket hangs down at the side without a crease.
             bed.Box(0.49f, 0.22f, -0.30f, 0.05f, 0.27f, 1.22f, isSilk ? VipLooks.Silk : Blue, 0.02f);
             bed.Box(0.50f, 0.22f, 0.30f, 0.05f, 0.28f, 0.16f, Pale(isSilk ? VipLooks.Silk : Blue, 0.55f), 0.02f);
         });
-        // The duck keeps it warm.
+        // The duck keeps the bed warm.
         m.Placed(0.72f, 0.52f, 0.26f, -30, static duck => duck.Placed(Matrix4x4.CreateScale(0.34f), Hoards.Duck));
         m.Placed(2.62f, 0.02f, 0.55f, 0, table => table.Placed(Matrix4x4.CreateScale(1.15f), Furniture.NightTable));
         m.Placed(-2.72f, 0.02f, 0.30f, 0, plant => plant.Placed(Matrix4x4.CreateScale(1.25f), Furniture.Plant));
@@ -154,7 +154,7 @@ static class Arrivals
         m.Box(0, 0, Back - 0.07f, 2 * End, 0.46f, 0.04f, panel, 0);
         m.Box(0, 0.46f, Back - 0.09f, 2 * End, 0.05f, 0.06f, trim, 0);
         m.Box(0, 0, Back - 0.10f, 2 * End, 0.09f, 0.06f, White, 0);
-        // Over the bed somebody has hung up a good wish.
+        // A framed good wish hangs over the bed.
         m.Box(1.20f, 1.12f, Back - 0.08f, 0.66f, 0.54f, 0.05f, White, 0.02f);
         m.Box(1.20f, 1.17f, Back - 0.11f, 0.56f, 0.44f, 0.03f, Pale(panel, 0.4f), 0);
         m.Cookie(1.20f, 1.38f, Back - 0.14f, Pieces.Scaled(Pieces.Heart, 0.15f), 0.04f, Coral, 0.01f);

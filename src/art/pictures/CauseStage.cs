@@ -3,10 +3,13 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Art;
 
-/// <summary>The colours behind one of the town's <see cref="Causes"/> or <see cref="SpecialDays"/>: its sky, the ribbon that bears its title, and what fills the stand's jar.</summary>
+/// <summary>
+/// The colours around one of the town's <see cref="Causes"/> or <see cref="SpecialDays"/>: the sky, the ribbon with the title, and the contents
+/// of the stand's jar.
+/// </summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {
-    /// <summary>Of the squares in which its picture comes for large places, so many lie side by side, and two above each other.</summary>
+    /// <summary>How many squares the picture for large places has side by side. There are always two rows of them.</summary>
     public int Across { get; private init; } = 2;
 
     static readonly CauseStage unknown = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);
@@ -40,6 +43,6 @@ public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
         ["SpecialDay(films)"] = new(Fill.Of(0xFFE3A6, 0xD98A3C), Theme.Orange, Palette.Gold),
     };
 
-    /// <param name="picture">As the calendar names it; another one gets plain colours.</param>
+    /// <param name="picture">The name of the picture, as given by the calendar. An unknown one gets plain colours.</param>
     public static CauseStage Of(string picture) => stages.GetValueOrDefault(picture, unknown);
 }

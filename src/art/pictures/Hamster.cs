@@ -5,17 +5,17 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What the town's hamster makes of it all.</summary>
+/// <summary>How the town's hamster feels about the town's progress.</summary>
 public enum HamsterMood { Rests, Blinks, Hopes, Cheers, Sulks }
 
-/// <summary>He looks after what the town collects. Some of it is in his cheeks.</summary>
+/// <summary>The hamster that looks after what the town collects. Some of it is in his cheeks.</summary>
 public static class Hamster
 {
     static readonly Colour fur = Mix(Wood, Orange, 0.42f), belly = Cream, ear = Mix(Pink, fur, 0.25f);
 
     public static string Picture(HamsterMood mood) => $"Hamster({mood})";
 
-    /// <summary>All moods fill the same frame, so that one picture can take the place of another.</summary>
+    /// <summary>Returns the picture for a mood. All moods fill the same frame, so that one picture can replace another.</summary>
     internal static PictureSource? Find(string mood) => !Enum.TryParse<HamsterMood>(mood, out var which) ? null
         : new PictureSource(() => ShapeBuilder.Build(m => Model(m, which), 1.5f), 8, 8, Part: new Bounds(new(-0.72f, -0.02f, 0), new(0.72f, 1.42f, 0)));
 
@@ -26,11 +26,11 @@ public static class Hamster
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.6f) * Matrix4x4.CreateTranslation(0, 0.36f, -0.245f), static m => m.Ball(0, 0, 0, 0.31f, 0.31f, belly, 22, 14));
         var drop = mood == HamsterMood.Sulks ? 0.05f : 0;
         m.Placed(0, -drop, 0, 0, head => Head(head, mood));
-        // A sash in the town's colours says that he is here on duty.
+        // A sash in the town's colours shows that he is on duty.
         m.Leaning(0, 0.36f, 0, 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, 30)));
         foreach (var side in Pieces.Sides)
         {
-            // How far the arm leans aside, and then to the front.
+            // By how many degrees the arm leans to the side, and then to the front.
             var (aside, ahead) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
             m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.Tilted(0, 0, 0, ahead, arm => arm.Leaning(0, 0, 0, side * -aside, static paw =>
             {
@@ -71,8 +71,8 @@ public static class Hamster
         m.Ball(x - 0.018f, y + 0.026f * large, z - 0.05f * large, 0.02f * large, 0.024f * large, White, 10, 6);
     }
 
-    /// <summary>A mouth, or a shut eye.</summary>
-    /// <param name="bend">How much higher its middle lies.</param>
+    /// <summary>Adds a mouth or a shut eye.</summary>
+    /// <param name="bend">How much higher the middle of the line is.</param>
     static void Line(ShapeBuilder m, float x, float y, float z, float bend, float half)
     {
         for (var i = -3; i <= 3; i++) m.Ball(x + i / 3f * half, y + bend * (1 - i * i / 9f), z, 0.017f, 0.017f, Ink, 8, 5);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Everything that the laboratory's stock can hold, to be looked at closely: the vessel tells the type, the colour the medicine.</summary>
+/// <summary>Close-ups of everything that the laboratory's stock can hold. The vessel shows the type, and the colour shows the medicine.</summary>
 static class MedicineModels
 {
     public static Action<ShapeBuilder>? Of(string type, int id)

@@ -8,34 +8,34 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A box large enough to fill the screen, in layers that all lie in the same square: what is in it comes between <see cref="Back"/> and
-/// <see cref="Front"/>, and the lid goes its own way. It is named after the small picture of the same box, as "Case(5)" or "Box(pinkBox)".
+/// A box that is large enough to fill the screen. Its layers all cover the same square: the contents are drawn between <see cref="Back"/> and
+/// <see cref="Front"/>, and the lid moves separately. The box has the same name as its small picture, such as "Case(5)" or "Box(pinkBox)".
 /// </summary>
 public static class PrizeBoxes
 {
     const float Wide = 1.70f, Deep = 1.50f, High = 1.02f, Wall = 0.07f;
 
-    /// <summary>Each layer is cut into so many pictures across and down, so that it stays sharp.</summary>
+    /// <summary>Each layer is cut into this many pictures, both across and down, so that it stays sharp.</summary>
     const int Cuts = 2;
 
     public const string Back = "Back", Front = "Front", Lid = "Lid", Chest = "Case(5)";
 
-    /// <summary>From behind to the front.</summary>
+    /// <summary>The layers from back to front.</summary>
     public static readonly string[] Layers = [Back, Front, Lid];
 
-    /// <summary>Where the opening is, as a share of the square from its upper left corner.</summary>
+    /// <summary>The position of the opening, as a share of the square from its upper left corner.</summary>
     public static readonly Vector2 Opening = new(0.5f, 0.47f);
 
     static readonly Colour Oak = Hex(0xC98F58);
 
     static (Colour Paper, Colour Ribbon) Look(string box) => RewardPictures.Wrapping(box) ?? (Violet, Mint);
 
-    /// <summary>The light that comes out of it: warm, with a breath of its paper.</summary>
+    /// <summary>Returns the colour of the light that comes out of the box: warm, with a hint of the paper's colour.</summary>
     public static Colour LightOf(string box) => box == Chest ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Pale(Look(box).Paper, 0.55f), 0.35f);
 
     static readonly ConcurrentDictionary<string, string[]> pictures = new();
 
-    /// <summary>Draws a layer over a square, as soon as there is the whole box.</summary>
+    /// <summary>Draws a layer over a square as soon as all pictures of the box are available.</summary>
     public static void Paint(Painter painter, string box, string layer, Rect area)
     {
         var all = pictures.GetOrAdd(box, static box =>
@@ -76,7 +76,7 @@ public static class PrizeBoxes
         m.Box(0, 0, front + Wall / 2, Wide, High, Wall, paper, 0.03f);
         m.Box(0, High - 0.06f, front + Wall / 2 - 0.01f, Wide + 0.02f, 0.065f, Wall + 0.02f, Pale(paper, 0.30f), 0.02f);
         m.Box(0, 0, front - 0.02f, 0.30f, High + 0.01f, 0.05f, ribbon, 0.01f);
-        // Somebody has packed it with love and with too many stickers.
+        // There are too many stickers on the box.
         for (var i = 0; i < 8; i++)
         {
             var (x, y) = ((i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f }, 0.22f + i / 4 * 0.40f + i % 2 * 0.08f);
@@ -111,7 +111,7 @@ public static class PrizeBoxes
         m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Pale(ribbon, 0.15f), 16, 10);
     }
 
-    // The treasure chest: old boards, new gold.
+    // The treasure chest, made of old boards and new gold.
 
     static void Boards(ShapeBuilder m, bool isFront)
     {
@@ -138,7 +138,7 @@ public static class PrizeBoxes
         const int Steps = 5;
         for (var i = 0; i < Steps; i++)
         {
-            // Boards that follow half a barrel.
+            // The boards of the lid follow the shape of half a barrel.
             var (low, deep) = (High - 0.04f + i * 0.10f, (Deep + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2)));
             m.Box(0, low, 0, Wide + 0.10f, 0.11f, deep, i % 2 == 0 ? Pale(Oak, 0.10f) : Oak, 0.03f);
             foreach (var side in Pieces.Sides) m.Box(side * 0.62f, low, 0, 0.21f, 0.125f, deep + 0.05f, Gold, 0.03f);

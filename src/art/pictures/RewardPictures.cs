@@ -21,7 +21,7 @@ static class RewardPictures
 
     static void Experience(ShapeBuilder m) => m.Cookie(0, 0, 0, Pieces.Star, 0.40f, Violet, 0.12f);
 
-    /// <summary>One of what the counters of the screen count.</summary>
+    /// <summary>Returns one piece of whatever a counter on the screen counts, such as a coin.</summary>
     public static Action<ShapeBuilder>? Single(string kind) => kind switch
     {
         "coin" => Coin,
@@ -39,7 +39,7 @@ static class RewardPictures
         return kind[..^1] switch { "coin" => m => Coins(m, size), "diamond" => m => Diamonds(m, size), _ => null };
     }
 
-    /// <summary>What every coin bears, for one that lies flat; the round one has it in its model.</summary>
+    /// <summary>Adds the cross that every coin bears, for coins that lie flat. The upright coin has it in its own model.</summary>
     public static void Cross(ShapeBuilder m, Vector3 at, float size)
     {
         m.Box(at.X, at.Y, at.Z, size, size * 0.06f, size * 0.32f, CoinCross, 0);
@@ -82,7 +82,7 @@ static class RewardPictures
         m.Box(0, 0.44f, -0.54f, 0.06f, 0.11f, 0.03f, Ink, 0);
     }
 
-    /// <summary>The boxes with prizes, by their number: depot tiers, gifts of friends, epidemic, treasure, quests, loot.</summary>
+    /// <summary>Adds one of the boxes with prizes, by its number: depot tiers, gifts from friends, epidemic, treasure, quests, loot.</summary>
     public static void Case(ShapeBuilder m, int id)
     {
         if (id == TreasureChest) { Chest(m, Gold); return; }
@@ -95,7 +95,7 @@ static class RewardPictures
     public static Action<ShapeBuilder>? Box(string kind) =>
         Wrapping($"Box({kind})") is var (paper, ribbon) ? m => Building.Wrapped(m, 1, 1, paper, ribbon) : null;
 
-    /// <summary>Paper and ribbon of a box, by the name of its picture.</summary>
+    /// <summary>Returns the colours of a box's paper and ribbon, by the name of its picture.</summary>
     public static (Colour Paper, Colour Ribbon)? Wrapping(string picture) => picture switch
     {
         "Case(0)" => (Wood, Red),
@@ -121,7 +121,7 @@ static class RewardPictures
         _ => null,
     };
 
-    /// <summary>A clock in the colour of what it doubles, with whom it is for.</summary>
+    /// <summary>Returns a clock in the colour of what the booster doubles, with a symbol for those it applies to.</summary>
     public static Action<ShapeBuilder>? Booster(int id) => id is < 0 or > 8 ? null : m =>
     {
         var colour = id switch { 0 or 1 or 2 => Gold, 3 or 8 => Sea, 7 => Orange, _ => Violet };

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What stands for a season: "Season(valentine)", "Season(easter)", "Season(labour day)". The rubber duck keeps all of them.</summary>
+/// <summary>Pictures for the seasons: "Season(valentine)", "Season(easter)", "Season(labour day)". The rubber duck celebrates all of them.</summary>
 static class SeasonScenes
 {
     public static PictureSource? Find(string which) => which switch
@@ -25,7 +25,7 @@ static class SeasonScenes
     static void FloatingHeart(ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour) =>
         m.Leaning(x, y, z, lean, heart => heart.Cookie(0, 0, 0, Pieces.Scaled(Pieces.Heart, size), size * 0.6f, colour, size * 0.16f));
 
-    // Even the X-ray shows one, and for once that is normal.
+    // Hearts everywhere, even on the X-ray.
     static void Valentine(ShapeBuilder m)
     {
         m.Box(0.16f, 0, 0.42f, 1.10f, 0.07f, 0.66f, Steel, 0.03f);
@@ -41,7 +41,7 @@ static class SeasonScenes
             }
         m.Cookie(0.32f, 1.52f, 0.24f, Pieces.Scaled(Pieces.Heart, 0.30f), 0.12f, Red, 0.05f);
         m.Cookie(0.32f, 1.52f, 0.27f, Pieces.Scaled(Pieces.Heart, 0.37f), 0.05f, Pale(Pink, 0.3f), 0.02f);
-        // It has brought a rose, and doesn't know to whom.
+        // The duck has brought a rose but doesn't know for whom.
         Duck(m, -0.86f, 0, -0.30f, -26, 1.06f, static duck =>
         {
             SpecialDays.Rope(duck, 0.024f, LeafDark, new(-0.34f, 0.54f, -0.56f), new(0.26f, 0.60f, -0.56f));
@@ -54,7 +54,7 @@ static class SeasonScenes
         FloatingHeart(m, 1.36f, 2.30f, 0, 0.15f, -16, Red);
     }
 
-    // The hares were here. One of them is still there.
+    // A basket of eggs, with the duck disguised as a hare.
     static void Easter(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0.15f, [(0.80f, 0), (1.06f, 0.14f), (1.22f, 0.52f), (1.26f, 0.62f), (1.14f, 0.66f), (1.02f, 0.56f)], Wood, 34);
@@ -82,7 +82,7 @@ static class SeasonScenes
             });
     }
 
-    // Everybody has the day off, and somebody knows how.
+    // The duck has the day off and spends it in a deckchair.
     static void LabourDay(ShapeBuilder m)
     {
         m.Placed(-0.12f, 0, 0.10f, -28, static chair =>

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What stands for a day on which the economy is another one: "SpecialDay(payday)". One thing each, large.</summary>
+/// <summary>Pictures for the days on which the economy has other rules: "SpecialDay(payday)". Each shows one large thing.</summary>
 static class SpecialDays
 {
     public static PictureSource? Find(string which) => which switch
@@ -31,7 +31,7 @@ static class SpecialDays
         for (var i = 1; i < way.Length; i++) Busts.Tube(m, way[i - 1], way[i], thick, thick, colour);
     }
 
-    /// <summary>A smooth line of so many pieces.</summary>
+    /// <summary>Returns a smooth line of the given number of pieces.</summary>
     internal static Vector3[] Curve(int pieces, Func<float, Vector3> at) => [.. Enumerable.Range(0, pieces + 1).Select(i => at(i / (float)pieces))];
 
     // A flask with little wings.
@@ -39,7 +39,7 @@ static class SpecialDays
     {
         m.Leaning(0, 0, 0, -12, static flask =>
         {
-            // Half a screen large, it has to be really round.
+            // The flask fills half of the screen, so it has to be really round.
             flask.Lathe(0, 0, 0, [.. Enumerable.Range(0, 25).Select(static i => (Belly(i * 0.0453f), i * 0.0453f))], Coral, 44);
             flask.Lathe(0, 1.00f, 0, [(0.29f, 0), (0.24f, 0.08f), (0.22f, 0.18f), (0.22f, 0.54f), (0.30f, 0.58f), (0.31f, 0.62f), (0.30f, 0.66f), (0.20f, 0.68f)], Pale(Glass, 0.5f), 36);
             flask.Can(0, 1.60f, 0, 0.19f, 0.24f, WoodDark, 28, 0.03f);
@@ -54,7 +54,7 @@ static class SpecialDays
         static float Belly(float height) => 0.78f * MathF.Sqrt(1 - MathF.Pow((height - 0.50f) / 0.60f, 2));
     }
 
-    /// <summary>A stethoscope: what one listens with lies at a point, the ears' ends above it.</summary>
+    /// <summary>Adds a stethoscope. Its chest piece is at the given point, and the ends for the ears are above it.</summary>
     static void Stethoscope(ShapeBuilder m, Vector3 head, float high)
     {
         var fork = head + new Vector3(0.62f, high * 0.55f, 0.25f);
@@ -68,10 +68,10 @@ static class SpecialDays
         m.Ball(fork.X, fork.Y, fork.Z, 0.085f, 0.085f, Navy, 12, 8);
     }
 
-    // It listens to a heap of coins, and hears good news.
+    // A stethoscope that listens to a heap of coins.
     static void Generous(ShapeBuilder m)
     {
-        // They lie comfortably.
+        // The coins lie on a mattress.
         m.Box(0, 0, 0, 2.20f, 0.40f, 1.66f, White, 0.10f);
         m.Box(0, 0.15f, 0, 2.26f, 0.07f, 1.72f, Sea, 0.03f);
         Hoards.Heap(m, false, new(0, 0.40f, 0), 0.86f, 0.70f, 0.66f, 32, 0.22f);
@@ -96,7 +96,7 @@ static class SpecialDays
             top.Lathe(0, 1.00f, 0, [(0.64f, 0), (0.20f, 0.16f), (0, 0.17f)], Blue, 30);
             for (var i = 0; i < 8; i++) top.Placed(0, 0.70f, 0, i * 45, star => star.Ball(0, 0, -0.78f, 0.085f, 0.085f, White, 10, 6));
             top.Can(0, 1.14f, 0, 0.085f, 0.42f, Wood, 14, 0.02f);
-            // Folded out of yesterday's paper.
+            // The hat is folded from a newspaper.
             top.Placed(0, 1.36f, 0, 0, static hat =>
             {
                 hat.Cookie(0, 0.32f, 0, [new(-0.54f, -0.20f), new(0.54f, -0.20f), new(0.06f, 0.42f), new(-0.06f, 0.42f)], 0.26f, Cream, 0.05f);
@@ -108,7 +108,7 @@ static class SpecialDays
         foreach (var (x, z, turn) in new[] { (-0.86f, -0.30f, 20), (0.92f, -0.10f, -30) }) m.Placed(x, 0.03f, z, turn, static swirl => swirl.Lathe(0, 0, 0, [(0.20f, 0), (0.26f, 0.03f), (0.20f, 0.05f)], White, 18));
     }
 
-    // It rolls out of a helicopter.
+    // A red carpet that rolls out of a helicopter.
     static void RedCarpet(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(0.92f) * Matrix4x4.CreateRotationY(1.2f) * Matrix4x4.CreateTranslation(0.1f, 0, 0.9f),
@@ -126,7 +126,7 @@ static class SpecialDays
         }
     }
 
-    // It has put on glasses, and sits on what it has read.
+    // A stethoscope with glasses, sitting on the books that it has read.
     static void Clever(ShapeBuilder m)
     {
         foreach (var (y, turn, wide, cover) in new[] { (0f, 6f, 1.70f, Navy), (0.30f, -9f, 1.52f, Coral), (0.60f, 12f, 1.36f, Mint) })
@@ -151,7 +151,7 @@ static class SpecialDays
         Rope(m, 0.022f, Ink, Curve(6, static t => new Vector3(-0.12f + 0.24f * t, 1.29f - 0.05f * MathF.Sin(t * MathF.PI), -0.18f)));
     }
 
-    // Made so well that nobody dares to lie down. Nearly nobody.
+    // A bed that is made so well that nobody dares to lie down in it, except for the duck.
     static void Sheets(ShapeBuilder m)
     {
         Furniture.Bed(m, Sea);
@@ -162,7 +162,7 @@ static class SpecialDays
             m.Placed(x, y, z, 40, star => star.Cookie(0, 0, 0, [new(0, size), new(size * 0.22f, size * 0.22f), new(size, 0), new(size * 0.22f, -size * 0.22f), new(0, -size), new(-size * 0.22f, -size * 0.22f), new(-size, 0), new(-size * 0.22f, size * 0.22f)], 0.04f, GoldLight, 0.01f));
     }
 
-    // An envelope that can't shut.
+    // An envelope that is too full to shut.
     static void Payday(ShapeBuilder m)
     {
         m.Cookie(0, 1.28f, 0.20f, [new(-0.98f, -0.30f), new(0.98f, -0.30f), new(0.12f, 0.50f), new(-0.12f, 0.50f)], 0.06f, Pale(Mint, 0.55f), 0.02f);
@@ -184,7 +184,7 @@ static class SpecialDays
             });
     }
 
-    // Two watering cans shake hands over the fence.
+    // Two watering cans that shake hands over the fence.
     static void Neighbours(ShapeBuilder m)
     {
         for (var i = 0; i < 7; i++) m.Lathe(-0.02f, 0, -0.62f + i * 0.24f, [(0.085f, 0), (0.085f, 0.62f), (0, 0.76f)], White, 4, smooth: false);
@@ -208,7 +208,7 @@ static class SpecialDays
         }
     }
 
-    // Coats on the line, and somebody green who has been through the wash.
+    // Coats on a washing line, and a green germ that has been through the wash.
     static void Wash(ShapeBuilder m)
     {
         foreach (var side in Pieces.Sides)
@@ -231,13 +231,13 @@ static class SpecialDays
         foreach (var (x, y) in new[] { (-0.10f, 0.56f), (0.05f, 0.34f), (-0.03f, 0.14f) }) m.Lathe(x, y, 0, [(0, 0), (0.035f, 0.03f), (0, 0.12f)], Pale(Water, 0.3f), 8);
     }
 
-    // A soap bubble that has brought a present.
+    // A soap bubble with a present in it.
     static void Bubbles(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(0.78f) * Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.62f, 0), static present => Building.Wrapped(present, 1, 1, Violet, Sun));
         m.Hoop(0, 1.08f, 0, 1.06f, 0.055f, Pale(Sea, 0.45f), 56);
         m.Hoop(0, 1.08f, 0.02f, 1.01f, 0.03f, Pale(Pink, 0.35f), 56);
-        // Light runs along the skin at two places.
+        // Light runs along the bubble's skin in two places.
         Rope(m, 0.055f, White, Curve(9, static t => new Vector3(0.84f * MathF.Cos(2.0f + t * 0.85f), 1.08f + 0.84f * MathF.Sin(2.0f + t * 0.85f), -0.1f)));
         Rope(m, 0.035f, White, Curve(5, static t => new Vector3(0.86f * MathF.Cos(5.3f + t * 0.4f), 1.08f + 0.86f * MathF.Sin(5.3f + t * 0.4f), -0.1f)));
         foreach (var (x, y, size) in new[] { (-1.10f, 0.14f, 0.17f), (1.12f, 1.98f, 0.21f), (1.24f, 0.36f, 0.11f) })

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What the page of the town's week is made of, by name. Each part paints itself at any size.</summary>
+/// <summary>The parts of the page about the town's week, by name. Each part paints itself at any size.</summary>
 public static class TownPage
 {
     static readonly IconArt roof = new(IconArt.Path("M 4 92 L 50 12 L 96 92 Z", Fill.White, 0));
@@ -23,7 +23,7 @@ public static class TownPage
             painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Theme.Green.Face, size.Y / 2));
             painter.Box(new Rect(6, size.Y / 6, size.X - 12, size.Y * 0.28f), new BoxStyle(Colour.White.Faded(0.5f), size.Y * 0.14f));
         },
-        // Around what takes a gift, without hiding it.
+        // A glow around the thing that takes a gift, without hiding it.
         ["GlowPersonal"] = static (painter, size) =>
         {
             for (var i = 0; i < 3; i++)
@@ -39,10 +39,10 @@ public static class TownPage
         },
     };
 
-    /// <summary>Null for what this page does without.</summary>
+    /// <summary>Returns the part of that name, or null if this page does without it.</summary>
     public static Action<Painter, Vector2>? Of(string name) => parts.GetValueOrDefault(name);
 
-    /// <summary>Roofs against the sky, no two of one height, and the tower that is always four minutes slow.</summary>
+    /// <summary>Paints roofs of different heights against the sky, with the tower whose clock is always four minutes slow.</summary>
     static void City(Painter painter, Vector2 size)
     {
         var (wide, ground) = (size.X / 13, size.Y);

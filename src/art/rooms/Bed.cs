@@ -8,8 +8,8 @@ namespace Wendmoor.Art;
 public enum BedState { Made, Rumpled, Covered, Opened }
 
 /// <summary>
-/// A ward's bed: made, left rumpled, with somebody under its blanket, or with the blanket thrown back. Its object's first child
-/// is where a patient lies, who faces its foot.
+/// A bed in a ward. It is made, rumpled, occupied by a patient under its blanket, or has its blanket thrown back. The first child of its object
+/// is the place of the patient, who faces the foot of the bed.
 /// </summary>
 public sealed class Bed(Colour blanket, int turn) : Component
 {
@@ -17,12 +17,12 @@ public sealed class Bed(Colour blanket, int turn) : Component
 
     StillModel? model;
 
-    /// <summary>Turns the blanket's colour, where it is dyed.</summary>
+    /// <summary>How far the hue of a dyed blanket is shifted.</summary>
     public float Hue { get; set { field = value; Show(); } }
 
     public BedState State { get; set { field = value; Show(); } }
 
-    /// <summary>As it is dyed here.</summary>
+    /// <summary>The colour of the blanket, including the shift of its hue.</summary>
     public Colour Blanket => (blanket with { A = 255 }).HueTurned(Hue);
 
     protected override void OnCreated()

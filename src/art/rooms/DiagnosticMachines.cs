@@ -5,10 +5,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The large machines that look into patients, who stand on the middle and face the front.</summary>
+/// <summary>The large machines that look into patients. The patients stand in the middle and face the front.</summary>
 static class DiagnosticMachines
 {
-    // What is seen of each while it looks.
+    // The visible effects of each machine while it works.
     public static readonly Vent
         Flashes = new(0, 1.2f, 0.2f, new()
         {
@@ -27,7 +27,7 @@ static class DiagnosticMachines
         foreach (var side in Pieces.Sides) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, 0.04f);
         m.Box(0, 1.78f, 0.50f, 1.44f, 0.16f, 0.26f, Blue, 0.05f);
         m.Box(0, 0.14f, 0.56f, 1.12f, 1.62f, 0.05f, Navy, 0);
-        // Somebody's bones, from an earlier visit.
+        // The X-ray of an earlier patient.
         m.Ball(0, 1.42f, 0.52f, 0.16f, 0.17f, Pale(Glass, 0.4f), 7, 4);
         m.Box(0, 0.62f, 0.52f, 0.06f, 0.66f, 0.03f, Pale(Glass, 0.4f), 0);
         for (var i = 0; i < 3; i++) m.Box(0, 0.84f + i * 0.14f, 0.52f, 0.46f - i * 0.04f, 0.055f, 0.03f, Pale(Glass, 0.4f), 0);
@@ -52,7 +52,7 @@ static class DiagnosticMachines
     static MovingPart Lung(float side) => new(m => m.Ball(side * 0.26f, 0.34f, 0, 0.25f, 0.36f, Pink, 9, 6),
         t => System.Numerics.Matrix4x4.CreateScale(0.86f + 0.14f * MathF.Sin(t * 2.4f)) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.68f, 0.62f));
 
-    /// <summary>The great ring, with a couch that slides.</summary>
+    /// <summary>A large ring with a couch that slides.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Ring = (m =>
     {
         m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, 0.05f);

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Everything that furnishes a room. Models stand centred on the origin and face −z, which turn 0 shows
-/// to the lower right of the screen and turn 1 to the lower left.
+/// The furniture of rooms. Models are centred on the origin and face −z, which is towards the lower right of the screen at turn 0 and towards the
+/// lower left at turn 1.
 /// </summary>
 public static class Furniture
 {
@@ -18,7 +18,7 @@ public static class Furniture
         m.Box(0, 0.31f, 0.27f, 0.85f, 0.145f, 0.16f, Mix(blanket, White, 0.55f), 0.04f);
     }
 
-    /// <summary>Without its blanket.</summary>
+    /// <summary>Adds a bed without its blanket.</summary>
     public static void BedFrame(ShapeBuilder m, Colour wood)
     {
         m.Box(0, 0.16f, 0, 0.80f, 0.12f, 1.72f, Steel, 0.03f);
@@ -28,7 +28,7 @@ public static class Furniture
         m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(wood, White, 0.35f), 0.04f);
     }
 
-    /// <summary>A doctor's desk that leaves room to walk in a small surgery.</summary>
+    /// <summary>Adds a doctor's desk that leaves space to walk in a small surgery.</summary>
     public static void SmallDesk(ShapeBuilder m)
     {
         m.Box(0, 0.47f, 0, 1.04f, 0.08f, 0.58f, Wood, 0.03f);
@@ -39,7 +39,7 @@ public static class Furniture
         m.Box(-0.16f, 0.55f, 0.08f, 0.24f, 0.02f, 0.20f, White, 0);
     }
 
-    /// <summary>A low shelf with the bottles that this doctor pours from.</summary>
+    /// <summary>Adds a low shelf with the bottles that this doctor pours from.</summary>
     public static void ElixirShelf(ShapeBuilder m, Colour elixir, Colour accent)
     {
         m.Box(0, 0, 0, 1.56f, 0.46f, 0.42f, White, 0.03f);
@@ -64,7 +64,7 @@ public static class Furniture
         m.Bottle(0.34f, 0.52f, 0.02f, 0.20f, Coral, White);
     }
 
-    /// <summary>A basin with a tap and a towel.</summary>
+    /// <summary>Adds a basin with a tap and a towel.</summary>
     public static void WashStand(ShapeBuilder m)
     {
         m.Box(0, 0, 0.02f, 0.56f, 0.44f, 0.36f, White, 0.04f);
@@ -75,7 +75,7 @@ public static class Furniture
         m.Box(0.14f, 0.14f, -0.19f, 0.20f, 0.28f, 0.03f, Mix(Coral, White, 0.35f), 0);
     }
 
-    /// <summary>Patients lie on it while they are looked at.</summary>
+    /// <summary>Adds a couch on which patients lie while they are examined.</summary>
     public static void Couch(ShapeBuilder m, Colour cover)
     {
         foreach (var side in Pieces.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, 0);
@@ -101,7 +101,7 @@ public static class Furniture
         m.Can(0, 0, 0, 0.20f, 0.05f, Steel, 8);
     }
 
-    /// <summary>Low and light, for a row along a wall.</summary>
+    /// <summary>Adds a chair that is low and light, for a row along a wall.</summary>
     public static void WaitingChair(ShapeBuilder m, Colour seat)
     {
         m.Box(0, 0.28f, 0, 0.54f, 0.07f, 0.44f, seat, 0.03f);
@@ -184,7 +184,7 @@ public static class Furniture
         m.Box(x, y - size * 0.35f, z, size * 2, size * 0.7f, 0.04f, colour, 0.01f);
     }
 
-    /// <summary>What stands on a plot while a room is being built.</summary>
+    /// <summary>Adds what stands on a plot while a room is being built.</summary>
     public static void ConstructionSite(ShapeBuilder m, int width, int depth)
     {
         var (halfX, halfZ) = (width / 2f, depth / 2f);

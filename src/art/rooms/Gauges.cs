@@ -3,7 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>A standing glass with more or less in it, green while there is room and red when it is full.</summary>
+/// <summary>A standing glass that shows how full something is. It is green while there is space, and red when it is full.</summary>
 public static class Gauges
 {
     const int Steps = 5;
@@ -12,8 +12,8 @@ public static class Gauges
     static readonly StillShape[] glasses = [.. Enumerable.Range(0, Steps).Select(step => Make(step, step switch { 4 => Red, 3 => Orange, _ => Green }))];
     static readonly StillShape[] supplies = [.. Enumerable.Range(0, Steps).Select(step => Make(step, Pink))];
 
-    /// <param name="step">From 0, empty, to 4, full.</param>
-    /// <param name="isSupply">The fuller, the better: it doesn't turn red.</param>
+    /// <param name="step">How full the glass is, from 0 (empty) to 4 (full).</param>
+    /// <param name="isSupply">Whether the glass shows a supply. It then doesn't turn red because a full supply is good.</param>
     public static StillShape Of(int step, bool isSupply = false) => (isSupply ? supplies : glasses)[Math.Clamp(step, 0, Steps - 1)];
 
     static StillShape Make(int step, Platform.Colour colour) => StillShape.Of(m =>

@@ -3,10 +3,10 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>The rooms of clinic and ward: what stands on their floor. Walls come from the map.</summary>
+/// <summary>The rooms of the clinic and the ward, with everything that stands on their floor. The walls come from the map.</summary>
 static class Rooms
 {
-    /// <summary>Slow enough to see that nobody is being treated.</summary>
+    /// <summary>The pace of machines between two treatments, which is slow enough to show that nobody is being treated.</summary>
     const float IdlePace = 0.1f;
 
     public static Look Doctor(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>
@@ -46,7 +46,9 @@ static class Rooms
         Machine = new(0.8f, 3.4f, machine.Parts) { Faces = Side.East, TowardsViewer = true, IdlePace = IdlePace, WorksInChild = true, Vents = [atWork], Places = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
     };
 
-    /// <summary>Two beds along the wall opposite the door. They turn so that their patients are always seen from their feet.</summary>
+    /// <summary>
+    /// Returns a ward with two beds along the wall opposite the door. The beds turn so that their patients are always seen from their feet.
+    /// </summary>
     public static Look Ward(RoomStyle style) => Dyed(style with { Accent = Palette.Dyed(style.Accent) });
 
     static Look Dyed(RoomStyle style) => new(5, 5, plan =>

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The machine of each doctor's room: what stands still, and what moves while a patient is being cured. People sit or stand
-/// on the middle and face the front.
+/// The machine of each doctor's room: a still part, and the parts that move while a patient is being cured. People sit or stand in the middle and
+/// face the front.
 /// </summary>
 static class TreatmentMachines
 {
@@ -45,7 +45,7 @@ static class TreatmentMachines
         }, t => System.Numerics.Matrix4x4.CreateScale(1, 1 - (1 - MathF.Cos(t * 2.6f)) * 0.20f, 1) * System.Numerics.Matrix4x4.CreateTranslation(0.62f, 0.30f, 0.30f)),
     ]);
 
-    /// <summary>Against travel sickness: rings that travel so that the patient needn't.</summary>
+    /// <summary>Against travel sickness: rings that travel so that the patient doesn't have to.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Travel = (m =>
     {
         m.Can(0, 0, 0, 0.80f, 0.07f, White, 18);
@@ -56,7 +56,7 @@ static class TreatmentMachines
     },
     [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, 20), Spin(0, 0.94f, 0, 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, 18), Spin(0, 0.94f, 0, -2.7f))]);
 
-    /// <summary>For teeth: chair, lamp, and a tooth to look up to.</summary>
+    /// <summary>For teeth: a chair, a lamp, and a tooth to look up at.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Teeth = (m =>
     {
         Seat(m, Sea);
@@ -113,7 +113,7 @@ static class TreatmentMachines
         new(m => m.Ball(0, 0, 0, 0.10f, 0.09f, White, 7, 4), t => Puff(t, 0.5f)),
     ]);
 
-    /// <summary>For sleep: the moon and her stars go round.</summary>
+    /// <summary>For sleep: a moon with stars that go round.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sleep = (m =>
     {
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.52f), (-0.50f, 0.15f, 0.32f), (0.50f, 0.10f, 0.34f), (0.15f, 0.45f, 0.36f)])
@@ -135,7 +135,7 @@ static class TreatmentMachines
         }, Spin(0, 1.55f, 0.05f, 1.4f)),
     ]);
 
-    /// <summary>Against giddiness: a seat that hangs from balloons, a hand above the ground.</summary>
+    /// <summary>Against giddiness: a seat that hangs from balloons, just above the ground.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Heights = (m =>
     {
         Seat(m, Hex(0x8ED5F7));
@@ -148,7 +148,7 @@ static class TreatmentMachines
         Balloon(Red, -0.30f, 1.62f, 0.30f, 1.9f), Balloon(Sun, 0.28f, 1.56f, 0.24f, 2.3f), Balloon(Blue, 0.00f, 1.86f, 0.38f, 2.1f),
     ]);
 
-    /// <summary>Against tunes that won't leave: a gramophone plays a better one.</summary>
+    /// <summary>Against tunes that won't go away: a gramophone that plays a better one.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Melody = (m =>
     {
         Seat(m, Violet);

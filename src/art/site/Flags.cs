@@ -7,15 +7,15 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The flags that can fly beside the hospital's sign: cloth of 1.5 by 1, on which everything is sewn.</summary>
+/// <summary>The flags that can fly beside the hospital's sign. Each is a cloth of 1.5 by 1, on which everything else is sewn.</summary>
 public static class Flags
 {
     const float Long = 1.5f, High = 1;
 
-    /// <summary>Between two pleats: the cloth bends only there.</summary>
+    /// <summary>The distance between two pleats. The cloth only bends there.</summary>
     const float Pleat = 0.1f;
 
-    /// <summary>Where the cloth hangs on its pole.</summary>
+    /// <summary>The height at which the cloth hangs on its pole.</summary>
     const float Top = 3.36f;
 
     static readonly Dictionary<string, Action<Cloth>> flags = new()
@@ -103,7 +103,7 @@ public static class Flags
 
     public static bool Has(string flag) => flags.ContainsKey(flag);
 
-    /// <summary>The cloth, hanging from its upper left corner.</summary>
+    /// <summary>Returns the cloth, hanging from its upper left corner.</summary>
     static Shape ClothOf(string flag)
     {
         var m = new ShapeBuilder();
@@ -112,7 +112,9 @@ public static class Flags
         return Hemmed(m.Build(), cloth.Upper, cloth.Lower);
     }
 
-    /// <summary>Gives the cloth a back whose normals point outwards along it: what moves has smooth edges only where it has a far side.</summary>
+    /// <summary>
+    /// Gives the cloth a back whose normals point outwards along the cloth. Moving models only have smooth edges if they have a far side.
+    /// </summary>
     static Shape Hemmed(Shape cloth, Colour upper, Colour lower)
     {
         const int Pleats = (int)(Long / Pleat + 0.5f);
@@ -134,7 +136,7 @@ public static class Flags
         m.Ball(0, Top + 0.14f, 0, 0.10f, 0.10f, Gold, 10, 7);
     }
 
-    /// <summary>As the interface shows it: in a light wind.</summary>
+    /// <summary>Returns a flag as the interface shows it, in a light wind.</summary>
     internal static Shape InLists(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, 45, m =>
     {
         var cloth = ClothOf(flag);
@@ -150,7 +152,7 @@ public static class Flags
     {
         int layers;
 
-        /// <summary>The colours of its edges.</summary>
+        /// <summary>The colours of the upper and lower edge.</summary>
         public Colour Upper { get; private set; }
         public Colour Lower { get; private set; }
 
@@ -183,7 +185,7 @@ public static class Flags
     static Outline Box(float x, float y, float width, float height) =>
         new Outline().MoveTo(new(x, y)).LineTo(new(x + width, y)).LineTo(new(x + width, y + height)).LineTo(new(x, y + height));
 
-    /// <summary>A wedge that begins at a point.</summary>
+    /// <summary>Returns a wedge that begins at a point.</summary>
     static Outline Ray(float x, float y, float length, float turn, float width)
     {
         var (from, (sin, cos)) = (new Vector2(x, y), MathF.SinCos(turn));
@@ -207,7 +209,7 @@ public static class Flags
         return outline.LineTo(new(Long, High));
     }
 
-    /// <summary>A path that is drawn for the right half, counted from the middle.</summary>
+    /// <summary>Returns the outline of a path for one side. The path is drawn for the right half, relative to the middle.</summary>
     static Outline Mirrored(float side, string path)
     {
         var (drawn, turned) = (Outline.Path(path), new Outline());
@@ -215,7 +217,7 @@ public static class Flags
         return turned;
     }
 
-    /// <summary>A flag in the wind, hanging to the right of its object.</summary>
+    /// <summary>A flag in the wind, which hangs to the right of its object.</summary>
     public sealed class Waving : MovingModel
     {
         readonly Shape still, shown;
@@ -223,7 +225,7 @@ public static class Flags
         public Waving(string flag)
         {
             still = ClothOf(flag);
-            // It waves out of the box in which it hangs still.
+            // The bounds are larger than those of the still cloth because the flag waves beyond them.
             var hangs = still.Bounds;
             shown = new Shape([.. still.Vertices], still.Indices)
             {
@@ -240,7 +242,7 @@ public static class Flags
             batch.Add(shown, Matrix4x4.CreateTranslation(0.05f, Top, 0) * PlaceAt(blend));
         }
 
-        /// <summary>Waves run along the cloth and grow on their way; they darken and light it as folds do.</summary>
+        /// <summary>Bends the cloth. The waves run along it and grow on their way, and they darken and lighten it as folds do.</summary>
         internal static void Bend(ReadOnlySpan<Vertex> still, Span<Vertex> bent, float time)
         {
             Span<(Vector3 Shift, Vector3 Normal)> pleats = stackalloc (Vector3, Vector3)[(int)(Long / Pleat) + 2];
@@ -253,7 +255,7 @@ public static class Flags
             }
             for (var i = 0; i < still.Length; i++)
             {
-                // Flat between two pleats, or what is sewn on would sink into the cloth.
+                // The cloth is flat between two pleats because things that are sewn on would otherwise sink into it.
                 var place = still[i].Position;
                 var pleat = Math.Clamp((int)(place.X / Pleat), 0, pleats.Length - 2);
                 var (before, after, share) = (pleats[pleat], pleats[pleat + 1], place.X / Pleat - pleat);

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Cans as they are carried over the hospital.</summary>
+/// <summary>The looks of paint cans while they are carried over the hospital.</summary>
 sealed class CanLooks : LookBook
 {
     public override IEnumerable<(string Tag, Look Look)> Looks => FloorPaints.Cans.Select(static can =>
@@ -23,12 +23,12 @@ public static class FloorPaints
 
     public static IEnumerable<string> Cans => paints.Keys;
 
-    /// <summary>As it is in the can.</summary>
+    /// <summary>Returns the colour of the paint in a can.</summary>
     public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>
-    /// A hall with its floor painted. The two colours that everybody owns are those of the first halls; nobody knows others than these. The maternity
-    /// ward's hall gets its own floor back with the clinic's.
+    /// Returns a hall with its floor painted. The two colours that everybody owns are those of the first halls. In the maternity ward's hall, the
+    /// clinic's colour brings back the ward's own floor. An unknown can changes nothing.
     /// </summary>
     public static RoomStyle On(RoomStyle hall, string can) => can switch
     {

@@ -3,8 +3,8 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The tiles of a hall: a border along its walls, and within it a pattern in pieces wider than people, who stand out from it. Rooms cover it as
-/// the hospital grows.
+/// The tiles of a hall: a border along its walls, and inside it a pattern whose pieces are wider than people, so that people stand out from it.
+/// Rooms cover the pattern as the hospital grows.
 /// </summary>
 public static class HallFloor
 {
@@ -13,14 +13,17 @@ public static class HallFloor
     public static Colour At(RoomStyle style, int x, int z, bool isEdge) => isEdge ? Inlaid(style, x, z, 0.48f)
         : style.IsLaced ? Quilt(style, x, z) : Inlaid(style, x, z, Flower(x, z));
 
-    /// <summary>The entrance hall, which stays free: darker, in large squares.</summary>
+    /// <summary>Returns the colour of a tile in the entrance hall, where nothing is built. It is darker and has large squares.</summary>
     public static Colour Entrance(RoomStyle style, int x, int z) => Inlaid(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
 
-    // On the floor's own colour the accent would turn grey.
+    // The accent colour is mixed with white because it would turn grey on the floor's own colour.
     static Colour Inlaid(RoomStyle style, int x, int z, float strength) =>
         strength > 0 ? Palette.Pale(style.Accent, 1 - strength) : style.IsLaced ? style.FloorLight : style.Floor(x, z);
 
-    /// <summary>Four petals around a heart, which are the hospital's cross too. Each row stands between those of the next.</summary>
+    /// <summary>
+    /// Returns how strong the accent colour is on a tile of the flower pattern. The four petals around a heart also form the hospital's cross.
+    /// The flowers of each row stand between those of the next.
+    /// </summary>
     static float Flower(int x, int z)
     {
         const int half = BetweenFlowers / 2;
@@ -28,7 +31,10 @@ public static class HallFloor
         return (Math.Abs(x % half - 1) + Math.Abs(z % half - 1)) switch { 0 => 0.6f, 1 => 0.38f, _ => 0 };
     }
 
-    /// <summary>A baby's blanket: patches of cloths that go together, a heart on each, which stands upright for the viewer.</summary>
+    /// <summary>
+    /// Returns the colour of a tile in a pattern like a baby's blanket: patches in matching colours, each with a heart that is upright for the
+    /// viewer.
+    /// </summary>
     static Colour Quilt(RoomStyle style, int x, int z)
     {
         var (column, row, i, j) = (x / Patch, z / Patch, x % Patch, z % Patch);

@@ -7,24 +7,27 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The signs that can carry a hospital's name. All of them leave the same room for it, so that any name fits on any sign; what makes one
-/// special stands around that room.
+/// The signs that can carry a hospital's name. All of them leave the same space for it, so that any name fits on any sign. Whatever makes a sign
+/// special stands around that space.
 /// </summary>
 public static class NameSigns
 {
-    /// <summary>The room for the name: its middle above the ground, and its size.</summary>
+    /// <summary>The space for the name: the height of its middle above the ground, and its size.</summary>
     const float Middle = 1.30f, Width = 2.66f, Height = 0.80f;
 
-    /// <summary>Before this every sign has only its writing.</summary>
+    /// <summary>The front of every sign's board. Only the writing is in front of it.</summary>
     const float Front = -0.13f;
 
-    /// <summary>The colour of the letters, and everything else.</summary>
+    /// <summary>The colour of the letters, and a method that adds everything else.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
     static readonly Outline friend = new Outline().Circle(0.36f, 0.24f, 0.20f);
     static readonly Outline shoulders = Outline.Path("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.Path("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
 
-    /// <summary>A small plate below the name, with six letters on it. The sign before them and the gaps between them tell that they are no word.</summary>
+    /// <summary>
+    /// Returns a small plate for below the name, with six letters on it. The symbol in front of them and the gaps between them show that they
+    /// aren't a word.
+    /// </summary>
     public static StillShape CodePlate(string code) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
     {
         foreach (var side in Pieces.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, 0);
@@ -66,7 +69,7 @@ public static class NameSigns
         ["Lvl5"] = new(Hex(0x2F6B45), static m =>
         {
             Board(m, Leaf, Hex(0xF4FBE9));
-            // A hedge has grown around it.
+            // A hedge has grown around the board.
             m.Leaves(hedge =>
             {
                 for (var i = 0; i < 15; i++) hedge.Ball(-1.54f + i * 0.22f, 1.86f + i % 2 * 0.05f, 0, 0.19f, 0.17f, i % 3 == 0 ? LeafLight : i % 3 == 1 ? Leaf : LeafDark, 7, 4);
@@ -102,7 +105,7 @@ public static class NameSigns
         {
             Posts(m, WoodDark, WoodDark, 0.09f);
             Board(m, WoodDark, Hex(0xFFF4DC));
-            // A roof keeps the paint dry. It lies high and far back, for the view comes from above.
+            // A roof keeps the paint dry. It is high and far back because the player looks from above.
             foreach (var side in Pieces.Sides)
             {
                 m.Can(side * 1.56f, 1.90f, 0.10f, 0.08f, 0.60f, WoodDark, 8, 0);
@@ -197,7 +200,7 @@ public static class NameSigns
                 for (var y = 0; y < 4; y++)
                     if ((x, y) != (6, 3)) { m.Box(-1.50f + x * 0.5f, 0.20f + y * 0.44f, 0, 0.50f, 0.44f, 0.16f, dark, 0.01f); m.Box(-1.50f + x * 0.5f, 0.25f + y * 0.44f, -0.05f, 0.40f, 0.34f, 0.12f, milk, 0.04f); }
             Room(m, dark);
-            // Foil below, and cream that runs down from the top.
+            // There is foil at the bottom, and cream runs down from the top.
             m.Box(0, 0, 0, 3.62f, 0.34f, 0.24f, Red, 0.03f);
             m.Box(0, 0.30f, 0, 3.62f, 0.09f, 0.26f, GoldLight, 0.02f);
             for (var i = 0; i < 12; i++) { m.Ball(-1.66f + i * 0.25f, 1.94f, 0, 0.17f, 0.12f, Cream, 8, 5); if (i % 3 == 1) m.Ball(-1.66f + i * 0.25f, 1.84f, -0.08f, 0.08f, 0.15f, Cream, 7, 5); }
@@ -258,7 +261,7 @@ public static class NameSigns
                 for (var i = 0; i < 34; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / 34);
-                    // More of a frame than of a ring.
+                    // The wreath is shaped more like a frame than like a ring.
                     var (x, y) = (1.62f * MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.45f), cos), Middle + 0.62f * MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.45f), sin));
                     wreath.Ball(x, y, -0.06f, 0.15f, 0.13f, i % 2 == 0 ? Leaf : LeafDark, 6, 4);
                     if (i % 2 == 1) continue;
@@ -302,10 +305,10 @@ public static class NameSigns
 
     public static bool Has(string sign) => signs.ContainsKey(sign);
 
-    /// <summary>The colour in which a sign is written.</summary>
+    /// <summary>Returns the colour in which a sign is written.</summary>
     public static Colour InkOf(string sign) => signs.GetValueOrDefault(sign, signs["Lvl1"]).Ink;
 
-    /// <summary>A sign with a name on it, its front to −z. One that nobody knows looks like the first.</summary>
+    /// <summary>Adds a sign with a name on it, facing −z. An unknown sign looks like the first one.</summary>
     public static void Build(ShapeBuilder m, string sign, string name = "")
     {
         var look = signs.GetValueOrDefault(sign, signs["Lvl1"]);
@@ -313,17 +316,17 @@ public static class NameSigns
         if (name.Length > 0) m.Write(name, 0, Middle, Front - 0.01f, Width, Height, look.Ink);
     }
 
-    /// <summary>Where the flag's pole stands beside the sign.</summary>
+    /// <summary>The place of the flagpole beside the sign.</summary>
     static readonly Vector3 pole = new(2.05f, 0, 0.30f);
 
-    /// <summary>As it stands on the map: turned to the viewer, or nobody could read it.</summary>
+    /// <summary>Returns a sign as it stands on the map. It is turned towards the viewer because nobody could read it otherwise.</summary>
     public static StillShape OnMap(string sign, string name, bool hasPole) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
     {
         Build(front, sign, name);
         if (hasPole) front.Placed(pole.X, pole.Y, pole.Z, 0, Flags.Pole);
     }));
 
-    /// <summary>Lets a flag wave from the pole of a sign on the map.</summary>
+    /// <summary>Adds a flag that waves from the pole of a sign on the map.</summary>
     public static SceneObject Hoist(SceneObject sign, string flag)
     {
         var turn = Matrix4x4.CreateRotationY(MathF.PI / 4);
@@ -332,25 +335,28 @@ public static class NameSigns
         return made;
     }
 
-    /// <summary>A name with its lines broken as on the sign.</summary>
+    /// <summary>Returns a name with the same line breaks as on the sign.</summary>
     public static string Broken(string name) => string.Join('\n', ShapeBuilder.Fit(name, Width, Height / ShapeBuilder.Tall).Lines);
 
     // Pictures ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>A large picture is cut into so many squares.</summary>
+    /// <summary>How many squares a large picture is cut into.</summary>
     public const int Across = 3, Down = 2;
 
-    /// <summary>Where the name stands in a large picture: its middle below the picture's own, and its size, as shares of a square's side.</summary>
+    /// <summary>
+    /// The place of the name in a large picture: how far its middle is below that of the picture, and its size. All are shares of a square's
+    /// side.
+    /// </summary>
     public static readonly (float Below, float Width, float Height) NamePlace = (0.05f, Width / SquareSide, Height / SquareSide);
 
     const float SquareSide = 1.61f;
 
-    /// <summary>All show the same part of the world, so that a name can be laid over any.</summary>
+    /// <summary>Returns the picture of a sign. All of them show the same part of the world, so that a name can be laid over any of them.</summary>
     internal static PictureSource? Picture(string name)
     {
         var (sign, piece) = name.Split('/') is [var first, var number] && int.TryParse(number, out var at) ? (first, at) : (name, -1);
         if (!Has(sign)) return null;
-        // Turned as on the map, and so in the same light.
+        // The sign is turned as on the map, so that it is in the same light.
         var half = 2.1f * MathF.Sqrt(0.5f);
         return new PictureSource(() => OnMap(sign, "", hasPole: false).Whole, 45, 6, Rim: piece < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
         { Square = piece < 0 ? null : (piece % Across, piece / Across, Across, Down) };
@@ -373,10 +379,10 @@ public static class NameSigns
         Room(m, face);
     }
 
-    /// <summary>What is written on.</summary>
+    /// <summary>Adds the part of the board that is written on.</summary>
     static void Room(ShapeBuilder m, Colour face) => m.Box(0, Middle - 0.45f, 0, 2.86f, 0.90f, -2 * Front, face, 0.02f);
 
-    /// <summary>Flowers at its feet.</summary>
+    /// <summary>Adds flowers at the foot of the sign.</summary>
     static void Beds(ShapeBuilder m, Colour leaf, Colour one, Colour other) => m.Leaves(bed =>
     {
         for (var i = 0; i < 11; i++) bed.Ball(-1.60f + i * 0.32f, 0.15f, -0.10f - i % 2 * 0.08f, 0.22f, 0.19f, i % 2 == 0 ? leaf : Deep(leaf, 0.08f), 7, 4);

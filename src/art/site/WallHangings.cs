@@ -4,12 +4,12 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What hangs on the long walls of the halls, on a front through the origin that faces −z.</summary>
+/// <summary>The decorations on the long walls of the halls. They are modelled on a front through the origin that faces −z.</summary>
 public static class WallHangings
 {
     public const int Kinds = 5;
 
-    /// <param name="kind">From 1 to <see cref="Kinds"/>.</param>
+    /// <param name="kind">The number of the decoration, from 1 to <see cref="Kinds"/>.</param>
     public static void Hang(ShapeBuilder m, int kind)
     {
         switch (kind)

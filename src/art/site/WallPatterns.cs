@@ -3,7 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What is painted on a wall between its skirting and its top; light enough for hundreds of tiles of it.</summary>
+/// <summary>The patterns that are painted on walls between the skirting and the top. They are light enough for hundreds of tiles.</summary>
 static class WallPatterns
 {
     const float Bottom = 0.36f;

@@ -1,11 +1,11 @@
 namespace Wendmoor.Art.Sound;
 
-/// <summary>What the sounds of the game are put together from.</summary>
+/// <summary>The instruments from which the game's sounds are put together.</summary>
 public static class Instruments
 {
     extension(Tape tape)
     {
-        /// <summary>A small bell.</summary>
+        /// <summary>Plays a small bell.</summary>
         public void Bell(float at, float note, float volume = 0.4f, float length = 0.9f)
         {
             var pitch = Tape.Note(note);
@@ -14,7 +14,7 @@ public static class Instruments
             tape.Tone(at, length * 0.2f, pitch * 5.4f, pitch * 5.4f, volume * 0.12f);
         }
 
-        /// <summary>A wooden bar under a soft mallet.</summary>
+        /// <summary>Plays a wooden bar with a soft mallet.</summary>
         public void Wood(float at, float note, float volume = 0.5f, float length = 0.35f)
         {
             var pitch = Tape.Note(note);
@@ -23,11 +23,11 @@ public static class Instruments
             tape.Noise(at, 0.012f, 1800, 900, volume * 0.3f);
         }
 
-        /// <summary>A plucked string.</summary>
+        /// <summary>Plays a plucked string.</summary>
         public void Pluck(float at, float note, float volume = 0.5f, float length = 0.8f)
         {
-            // A turn lasts as long as the line, half a sample for the mean of two, and the rest in a filter that delays all pitches alike:
-            // whole samples alone would be out of tune by up to a semitone.
+            // A turn takes as long as the delay line, plus half a sample for the mean of two samples. The rest is in a filter that delays all
+            // pitches alike because whole samples alone would be out of tune by up to a semitone.
             var turn = Tape.Rate / Tape.Note(note) - 0.5f;
             var period = (int)(turn - 0.2f);
             var rest = turn - period;
@@ -49,13 +49,13 @@ public static class Instruments
             });
         }
 
-        /// <summary>Notes one after the other on one of the instruments above.</summary>
+        /// <summary>Plays notes one after the other on one of the instruments above.</summary>
         public void Run(Action<float, float> instrument, float at, float gap, params ReadOnlySpan<float> notes)
         {
             for (var i = 0; i < notes.Length; i++) instrument(at + i * gap, notes[i]);
         }
 
-        /// <summary>A bubble: the smaller, the higher.</summary>
+        /// <summary>Plays a bubble. The smaller it should sound, the higher its pitch.</summary>
         public void Bubble(float at, float pitch = 500, float volume = 0.5f, float length = 0.09f) =>
             tape.Tone(at, length, pitch, pitch * 2.1f, volume, attack: length * 0.1f);
 
@@ -65,21 +65,21 @@ public static class Instruments
                 tape.Bubble(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.4f, 1), tape.Chance.Between(0.05f, 0.12f));
         }
 
-        /// <summary>Something soft and heavy comes down.</summary>
+        /// <summary>Plays something soft and heavy that comes down.</summary>
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
             tape.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
             tape.Noise(at, 0.03f, 700, 300, volume * 0.4f);
         }
 
-        /// <summary>A hard little knock.</summary>
+        /// <summary>Plays a hard little knock.</summary>
         public void Tick(float at, float pitch = 2200, float volume = 0.4f)
         {
             tape.Tone(at, 0.025f, pitch, pitch * 0.6f, volume, attack: 0.001f);
             tape.Noise(at, 0.012f, pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
         }
 
-        /// <summary>Thin glass, touched.</summary>
+        /// <summary>Plays thin glass that is touched.</summary>
         public void Clink(float at, float note = 98, float volume = 0.3f)
         {
             var pitch = Tape.Note(note);
@@ -88,7 +88,7 @@ public static class Instruments
             tape.Tone(at, 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
         }
 
-        /// <summary>High bells at random, as when something good has happened.</summary>
+        /// <summary>Plays high bells at random, for when something good has happened.</summary>
         public void Sparkle(float from, float to, int count = 7, float volume = 0.14f)
         {
             ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];
@@ -96,21 +96,21 @@ public static class Instruments
                 tape.Bell(from + (to - from) * i / count, scale[tape.Chance.Below(scale.Length)], volume, 0.35f);
         }
 
-        /// <summary>Many small hard things: pills, seeds, gravel.</summary>
+        /// <summary>Plays many small, hard things, such as pills, seeds or gravel.</summary>
         public void Rattle(float from, float to, int count, float lowest, float highest, float volume = 0.3f)
         {
             for (var i = 0; i < count; i++)
                 tape.Tick(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.3f, 1));
         }
 
-        /// <summary>Paper, leaves or cloth.</summary>
+        /// <summary>Plays the rustling of paper, leaves or cloth.</summary>
         public void Rustle(float at, float length, float pitch = 3500, float volume = 0.4f)
         {
             for (var time = 0f; time < length; time += tape.Chance.Between(0.015f, 0.05f))
                 tape.Noise(at + time, 0.06f, pitch * tape.Chance.Between(0.7f, 1.3f), pitch * 0.8f, volume * tape.Chance.Between(0.3f, 1), attack: 0.01f);
         }
 
-        /// <summary>Blades or a motor: rushing air that beats.</summary>
+        /// <summary>Plays blades or a motor: rushing air that beats.</summary>
         public void Beats(float at, float length, float pitch, float rate, float volume = 0.5f, float attack = 0.01f, float hold = 0)
         {
             var band = new Band();
@@ -121,7 +121,7 @@ public static class Instruments
             });
         }
 
-        /// <summary>A small motor that changes its speed.</summary>
+        /// <summary>Plays a small motor that changes its speed.</summary>
         public void Motor(float at, float length, float from, float to, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
         {
             var (band, phase) = (new Band(), 0f);

@@ -3,20 +3,20 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art.Sound;
 
 /// <summary>
-/// Music that goes on for as long as somebody plays and never comes round to the same place: short pieces for pad, plucked
-/// strings, wooden bars and a few bells, each with its own key, pace, chords and tune, and quiet in between. A tune returns
-/// within its piece, changed a little, so that there is something to hum. The keys are those that hold C, E and G: on these the
-/// game's other sounds are built.
+/// Music that goes on for as long as somebody plays, without ever repeating itself. It consists of short pieces for pad, plucked strings, wooden
+/// bars and a few bells, with silence between them. Each piece has its own key, pace, chords and tune. The tune returns within the piece, changed
+/// a little, so that there is something to hum. Only keys that contain C, E and G are used because the game's other sounds are built on these
+/// notes.
 /// </summary>
 public sealed class Music(int seed = 1)
 {
-    // Steps of the scale on which the chords of four bars stand.
+    // The steps of the scale on which the chords of four bars are built.
     static readonly int[][] progressions =
         [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4],
-        // Around the sixth step the same scale sounds graver.
+        // Around the sixth step, the same scale sounds more serious.
         [5, 3, 1, 2], [5, 1, 3, 4], [5, 2, 3, 0], [1, 4, 5, 5]];
 
-    // Where in a bar of eight quavers a tune has its notes.
+    // The positions of a tune's notes in a bar of eight quavers.
     static readonly int[][] rhythms = [[0, 3, 4, 6], [0, 2, 4], [0, 4], [0, 2, 3, 6], [2, 4, 6], [0, 6], [0, 3, 6]];
 
     static readonly int[] major = [0, 2, 4, 5, 7, 9, 11];
@@ -27,14 +27,16 @@ public sealed class Music(int seed = 1)
     float key = 60, quaver = 0.3f;
     int bar, bars, rest, leader;
 
-    // Room for a bar and what rings on after it, at the slowest pace.
+    // There is space for a bar and for the notes that ring on after it, at the slowest pace.
     readonly Tape left = new(8), right = new(8), note = new(8);
 
-    /// <summary>Room for the longest bar.</summary>
+    /// <summary>The number of samples in the longest bar.</summary>
     public const int BarSamples = 4 * Tape.Rate * 2;
 
-    /// <summary>Writes the next bar, left and right in turn, <see cref="Tape.Rate"/> pairs a second. Some milliseconds of work.</summary>
-    /// <returns>How many samples it has.</returns>
+    /// <summary>
+    /// Writes the next bar. Left and right samples alternate, with <see cref="Tape.Rate"/> pairs per second. This takes some milliseconds.
+    /// </summary>
+    /// <returns>The number of samples in the bar.</returns>
     public int NextBar(float[] sound)
     {
         if (bar == bars) Begin();
@@ -52,14 +54,14 @@ public sealed class Music(int seed = 1)
         quaver = 60 / chance.Between(76f, 100f) / 2;
         (chords, otherChords) = (chance.Of(progressions), chance.Of(progressions));
         leader = chance.Below(4);
-        // Then the hospital is heard alone for a while.
+        // After the piece, only the hospital is heard for a while.
         rest = (int)(chance.Between(40, 90) / (quaver * 8));
         (bar, bars) = (0, chance.Of([32, 40, 48]) + rest);
         var step = chance.Between(4, 9);
         for (var i = 0; i < tune.Length; i++)
         {
             tune[i] = [];
-            // The second half answers the first with the same beginning.
+            // The second half has the same beginning as the first and answers it.
             if (i is 4 or 5) { tune[i].AddRange(tune[i - 4]); continue; }
             foreach (var at in chance.Of(rhythms))
             {
@@ -69,12 +71,12 @@ public sealed class Music(int seed = 1)
         }
     }
 
-    /// <summary>The pitch of a step of the scale, 7 of which are an octave.</summary>
+    /// <summary>Returns the pitch of a step of the scale. Seven steps make an octave.</summary>
     float Pitch(int step) => key + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
 
     void Write(int at)
     {
-        // Eight bars each: strings alone, with the tune, other chords, the tune again, and out.
+        // The parts have eight bars each: strings alone, strings with the tune, other chords, the tune again, and the end.
         var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
         var isLast = at >= bars - rest - 4;
         Pad(chord);
@@ -84,7 +86,7 @@ public sealed class Music(int seed = 1)
         if (chance.Happens(0.12f)) Both(t => t.Bell(quaver * chance.Below(8), Pitch(chord + 14 + 2 * chance.Below(3)), 0.05f, 1.4f), chance.Between(-0.7f, 0.7f));
     }
 
-    /// <param name="side">From -1, all on the left, to 1.</param>
+    /// <param name="side">The position between −1 (all on the left) and 1 (all on the right).</param>
     void Both(Action<Tape> play, float side)
     {
         note.Clear();
@@ -98,7 +100,7 @@ public sealed class Music(int seed = 1)
         var length = quaver * 9.5f;
         foreach (var (voice, step) in ((int, int)[])[(0, 0), (1, 2), (2, 4), (3, 7)])
         {
-            // Inner voices stay near the middle, so that a change of chord moves them little.
+            // Inner voices stay near the middle, so that a change of chord only moves them a little.
             var pitch = Tape.Note(Pitch((chord + step) % 7) - (voice == 0 ? 12 : 0));
             Both(t =>
             {
@@ -135,7 +137,7 @@ public sealed class Music(int seed = 1)
         foreach (var (at, wanted) in tune[phrase])
         {
             var step = wanted;
-            // Notes on the beat belong to the chord; in between the tune may walk.
+            // Notes on the beat belong to the chord. Between the beats, the tune may wander.
             if (at % 4 == 0)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
             if (varies && chance.Happens(0.2f)) step += 2;

@@ -25,7 +25,7 @@ public static partial class Sounds
         new(-9, "Bricks", 1.5f, t => { for (var i = 0; i < 7; i++) t.Wood(i * 0.07f + i * i * 0.004f, 76 - i * 2, 0.5f, 0.16f); for (var i = 0; i < 5; i++) t.Voice(0.65f + i * 0.12f, 0.11f, "ea", 480 - i * 18, 430 - i * 15, Voices.Child, 0.4f, 0.25f, 0.1f); }, 0.4f),
         new(-10, "Train", 1.3f, t => { foreach (var (at, length) in new[] { (0f, 0.22f), (0.3f, 0.6f) }) foreach (var note in (ReadOnlySpan<float>)[76, 79, 84]) t.Tone(at, length, Tape.Note(note), Tape.Note(note) * 0.985f, 0.16f, Wave.Triangle, 0.03f, 0.6f); }, 0.35f),
         new(-11, "Slide", 1.1f, t => { t.Noise(0, 0.75f, 900, 2300, 0.16f, 0.6f, 0.2f, 0.2f); t.Voice(0.05f, 0.85f, "ui", 430, 680, Voices.Child, 0.45f, 0.12f, 0.6f); }, 0.4f),
-        // What a full house sounds like: talk that nobody can make out, and now and then a step, a door, a telephone somewhere.
+        // The sound of a full house: talk that nobody can make out and, now and then, a step, a door or a telephone somewhere.
         new(-20, "Murmur", 22, t =>
         {
             for (var i = 0; i < 34; i++)

@@ -1,13 +1,15 @@
 namespace Wendmoor.Art.Sound;
 
 /// <summary>One sound of the game and how it is made.</summary>
-/// <param name="Number">By which the game's scenes call it; below 0 for what they call by name.</param>
-/// <param name="Volume">Beside the other sounds, 1 being ordinary.</param>
-/// <param name="Variants">How many recordings take turns, for what is heard all the time.</param>
-/// <param name="Gap">Seconds in which it isn't begun again: many things at once are one event.</param>
+/// <param name="Number">The number by which the game's scenes call the sound, or a number below 0 if they call it by name.</param>
+/// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
+/// <param name="Variants">The number of recordings that take turns. Sounds that are heard all the time have several.</param>
+/// <param name="Gap">For how many seconds the sound isn't started again, so that many things at once sound like one event.</param>
 public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false, int Variants = 1, float Gap = 0)
 {
-    /// <summary>The samples, <see cref="Tape.Rate"/> a second, one channel. Takes some milliseconds; any thread may call.</summary>
+    /// <summary>
+    /// Returns the samples of one channel, <see cref="Tape.Rate"/> per second. This takes some milliseconds and can be called on any thread.
+    /// </summary>
     public float[] Record(int variant = 0)
     {
         var tape = new Tape(Seconds, Loops, Number + 1000) { Variant = variant };
@@ -16,11 +18,13 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> 
     }
 }
 
-/// <summary>Every sound of the game. Each is a few lines on the <see cref="Instruments"/>, on the notes C, E and G or near them, so that they get on
-/// with one another and with the music.</summary>
+/// <summary>
+/// All sounds of the game. Each is made with a few lines on the <see cref="Instruments"/>. They use the notes C, E and G, or notes near them, so
+/// that they go well with one another and with the music.
+/// </summary>
 public static partial class Sounds
 {
-    /// <summary>The numbers of the game's scenes go from 0 to one below this.</summary>
+    /// <summary>The number of sounds that the game's scenes call by number. The numbers begin at 0.</summary>
     public const int Numbers = 108;
 
     static readonly Dictionary<string, Sound> byName =
@@ -34,6 +38,6 @@ public static partial class Sounds
 
     public static Sound? Named(string name) => byName.GetValueOrDefault(name);
 
-    /// <summary>In seconds; a name that nobody knows lasts a moment.</summary>
+    /// <summary>Returns the length of a sound in seconds. An unknown name has a short length.</summary>
     public static float Length(string name) => Named(name)?.Seconds ?? 0.1f;
 }

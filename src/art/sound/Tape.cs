@@ -5,8 +5,8 @@ namespace Wendmoor.Art.Sound;
 public enum Wave { Sine, Triangle, Saw, Square }
 
 /// <summary>
-/// A recording in the making: every call lays one more sound over what is there. Times are in seconds, pitches in hertz,
-/// volumes from 0 to 1. On a tape that loops, what reaches over the end goes on at the beginning.
+/// A recording in the making. Every call adds one more sound to what is already there. Times are in seconds, pitches in hertz, and volumes go
+/// from 0 to 1. On a tape that loops, anything that reaches beyond the end continues at the beginning.
 /// </summary>
 public sealed class Tape(float seconds, bool loops = false, int seed = 1)
 {
@@ -17,20 +17,20 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
 
     public float Seconds => seconds;
 
-    /// <summary>Which of a sound's recordings this is.</summary>
+    /// <summary>The number of this recording among the variants of its sound.</summary>
     public int Variant { get; init; }
 
-    /// <summary>A value for each variant.</summary>
+    /// <summary>Returns one of the values, depending on the variant.</summary>
     public float Either(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
-    /// <summary>For sounds with some disorder in them; always the same on the same tape.</summary>
+    /// <summary>Random numbers for sounds with some disorder in them. They are always the same on the same tape.</summary>
     public Chance Chance { get; } = new(seed);
 
-    /// <summary>A note of the piano as a pitch: 60 is the middle C, 72 the one above.</summary>
+    /// <summary>Returns the pitch of a note on the piano. Number 60 is middle C, and 72 is the C above it.</summary>
     public static float Note(float number) => 440 * MathF.Pow(2, (number - 69) / 12);
 
     /// <param name="attack">Seconds until the sound is at its loudest.</param>
-    /// <param name="hold">The share of the rest for which it stays so before it fades.</param>
+    /// <param name="hold">The share of the remaining time for which the sound stays at its loudest before it fades.</param>
     public static float Envelope(float time, float length, float attack, float hold)
     {
         if (time < attack) return time / attack;
@@ -38,7 +38,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         return fading <= 0 ? 1 : fading >= 1 ? 0 : (1 - fading) * (1 - fading);
     }
 
-    /// <summary>Lays any sound; the function gets the seconds since its start.</summary>
+    /// <summary>Adds any sound. The function is called with the seconds since the sound's start.</summary>
     public void Lay(float at, float length, float volume, float attack, float hold, Func<float, float> sound)
     {
         var (start, count) = ((int)(at * Rate), (int)(length * Rate));
@@ -56,8 +56,8 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         }
     }
 
-    /// <summary>A tone that glides from one pitch to another.</summary>
-    /// <param name="sway">Vibrato as a share of the pitch.</param>
+    /// <summary>Adds a tone that glides from one pitch to another.</summary>
+    /// <param name="sway">The strength of the vibrato, as a share of the pitch.</param>
     public void Tone(float at, float length, float from, float to, float volume = 0.5f, Wave wave = Wave.Sine, float attack = 0.004f,
         float hold = 0, float sway = 0, float swayRate = 6)
     {
@@ -80,7 +80,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         _ => (phase < 0.5f ? 1 : -1) + Corner(phase, step) - Corner((phase + 0.5f) % 1, step),
     };
 
-    /// <summary>Rounds the jump of an edged wave, which would otherwise ring through all pitches.</summary>
+    /// <summary>Rounds the jump of a wave with sharp edges, which would otherwise ring at all pitches.</summary>
     static float Corner(float phase, float step)
     {
         if (phase < step) return phase / step is var t ? t + t - t * t - 1 : 0;
@@ -88,21 +88,21 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         return 0;
     }
 
-    /// <summary>Noise around a pitch that glides: air, paper, cloth, sand. A small width whistles, a large one rushes.</summary>
+    /// <summary>Adds noise around a pitch that glides, such as air, paper, cloth or sand. A small width whistles, and a large one rushes.</summary>
     public void Noise(float at, float length, float from, float to, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
     {
         var band = new Band();
         Lay(at, length, volume, attack, hold, time => band.Pass(Chance.Between(-1f, 1f), from * MathF.Pow(to / from, time / length), width) * 1.6f);
     }
 
-    /// <summary>Lays this recording over another.</summary>
+    /// <summary>Adds this recording to another one.</summary>
     public void AddTo(Tape other, float volume)
     {
         var count = other.used = Math.Max(other.used, Math.Min(used, other.samples.Length));
         for (var i = 0; i < Math.Min(count, used); i++) other.samples[i] += samples[i] * volume;
     }
 
-    /// <summary>Gives the first samples away, to every second place of <paramref name="into"/>; the rest moves to the beginning.</summary>
+    /// <summary>Writes the first samples to every second place of <paramref name="into"/>, and moves the rest to the beginning of the tape.</summary>
     public void Pour(float[] into, int first, int count)
     {
         for (var i = 0; i < count; i++) into[first + 2 * i] = samples[i];
@@ -118,8 +118,8 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         used = 0;
     }
 
-    /// <summary>The finished recording, brought to an even loudness, with its edges softened.</summary>
-    /// <param name="volume">Beside the other sounds, 1 being ordinary.</param>
+    /// <summary>Returns the finished recording, brought to an even loudness and with soft edges.</summary>
+    /// <param name="volume">The volume relative to other sounds. 1 is normal.</param>
     public float[] Finish(float volume = 1)
     {
         const int window = Rate / 20;
@@ -142,7 +142,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     }
 }
 
-/// <summary>Lets through what lies around a pitch.</summary>
+/// <summary>A filter that lets through sounds around a pitch.</summary>
 public struct Band
 {
     float low, band;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Art.Sound;
 
-/// <summary>Wordless little voices: a throat's buzz through the two or three pitches that make a vowel.</summary>
+/// <summary>Small voices without words. The buzz of a throat goes through the two or three pitches that make a vowel.</summary>
 public static class Voices
 {
     public const float Man = 1, Woman = 1.17f, Child = 1.4f;
@@ -17,8 +17,8 @@ public static class Voices
 
     extension(Tape tape)
     {
-        /// <param name="vowels">Two letters glide from one to the other, as "ia" for "ya".</param>
-        /// <param name="size">How large the head is: <see cref="Man"/>, <see cref="Woman"/>, <see cref="Child"/>.</param>
+        /// <param name="vowels">One or two vowels. Two letters glide from one to the other, such as "ia" for "ya".</param>
+        /// <param name="size">The size of the speaker's head: <see cref="Man"/>, <see cref="Woman"/> or <see cref="Child"/>.</param>
         public void Voice(float at, float length, string vowels, float from, float to, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
             var (start, end) = (Vowel(vowels[0]), Vowel(vowels[^1]));
@@ -30,7 +30,7 @@ public static class Voices
                 var pitch = from + (to - from) * time / length;
                 pitch *= 1 + 0.012f * MathF.Sin(time * 34);
                 phase = (phase + pitch / Tape.Rate) % 1;
-                // A throat closes faster than it opens: duller than a saw, livelier than a sine.
+                // A throat closes faster than it opens, so it sounds duller than a saw wave and livelier than a sine wave.
                 var buzz = phase < 0.6f ? MathF.Sin(phase / 0.6f * MathF.PI) * phase * 1.6f - 0.3f : -0.3f;
                 var air = buzz + tape.Chance.Between(-breath, breath);
                 return first.Pass(air, Between(start.First, end.First), 0.18f) * 7
@@ -45,7 +45,7 @@ public static class Voices
             tape.Voice(at + 0.02f, 0.2f, "oa", pitch, pitch * 0.7f, size, volume, breath: 0.7f, hold: 0.1f);
         }
 
-        /// <summary>Many people are glad.</summary>
+        /// <summary>Adds the sound of many happy people.</summary>
         public void Crowd(float at, float length, int people, float volume = 0.3f)
         {
             for (var i = 0; i < people; i++)
