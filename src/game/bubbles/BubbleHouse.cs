@@ -5,19 +5,19 @@ namespace Wendmoor.Bubbles;
 /// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. A game is free every few hours, and costs coins in between.</summary>
 public sealed class BubbleHouse : Feature
 {
-    /// <summary>None where the site isn't shown.</summary>
+    /// <summary>Null if the site isn't shown.</summary>
     public static BubbleBoyEntryOverlayController? House => HospitalAreasMapController.HospitalMap?.Building<BubbleBoyEntryOverlayController>();
 
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
     static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
 
-    /// <summary>Counts what flies back to the player; none when nothing does.</summary>
+    /// <summary>Adds a refund to the counter when its icon has arrived. Null if there is none on the way.</summary>
     Action? refund;
 
-    /// <summary>The one that is being played.</summary>
+    /// <summary>The game that is being played, or null.</summary>
     public BubbleGame? Playing { get; private set; }
 
-    /// <summary>The player knows the boy. Whoever is shown around meets him with the tutorial.</summary>
+    /// <summary>Whether the player knows the boy. Players with a guide meet him in the tutorial.</summary>
     internal static bool IsKnown => Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
             && Guides.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
@@ -27,11 +27,14 @@ public sealed class BubbleHouse : Feature
 
     // A game --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>In coins; 0 for a free one.</summary>
+    /// <summary>The price of a game in coins, or 0 if it's free.</summary>
     public static int EntryFee => Accounts.IsFreeEntryAvailable() ? 0 : Numbers.GetEntryFee(Accounts.data.totalEntries).amount;
 
-    /// <summary>The player wants to play. There is a board before anything is paid, and whatever the boy still owes is given back first.</summary>
-    /// <param name="stands">Whether the player still sees the price.</param>
+    /// <summary>
+    /// Called when the player wants to play. The board is created before anything is paid, and anything that the boy still owes is given back
+    /// first.
+    /// </summary>
+    /// <param name="stands">Returns whether the player still sees the price.</param>
     public void Play(Func<bool> stands, Action<BubbleGame> begin)
     {
         if (Playing is not null) return;
@@ -41,11 +44,11 @@ public sealed class BubbleHouse : Feature
         new CoinOffer(fee, EconomySource.BubbleBoy)
         {
             Stands = () => Playing is null && stands(),
-            // The next game may have become free meanwhile.
+            // The next game may have become free in the meantime.
             Again = () => Play(stands, begin),
             Deliver = () =>
             {
-                // Else the counter would fall by the fee, and rise again when the coins arrive.
+                // Otherwise the counter would fall by the fee, and rise again when the coins arrive.
                 refund?.Invoke();
                 if (fee > 0)
                 {
@@ -60,8 +63,8 @@ public sealed class BubbleHouse : Feature
         }.Take();
     }
 
-    /// <summary>Gives back what was paid for a bubble that never came.</summary>
-    /// <param name="from">Where on the canvas it flies from; from the pointer, unless it is said.</param>
+    /// <summary>Gives back what was paid for a bubble that was never popped.</summary>
+    /// <param name="from">The position on the canvas from which the refund flies. If null, it flies from the pointer.</param>
     public void TakeRefund(System.Numerics.Vector2? from = null)
     {
         var currency = Accounts.RefundCurrency;
@@ -85,7 +88,10 @@ public sealed class BubbleHouse : Feature
 
     public override void Enter(SceneObject scene) => Run(Look());
 
-    /// <summary>Opens the house when it is time, and tells the tutorial of a free game, long after the first one was announced.</summary>
+    /// <summary>
+    /// Opens the house when it's time, and tells the tutorial when a game is free. If the player hasn't played yet, this comes much later,
+    /// because the first free game has already been announced.
+    /// </summary>
     static IEnumerator<float> Look()
     {
         const int Patience = 120;
@@ -105,7 +111,7 @@ public sealed class BubbleHouse : Feature
 
     public override void ReadLast(Arrival arrival)
     {
-        // On a visit only the house is the other player's.
+        // On a visit, only the house belongs to the other player.
         if (arrival.IsMoveIn) Accounts.LoadFromString(arrival.Save.BubbleBoy);
         House?.Load(BubbleBoyDataSynchronizer.HouseIn(arrival.Save.BubbleBoy), arrival);
     }
@@ -141,7 +147,7 @@ public sealed class BubbleHouse : Feature
         return new(Numbers, accounts, new BubbleBoyMinigameController(Numbers, accounts).GenerateMinigame());
     }
 
-    /// <summary>"pop 2": pops so many bubbles and pays for each; whoever has no game begins one first.</summary>
+    /// <summary>"pop 2" pops two bubbles and pays for each. If no game is being played, it begins one first.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("pop", Pop);
 
     IEnumerable<int> Pop(PlayLine line)

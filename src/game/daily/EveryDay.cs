@@ -4,20 +4,20 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Reasons to come back: three tasks a day, and a calendar with something for each.</summary>
+/// <summary>Gives players reasons to come back: three tasks a day, and a calendar with a reward for each day.</summary>
 public sealed class EveryDay : Feature
 {
     internal const int FirstLevelWithQuests = 10;
 
     DailyQuestMainButtonUI? button;
 
-    /// <summary>Tasks count in every house. The calendar hangs in the hospital.</summary>
+    /// <summary>Tasks count in every scene, but the calendar is only in the hospital.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public DailyQuestController Quests => field.IsAlive() ? field : field = new SceneObject("Quests").Add<DailyQuestController>();
     public DailyRewardController Calendar => field.IsAlive() ? field : field = new SceneObject("Calendar").Add<DailyRewardController>();
 
-    /// <summary>These need no feature of their own.</summary>
+    /// <summary>These tasks don't depend on any other feature.</summary>
     public override IEnumerable<DailyTaskType> DailyTasks =>
     [
         DailyTaskType.UnlockDailyQuests, DailyTaskType.PatientTalk, DailyTaskType.RotateDecorations, DailyTaskType.ReadAboutYourDoctorsAndNurses,
@@ -42,7 +42,7 @@ public sealed class EveryDay : Feature
         Calendar.Invite();
     }
 
-    // New tasks are drawn from what stands on the map.
+    // New tasks depend on what is on the map, so this has to come last.
     public override void ReadLast(Arrival arrival)
     {
         Quests.LoadFromString(arrival.Save.DailyQuest, mayDraw: IsInHospital);
@@ -79,7 +79,7 @@ public sealed class EveryDay : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleDays.Screens;
 
-    /// <summary>"quest 1": the first of today's tasks is done.</summary>
+    /// <summary>"quest 1" completes the first of today's tasks.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("quest", line =>
     {
         var task = Quests.GetCurrentDailyQuest.taskCollection[Math.Clamp(line.Whole("the number of a task"), 1, 3) - 1];

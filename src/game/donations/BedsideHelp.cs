@@ -2,23 +2,23 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Donations;
 
-/// <summary>Friends bring what those in bed lack.</summary>
+/// <summary>Lets friends bring medicines that patients in bed need.</summary>
 public sealed class BedsideHelp : Feature
 {
     readonly TreatmentRoomHelpSynchronizer record = new();
     readonly TreatmentHelpAPI api;
     Bedside bedside = new();
 
-    /// <summary>Whose helpers nobody has thanked yet, and whose are thanked just now.</summary>
+    /// <summary>Patients whose helpers still have to be thanked, and the one whose helpers are being thanked now.</summary>
     readonly HashSet<HospitalCharacterInfo> helped = [];
     HospitalCharacterInfo? thanked;
 
     public BedsideHelp() => api = new(this);
 
-    /// <summary>For the player's own patients.</summary>
+    /// <summary>Asks for help with the player's own patients.</summary>
     public TreatmentRoomHelpController Asking => field ??= new(this, bedside, api, record);
 
-    /// <summary>For those of others.</summary>
+    /// <summary>Helps with the patients of others.</summary>
     public TreatmentRoomHelpProviderController Provider => field ??= new(bedside, api);
 
     public override void Enter(SceneObject scene)
@@ -45,7 +45,7 @@ public sealed class BedsideHelp : Feature
         if (Asking.RequestHelp(who)) TellFriends(who);
     }
 
-    /// <summary>Everybody who comes by will see it; some may hear of it at once.</summary>
+    /// <summary>Offers to notify some friends at once. All others see the request when they come by.</summary>
     void TellFriends(HospitalCharacterInfo who)
     {
         if (Asking.GetFriendsForPushPopup() is { Count: > 0 } friends)
@@ -95,7 +95,7 @@ public sealed class BedsideHelp : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Visitors see who waits for help. What the player has asked and given is their own, and is read once.</summary>
+    /// <summary>Visitors see who is waiting for help. The player's own requests and gifts are read only once.</summary>
     public override bool IsSeenByVisitors => true;
 
     public override void Read(Arrival arrival)

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Wendmoor.Donations;
 
-/// <summary>How much the player is about to give of a medicine that somebody in bed asks for.</summary>
+/// <summary>How much the player is going to give of a medicine that a patient in bed needs.</summary>
 public sealed class MedicineChoice(RequestedMedicineInfo need)
 {
     public RequestedMedicineInfo Need => need;
 
-    /// <summary>Chosen, and not given yet.</summary>
+    /// <summary>The amount that has been chosen but not given yet.</summary>
     public int donateToSendAmount { get; set; }
 
-    /// <summary>Where it is shown on the screen: its thanks fly from there.</summary>
+    /// <summary>The position of the medicine on the screen, from which the reward's icons fly.</summary>
     public Vector2? Place { get; set; }
 
-    /// <param name="storageAmount">What the player has of it.</param>
+    /// <param name="storageAmount">How much of the medicine the player has.</param>
     public bool IncreaseDonation(int storageAmount)
     {
         if (donateToSendAmount >= storageAmount || donateToSendAmount >= need.GetMaxValToDonate()) return false;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>The way to everybody's pleas for those in bed, and the notes of what the tables must still be told.</summary>
+/// <summary>Gives access to all requests for help with patients, and notes what still has to be written to the tables.</summary>
 public sealed class TreatmentHelpAPI(Feature owner)
 {
     readonly AddRequestInTreatmentRoomTransactionController asked = new();
@@ -9,14 +9,14 @@ public sealed class TreatmentHelpAPI(Feature owner)
 
     public bool IsAnyPending => asked.IsAnyPending || withdrawn.IsAnyPending || given.IsAnyPending;
 
-    /// <summary>What somebody asks for, with all that was given for it.</summary>
+    /// <summary>Returns a player's requests, with everything that was given for them.</summary>
     public static async Task<List<TreatmentHelpPackage>> Download(string saveID)
     {
         var packages = await CloudTables.Query<TreatmentHelpPackageModel>(saveID);
         return packages.Count == 0 ? [] : TreatmentRoomHelpMapper.Map(packages, await CloudTables.Query<TreatmentHelpCureModel>(saveID));
     }
 
-    /// <summary>The player's own pleas, as they are when everything that is noted has arrived.</summary>
+    /// <summary>Returns the player's own requests as they will be when all notes have reached the tables.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwn(string saveID)
     {
         await NewsOfOthers.HaveCome;
@@ -31,7 +31,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         }
     }
 
-    /// <summary>The player's pleas of which the tables know nothing yet.</summary>
+    /// <summary>The player's requests that the tables don't know yet.</summary>
     public IEnumerable<TreatmentHelpPackage> Unsent => asked.Pending.Select(static row => TreatmentRoomHelpMapper.Map(row));
 
     public void AddRequest(TreatmentHelpPackage package)
@@ -40,7 +40,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         Resend();
     }
 
-    /// <summary>The patient is gone. A plea that was never written needn't be.</summary>
+    /// <summary>Withdraws a request because the patient has left. If it hasn't been written yet, it no longer needs to be.</summary>
     public void RemoveRequest(string saveID, long patientID)
     {
         var row = new TreatmentHelpPackageModel { SaveID = saveID, PatientID = patientID };
@@ -55,7 +55,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         Resend();
     }
 
-    /// <summary>Sends what is noted, when the present deed is done: it is stored first, and half of it must not be.</summary>
+    /// <summary>Sends all notes when the current action is complete. They are saved first, and a save must not contain half of an action.</summary>
     public void Resend() => Routines.After(0, () =>
     {
         _ = asked.Send();

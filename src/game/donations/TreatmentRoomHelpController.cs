@@ -1,8 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// The player asks friends for what somebody in bed needs, and sees what they bring. The tables are asked only while something waits: a
-/// plea, or a note of what they must still be told.
+/// Asks friends for medicines that patients in bed need, and shows what they bring. The tables are read only while a request is open or something
+/// still has to be written to them.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {
@@ -16,13 +16,13 @@ public sealed class TreatmentRoomHelpController
 
     List<TreatmentHelpPackage> treatmentRoomHelpPackages = [];
 
-    /// <summary>Everybody whom the player has had in a bed since the hospital was read.</summary>
+    /// <summary>The ids of all patients who have been in a bed since the hospital was loaded.</summary>
     readonly HashSet<long> known = [];
 
-    /// <summary>The hospital has just been read: pleas for nobody in it are left over.</summary>
+    /// <summary>Whether the hospital has just been loaded. Requests for patients who aren't in it are then left over from earlier.</summary>
     bool isFirstLook;
 
-    /// <summary>The tables have answered since the player moved in.</summary>
+    /// <summary>Whether the tables have answered since the player moved in.</summary>
     bool isKnown;
 
     public TreatmentRoomHelpController(Feature owner, Bedside bedside, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
@@ -51,7 +51,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>Seconds until one more is free; 0 when none is used.</summary>
+    /// <summary>Seconds until another request is available. 0 if none has been used.</summary>
     public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
 
     // Asking --------------------------------------------------------------------------------------------------------------
@@ -59,11 +59,11 @@ public sealed class TreatmentRoomHelpController
     public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? who) =>
         who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
 
-    /// <summary>Friends can be asked for this patient at all. Nobody can bring what a machine has still to find out.</summary>
+    /// <summary>Whether friends can be asked for this patient at all. Nobody can bring medicines before a diagnosis has shown which ones are needed.</summary>
     public static bool IsForFriends(HospitalCharacterInfo who) =>
         HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
 
-    /// <summary>Asks for all that the patient needs, or says when that is possible again.</summary>
+    /// <summary>Asks for everything that the patient needs, or tells the player when that is possible again.</summary>
     public bool RequestHelp(HospitalCharacterInfo who)
     {
         if (VisitingController.Visiting || !IsForFriends(who) || who.HelpRequested || CognitoEntry.SaveID is not { } me) return false;
@@ -82,7 +82,7 @@ public sealed class TreatmentRoomHelpController
         return true;
     }
 
-    /// <summary>Lets some friends know, who then come sooner.</summary>
+    /// <summary>Notifies some friends, who then come sooner.</summary>
     public void Push(HospitalCharacterInfo who, IReadOnlyCollection<string> friends)
     {
         if (friends.Count == 0 || GetRequestForPatient(who) is not { } request) return;
@@ -100,7 +100,7 @@ public sealed class TreatmentRoomHelpController
         ShowOnCard();
     }
 
-    /// <summary>Friends who haven't been asked by name lately.</summary>
+    /// <summary>Returns friends who haven't been asked by name lately.</summary>
     public List<IFollower> GetFriendsForPushPopup()
     {
         record.Normalize(Now, RequestCooldown, PushCooldown);
@@ -110,8 +110,8 @@ public sealed class TreatmentRoomHelpController
 
     // What has come -------------------------------------------------------------------------------------------------------
 
-    /// <summary>The own hospital stands.</summary>
-    /// <param name="isReturn">The player was only out; what had come before lies beside the beds again at once.</param>
+    /// <summary>Called when the player's own hospital has been loaded.</summary>
+    /// <param name="isReturn">Whether the player was only out. If so, medicines that had come before are beside the beds again at once.</param>
     public void Initialize(bool isReturn)
     {
         known.Clear();
@@ -122,7 +122,7 @@ public sealed class TreatmentRoomHelpController
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToLook();
     }
 
-    /// <summary>Another hospital is shown: nobody looks meanwhile.</summary>
+    /// <summary>Called when another hospital is shown. Stops looking at the tables.</summary>
     public void Rest() => lookout.Close();
 
     async Task TryToLook()
@@ -168,7 +168,7 @@ public sealed class TreatmentRoomHelpController
         api.RemoveRequest(CognitoEntry.SaveID!, patientID);
     }
 
-    /// <summary>Puts beside each bed what has come for it.</summary>
+    /// <summary>Puts the medicines that have come beside the beds.</summary>
     void ShareOut()
     {
         foreach (var who in bedside.Patients())
@@ -181,7 +181,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>Whoever has brought something is remembered for it once.</summary>
+    /// <summary>Remembers and thanks everybody who has brought something, but only once.</summary>
     void TryToAddToLastHelpers()
     {
         HashSet<string> came = [];
@@ -208,7 +208,7 @@ public sealed class TreatmentRoomHelpController
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows the helpers' names now: {failure.GetBaseException().Message}"); }
     }
 
-    /// <summary>On the player's card friends see whether anybody still waits for help.</summary>
+    /// <summary>Updates the player's card, on which friends see whether anybody is still waiting for help.</summary>
     void ShowOnCard()
     {
         var asks = treatmentRoomHelpPackages.Exists(static request => !request.IsComplete);
@@ -219,8 +219,8 @@ public sealed class TreatmentRoomHelpController
 
     // Parting -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Cured or sent home, the patient needs nothing more.</summary>
-    /// <returns>Who has brought the medicines that cured them.</returns>
+    /// <summary>Called when a patient has been cured or sent home, and needs nothing more.</summary>
+    /// <returns>The players who have brought medicines for the cure.</returns>
     public IReadOnlyList<TreatmentProviderInfo> PatientLeft(HospitalCharacterInfo who)
     {
         var request = GetRequestForPatient(who);
@@ -232,21 +232,21 @@ public sealed class TreatmentRoomHelpController
     }
 }
 
-/// <summary>Somebody who has brought medicines for one patient.</summary>
+/// <summary>A player who has brought medicines for a patient.</summary>
 public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
 {
     readonly List<MedicineAmount> medicines = [];
 
     public IReadOnlyList<MedicineAmount> GetProvidedMedicines() => medicines;
 
-    /// <summary>The same medicine counts together.</summary>
+    /// <summary>Adds medicines to those that were brought. Amounts of the same medicine are added up.</summary>
     public void AddProvidedMedicines(MedicineRef medicine, int amount)
     {
         var i = medicines.FindIndex(known => known.medicine == medicine);
         if (i < 0) medicines.Add(new(medicine, amount)); else medicines[i] = new(medicine, medicines[i].amount + amount);
     }
 
-    /// <summary>Everybody once, who came first at the head.</summary>
+    /// <summary>Returns each helper once. Those who came first are at the top.</summary>
     public static IReadOnlyList<TreatmentProviderInfo> Of(TreatmentHelpPackage? request) =>
         [.. (request?.Helpers ?? []).GroupBy(static cure => cure.HelperSaveID).Select(static cures =>
         {

@@ -3,19 +3,19 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>On a visit: for whom medicines are wanted, and what the player gives.</summary>
+/// <summary>On a visit, knows which patients need medicines, and gives what the player has chosen.</summary>
 public sealed class TreatmentRoomHelpProviderController(Bedside bedside, TreatmentHelpAPI api)
 {
     const float EachMedicine = 0.4f;
 
     List<(HospitalCharacterInfo Who, IReadOnlyList<RequestedMedicineInfo> Needs)> wanted = [];
 
-    /// <summary>One message for each visit is enough.</summary>
+    /// <summary>Whether the host can still be notified. Once for each visit is enough.</summary>
     bool canSendPushInVisiting;
 
     static GameState Player => GameState.Get();
 
-    /// <summary>Somebody wants something else now, or has got it.</summary>
+    /// <summary>Raised when patients need something else, or have got it.</summary>
     public event Action? Changed;
 
     // What is wanted ------------------------------------------------------------------------------------------------------
@@ -27,14 +27,14 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
 
     public bool CheckIsPatientFullfiled(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who).All(static need => need.IsComplete);
 
-    /// <summary>The player has something that the patient lacks.</summary>
+    /// <summary>Whether the player has something that the patient needs.</summary>
     public bool CheckPatientCouldBeDonated(HospitalCharacterInfo who) =>
         GetRequestedMedicineInfosForPatient(who).Any(static need => !need.IsComplete && Player.GetCureCount(need.med) > 0);
 
     public HelpStatus HelpFor(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who) is not { Count: > 0 } ? HelpStatus.None
         : CheckIsPatientFullfiled(who) ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
 
-    /// <summary>A hospital is shown, and its patients are in their beds.</summary>
+    /// <summary>Called when a hospital is shown and its patients are in their beds.</summary>
     /// <param name="host">Null at home.</param>
     public void Initialize(string? host)
     {
@@ -69,7 +69,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         }
     }
 
-    /// <summary>Their card may be older than what is known here.</summary>
+    /// <summary>Updates the host's card, which may be older than what is known here.</summary>
     void Tell(string host)
     {
         var asking = wanted.Find(one => !CheckIsPatientFullfiled(one.Who)).Who;
@@ -81,9 +81,9 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     // Giving --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Gives what was chosen. It leaves the stock, and is noted for the tables, in the same record; the thanks are the player's at once.
+    /// Gives what was chosen. The medicines leave the stock and are noted for the tables in the same record. The player gets the reward at once.
     /// </summary>
-    /// <returns>False when nothing was chosen, or isn't there any more.</returns>
+    /// <returns>False if nothing was chosen, or if the medicines are no longer there.</returns>
     public bool SendHelp(HospitalCharacterInfo who, IEnumerable<MedicineChoice> choice)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } me) return false;
@@ -111,11 +111,11 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         return true;
     }
 
-    /// <summary>Half of what they are worth.</summary>
+    /// <summary>Returns the experience for a gift, which is based on half of its value.</summary>
     public static int ExperienceFor(MedicineRef medicine, int amount) =>
         (int)MathF.Ceiling(BalanceableFactory.CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue() * (amount * medicine.Entry.maxPrice / 2));
 
-    /// <summary>Good energy that so many medicines may bring; none for whom it would be of no use yet.</summary>
+    /// <summary>Returns the most positive energy that this number of medicines may bring. 0 for players who can't use it yet.</summary>
     public static int MostEnergyFor(int amount) => Player.CanAddPositiveEnergy ? amount * Math.Max(LeastEnergy, MostEnergy) : 0;
 
     static int LeastEnergy => BalanceableFactory.CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();

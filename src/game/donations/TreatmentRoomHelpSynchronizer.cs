@@ -1,9 +1,9 @@
 namespace Wendmoor.Donations;
 
-/// <summary>A friend who was asked by name, and in which second.</summary>
+/// <summary>A friend who was asked by name, and the second in which that happened.</summary>
 public sealed record TreatmentRoomPushData(string saveID, long pushTime);
 
-/// <summary>How often the player has asked lately, and whom by name. Times are seconds since 1970, UTC.</summary>
+/// <summary>How often the player has asked for help lately, and which friends were asked by name. Times are in seconds since 1970, UTC.</summary>
 public sealed class TreatmentRoomHelpSynchronizer
 {
     const char Fields = '#', Each = '?', Of = '^';
@@ -19,7 +19,7 @@ public sealed class TreatmentRoomHelpSynchronizer
     public void RequestHelp(long time) => requestTimes.Add(time);
     public void Push(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
-    /// <summary>Forgets what was long enough ago.</summary>
+    /// <summary>Forgets everything that was long enough ago.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
     {
         for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).Since(now);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>Neighbours bring what the player's patients lack, and ask for somebody in their own beds.</summary>
+/// <summary>Lets neighbours bring medicines that the player's patients need, and ask for help with patients in their own beds.</summary>
 sealed class WardNeighbours(Bedside bedside) : Habit
 {
     static HelpManners Manners => HelpManners.Current;
@@ -27,7 +27,10 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     const int Day = 86400;
 
-    /// <summary>Each day they take along the empty bottles of patients who have left: every look would otherwise read all that was ever brought.</summary>
+    /// <summary>
+    /// Once a day, deletes what neighbours have brought for patients who have left. Otherwise, every look at the tables would read everything
+    /// that was ever brought.
+    /// </summary>
     static async Task TidyUp(Meanwhile meanwhile, List<TreatmentHelpPackage> own)
     {
         var brought = await CloudTables.Query<TreatmentHelpCureModel>(meanwhile.PlayerID);
@@ -37,7 +40,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     // For the player --------------------------------------------------------------------------------------------------------
 
-    /// <summary>What has been brought by now, each medicine by somebody. Its number tells whether it came before.</summary>
+    /// <summary>Returns what has been brought by now. Each medicine is brought by one neighbour, and its number tells whether it came before.</summary>
     static IEnumerable<TreatmentHelpCure> AnswersTo(TreatmentHelpPackage plea, List<Neighbour> able, PleaMemory memory, Meanwhile meanwhile)
     {
         var since = memory.Since[Name(plea)];
@@ -50,11 +53,11 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             var answer = Manners.AnswerTo(PleaKind.Ward, dice);
             var (seconds, share) = isFirst ? (Manners.firstPlea.Seconds(dice), 1) : (answer.Seconds(dice), answer.share);
             if (named.Count > 0 && !isFirst) seconds = (long)(seconds * Manners.askedByName);
-            // Patients who came together have numbers in a row.
+            // Patients who came together have consecutive numbers.
             var number = (since + seconds) * 1_000_000 + (plea.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - plea.GetDonatedAmount(medicine));
             if (amount < 1 || since + seconds > meanwhile.Now || plea.Helpers.Any(cure => cure.ID == number)) continue;
-            // Only somebody whose level knows the medicine, and whoever was asked by name first.
+            // The helper's level must be high enough for the medicine. Neighbours who were asked by name come first.
             var knowing = (named.Exists(Knows) ? named : able).FindAll(Knows);
             if (Manners.Helper(knowing.Count > 0 ? knowing : able, dice) is { } helper)
                 yield return new(number, plea.PatientID, plea.SaveID, new(medicine, amount), helper.ID, SendPush: true);
@@ -67,7 +70,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     async Task Ask(Meanwhile meanwhile, List<TreatmentHelpPackage> theirs, List<Neighbour> able, PleaMemory memory)
     {
-        // Whoever has got everything makes room, and so does who has been waiting for so long that somebody else has come.
+        // Neighbours who have got everything stop asking. So do those who have waited for so long that somebody else has probably come.
         var met = theirs.FindAll(plea => plea.IsComplete || memory.Since[Name(plea)] + Wish.OpenSeconds <= meanwhile.Now);
         foreach (var plea in met) await Forget(plea);
         var asking = theirs.Except(met).Select(static plea => plea.SaveID).ToHashSet();
@@ -81,7 +84,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             foreach (var who in near)
                 if (await SaveConnector.LoadAsync(who.ID) is { } hospital && (plea = PleaOf(who.ID, hospital, playerLevel, dice)) is not null) break;
             if (plea is null) break;
-            // Their card may have forgotten one.
+            // There may be an old request that the neighbour's card doesn't mention.
             foreach (var old in await TreatmentHelpAPI.Download(plea.SaveID)) await Forget(old);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(plea));
             asking.Add(plea.SaveID);
@@ -90,7 +93,9 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         foreach (var who in able) who.Card.TreatmentHelp = asking.Contains(who.ID);
     }
 
-    /// <summary>One of their patients lacks something that the player could have made; null when they all want other things.</summary>
+    /// <summary>
+    /// Creates a request for a patient who needs something that the player could have made. Returns null if all patients need other things.
+    /// </summary>
     TreatmentHelpPackage? PleaOf(string saveID, Save hospital, int playerLevel, Chance dice)
     {
         var wishes = bedside.PatientsOf(hospital)
@@ -100,14 +105,17 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         return new(patient, saveID, [new(medicine, Math.Min(needed, dice.Between(Wish.units[0], Wish.units[1] + 1)))], [], []);
     }
 
-    /// <summary>The same patient may ask again, so what was given for them goes too.</summary>
+    /// <summary>Deletes a request, together with what was given for it, because the same patient may ask again.</summary>
     static async Task Forget(TreatmentHelpPackage plea)
     {
         await CloudTables.DeleteAll<TreatmentHelpPackageModel>([TreatmentRoomHelpMapper.Map(plea)]);
         if (plea.Helpers.Count > 0) await CloudTables.DeleteAll<TreatmentHelpCureModel>([.. plea.Helpers.Select(TreatmentRoomHelpMapper.Map)]);
     }
 
-    /// <summary>Their hospital may have grown since they asked, with other people in its beds: then one of those asks instead.</summary>
+    /// <summary>
+    /// Replaces requests for patients who are no longer there, because the hospital may have grown since they were made. One of the present
+    /// patients asks instead.
+    /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {
         var pleas = await TreatmentHelpAPI.Download(neighbourID);

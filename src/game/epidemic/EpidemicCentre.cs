@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>A station that sends medicines to places in need, with friends who help to pack.</summary>
+/// <summary>A station that sends medicines to places in need. Friends can help to pack them.</summary>
 public sealed class EpidemicCentre : Feature
 {
     const int WarnMinutes = 180;
@@ -13,7 +13,7 @@ public sealed class EpidemicCentre : Feature
     public PackageHelp Help => help ??= new();
     public SentPackages Sent => sent ??= new(this);
 
-    /// <summary>That of the hospital which is shown.</summary>
+    /// <summary>The station of the hospital that is shown.</summary>
     public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.Building<EpidemyObjectController>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

@@ -1,12 +1,12 @@
 namespace Wendmoor.Garden;
 
-/// <summary>How the garden grows: <c>content/economy/garden.json</c>.</summary>
+/// <summary>The settings of the garden, from <c>content/economy/garden.json</c>.</summary>
 /// <param name="unlockLevels">The level that opens each row.</param>
-/// <param name="startRows">So many a new garden writes into the record.</param>
-/// <param name="maxRegrowth">Harvests of one seed.</param>
-/// <param name="harvestAmount">Herbs of one harvest.</param>
-/// <param name="renewTime">In seconds, for ground that must be made ready first.</param>
-/// <param name="refreshPlantsDuration">Seconds between two looks at the player's own pleas.</param>
+/// <param name="startRows">The number of rows that a new garden writes into the record.</param>
+/// <param name="maxRegrowth">The number of harvests from one seed.</param>
+/// <param name="harvestAmount">The number of herbs in one harvest.</param>
+/// <param name="renewTime">In seconds, for ground that has to be prepared first.</param>
+/// <param name="refreshPlantsDuration">Seconds between two looks at the player's own requests.</param>
 public sealed record GardenNumbers(int[] unlockLevels, int rowWidth, int startRows, int maxRegrowth, int harvestAmount, float renewTime,
     float refreshPlantsDuration)
 {
@@ -14,6 +14,6 @@ public sealed record GardenNumbers(int[] unlockLevels, int rowWidth, int startRo
 
     public static GardenNumbers Current => current.Value;
 
-    /// <summary>Rows that a hospital of this level has.</summary>
+    /// <summary>Returns the number of rows that a hospital of this level has.</summary>
     public int RowsAt(int level) => Array.FindIndex(unlockLevels, from => from > level) is >= 0 and var closed ? closed : unlockLevels.Length;
 }

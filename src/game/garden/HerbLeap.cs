@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>A cut herb jumps into the basket, wherever the player has moved that meanwhile, and is gone.</summary>
+/// <summary>Lets a cut herb jump into the basket, even if the player moves the basket in the meantime, and then removes the herb.</summary>
 /// <param name="delay">Several herbs of one patch jump one after the other.</param>
 sealed class HerbLeap(Func<Vector3> basket, float delay) : Component
 {
@@ -17,7 +17,7 @@ sealed class HerbLeap(Func<Vector3> basket, float delay) : Component
     {
         age += Engine.Current.Clock.Delta;
         var share = Math.Clamp(age / Seconds, 0, 1);
-        // Slow at first, as if it had to pull its roots out.
+        // The herb is slow at first, as if it had to pull out its roots.
         Object.WorldPosition = Vector3.Lerp(from, basket(), share * share) + new Vector3(0, 4 * Height * share * (1 - share), 0);
         Object.Scale = new Vector3(1 - 0.3f * share);
         if (share == 1) Object.Destroy();

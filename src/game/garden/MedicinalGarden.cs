@@ -2,14 +2,14 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Rows of beds behind the patio, where the herbs grow that no machine can make.</summary>
+/// <summary>Rows of patches behind the patio, for herbs that no machine can make.</summary>
 public sealed class MedicinalGarden : Feature
 {
     SentGardenHelp? sent;
 
     public SentGardenHelp Sent => sent ??= new(this);
 
-    /// <summary>That of the hospital which is shown; null where the site isn't.</summary>
+    /// <summary>The garden of the hospital that is shown. Null if the site isn't shown.</summary>
     public Plantation? Garden => HospitalAreasMapController.HospitalMap?.Building<Plantation>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

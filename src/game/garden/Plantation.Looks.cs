@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Garden;
 
-// Ground, gardener, and what glitters.
+// The ground, the gardener, and the glitter on ripe plants.
 public sealed partial class Plantation
 {
     static readonly PerRun<Dictionary<int, StillShape>> grounds = new(static () => []);
@@ -21,9 +21,9 @@ public sealed partial class Plantation
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
-        // The first herbs of a kind would otherwise be modelled when a basket comes over them.
+        // Otherwise, the first herbs of each kind would only be modelled when a basket is moved over them.
         _ = Background.Run(Plants.Prepare);
-        // What lies beyond the rows that are open grows wild.
+        // The rows that aren't open yet are overgrown.
         Build(Numbers.unlockLevels.Length);
         gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };
         var person = gardener.Add(new Person { Look = Gardener });
@@ -48,7 +48,7 @@ public sealed partial class Plantation
         Body = new BodyLook(Outfit.Dungarees, Palette.Green, Palette.Cream),
     };
 
-    /// <summary>What is ripe glitters.</summary>
+    /// <summary>Makes ripe plants glitter.</summary>
     internal void ShowRipe()
     {
         if (glitter is null) return;

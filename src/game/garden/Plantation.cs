@@ -4,13 +4,13 @@ using Wendmoor.Art;
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// The garden behind the patio: rows of patches that open one after the other as the hospital rises. Before the first one it is an orchard.
+/// The garden behind the patio, with rows of patches that open one after the other at higher levels. Before the first one opens, it's an orchard.
 /// </summary>
 public sealed partial class Plantation : SuperObject
 {
     readonly List<PlantationPatch[]> rows = [];
 
-    /// <summary>So many rows have been in use, and are written.</summary>
+    /// <summary>The number of rows that have been in use, and are saved.</summary>
     int kept;
 
     public Plantation() => Help = new(this);
@@ -21,10 +21,10 @@ public sealed partial class Plantation : SuperObject
 
     public bool IsVisited { get; private set; }
 
-    /// <summary>Whose it is.</summary>
+    /// <summary>The owner of the garden.</summary>
     public string HostID { get; private set; } = "";
 
-    /// <summary>So many rows are open.</summary>
+    /// <summary>The number of rows that are open.</summary>
     public int PlantationLevel { get; private set; }
 
     public override bool IsOpened => PlantationLevel > 0;
@@ -43,7 +43,7 @@ public sealed partial class Plantation : SuperObject
         return null;
     }
 
-    /// <summary>So many patches can be woken by a shovel alone.</summary>
+    /// <summary>Returns how many patches can only be restored with a shovel.</summary>
     public int GetFieldOnlyToExcavateAmount() => Open.Count(static patch => patch is { PatchState: EPatchState.fallow, RegrowthLeft: < 0 });
 
     // Life ----------------------------------------------------------------------------------------------------------------
@@ -58,7 +58,7 @@ public sealed partial class Plantation : SuperObject
 
     protected override void OnDestroyed() => Help.End();
 
-    /// <summary>Opens what the hospital's level allows. Nothing closes again.</summary>
+    /// <summary>Opens the rows that the hospital's level allows. Rows never close again.</summary>
     public void enableOnLevelUp()
     {
         var level = Numbers.RowsAt(IsVisited ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel());
@@ -94,7 +94,7 @@ public sealed partial class Plantation : SuperObject
     public void LoadFromStringList(IReadOnlyList<string>? saved, TimePassedObject away, string? hostID, bool isVisit)
     {
         (IsVisited, HostID) = (isVisit, hostID ?? "");
-        // Another count would be another garden: each row that was written is there again.
+        // All rows that were saved have to be there again, because the garden would be a different one otherwise.
         Keep(Math.Max(Numbers.startRows, saved?.Count ?? 0));
         foreach (var (row, text) in rows.Zip(saved ?? []))
             foreach (var (patch, part) in row.Zip(text.Split(';')))
@@ -123,7 +123,7 @@ public sealed partial class Plantation : SuperObject
     public override IEnumerable<Vector3> PlacesToTap(Vector3 middle) => !IsOpened ? base.PlacesToTap(middle)
         : Open.Where(patch => !IsVisited || patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.Soil);
 
-    /// <summary>Tells from which level on there is a garden.</summary>
+    /// <summary>Tells the player at which level the garden opens.</summary>
     internal static void Announce()
     {
         if (!VisitingController.Visiting)
@@ -132,13 +132,13 @@ public sealed partial class Plantation : SuperObject
 
     // A visit -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player has helped.</summary>
+    /// <summary>Lets the gardener thank a visiting player for their help.</summary>
     internal void Thank() => Speak("HELP/THANKS_GARDEN_", Thanks);
 
-    /// <summary>The gardener asks for help.</summary>
+    /// <summary>Lets the gardener ask for help.</summary>
     internal void Plead() => Speak("HELP/PLEA_GARDEN_", PleaCount);
 
-    /// <summary>The host still asks, or doesn't any more: friends' lists show it.</summary>
+    /// <summary>Updates the friends' lists, which show whether the host is still asking for help.</summary>
     public void UpdateHelpRequestsStatus()
     {
         if (!IsVisited) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Garden;
 
-/// <summary>Leans beside the garden, and tells when that opens.</summary>
+/// <summary>A shed beside the garden, which tells the player when the garden opens.</summary>
 sealed class PlantationShed : SuperObjectWithVisiting
 {
     protected override void OnClick()

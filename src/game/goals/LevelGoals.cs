@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Gives the player something to aim for: a few goals with each level, later one list after another.</summary>
+/// <summary>Gives the player something to aim for: a few goals at each level, and later one list after another.</summary>
 public sealed class LevelGoals : Feature
 {
     readonly ObjectiveParser parser = new();
@@ -10,13 +10,13 @@ public sealed class LevelGoals : Feature
     public CampaignController Campaigns { get; }
     public ObjectiveController Goals { get; }
 
-    /// <summary>Few goals can be reached in another house, but those count. New ones are drawn in the hospital.</summary>
+    /// <summary>Goals also count in other scenes, although only a few can be reached there. New ones are drawn in the hospital.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Enter(SceneObject scene)
     {
         if (IsInHospital) BaseGameState.OnLevelUp += Goals.LevelReached;
-        // The panel will tell of it.
+        // The panel will show this when the player is back.
         else Goals.List.Reached += _ => Goals.List.RewardSeen = false;
     }
 
@@ -35,7 +35,7 @@ public sealed class LevelGoals : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
         [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
 
-    /// <summary>A made-up list, to look at without playing.</summary>
+    /// <summary>Creates a made-up list, so that it can be looked at without playing.</summary>
     public static ObjectiveController Sample(int reached, bool areClaimed = false)
     {
         var list = AllFeatures.Of<LevelGoals>();
@@ -57,7 +57,7 @@ public sealed class LevelGoals : Feature
         Goals.List.LoadFromString(arrival.Save.LevelGoals);
     }
 
-    // What stands already counts for a new list.
+    // This has to come last, because things that already exist count for a new list.
     public override void ReadLast(Arrival arrival)
     {
         if (!IsInHospital) return;
@@ -65,7 +65,7 @@ public sealed class LevelGoals : Feature
         foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
     }
 
-    /// <summary>When the doctors will have reached the first goal that is theirs, with what they have to do.</summary>
+    /// <summary>Reminds the player when the doctors will have reached the first goal that depends on them, with the work that they have.</summary>
     public override IEnumerable<Reminder> Reminders =>
         IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),
@@ -74,6 +74,6 @@ public sealed class LevelGoals : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.LevelGoals, WriteOnVisit)];
 
-    // A reward may be paid while the player is already on the way.
+    // A reward may be paid while the player is already leaving.
     public override void WriteOnVisit(Save save) => (save.LevelGoals, save.CampaignConfigs) = (Goals.List.SaveToString(), Campaigns.SaveToString());
 }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// One goal on the player's list. Each kind listens to the reports of <see cref="ObjectiveNotificationCenter"/> that it counts. It is
-/// read from the goals of a level or drawn by chance, in both cases with the same few words of its own, which are also saved.
+/// A goal on the player's list. Each kind listens to those reports of <see cref="ObjectiveNotificationCenter"/> that it counts. A goal is either
+/// read from the goals of a level or drawn at random. In both cases it has the same few parameters, which are also saved.
 /// </summary>
 public abstract class Objective(ObjectivesSynchronizer list)
 {
@@ -19,23 +19,23 @@ public abstract class Objective(ObjectivesSynchronizer list)
         [nameof(TreatmentHelpRequestObjective)] = static list => new TreatmentHelpRequestObjective(list),
     };
 
-    /// <summary>The list that it is or will be on.</summary>
+    /// <summary>The list that the goal is on, or will be on.</summary>
     protected ObjectivesSynchronizer List => list;
 
     protected static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     public int Progress { get; private set; }
 
-    /// <summary>The progress that the panel has last shown; it catches up when the player looks.</summary>
+    /// <summary>The progress that the panel has last shown. It's updated when the player looks.</summary>
     public int ProgressUI { get; private set; }
 
-    /// <summary>So much is to be done.</summary>
+    /// <summary>The amount that has to be reached.</summary>
     public int ProgressObjective { get; private set; } = 1;
 
     public bool IsCompleted => Progress >= ProgressObjective;
     public DefaultObjectiveReward Reward { get; private set; } = null!;
 
-    /// <summary>Reached, and its reward still waits.</summary>
+    /// <summary>Whether the goal has been reached and its reward is still waiting.</summary>
     public bool IsRewardWaiting => IsCompleted && !Reward.Claimed;
 
     public void RefreshProgressUI() => ProgressUI = Progress;
@@ -54,7 +54,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
         list.Tell(this);
     }
 
-    // What it hears -------------------------------------------------------------------------------------------------------
+    // Reports -------------------------------------------------------------------------------------------------------------
 
     Action? deafen;
 
@@ -76,38 +76,38 @@ public abstract class Objective(ObjectivesSynchronizer list)
         deafen += () => reports.Notification -= count;
     }
 
-    // What each kind says -------------------------------------------------------------------------------------------------
+    // Defined by each kind ------------------------------------------------------------------------------------------------
 
     /// <summary>Calls <see cref="Hear"/> for each report that may count.</summary>
     protected abstract void Listen();
 
-    /// <summary>What to do and where, in a few words.</summary>
+    /// <summary>Returns in a few words what has to be done, and where.</summary>
     public abstract string GetDescription();
 
-    /// <summary>The same in a sentence that names the amount.</summary>
+    /// <summary>Returns the same as a sentence that names the amount.</summary>
     public abstract string GetInfoDescription();
 
     public virtual string GetObjectiveNameForAnalitics() => GetType().Name;
 
-    /// <summary>Its own words, as the tag of a room.</summary>
+    /// <summary>The parameters of this kind of goal, such as the tag of a room.</summary>
     protected virtual IEnumerable<object?> Own => [];
 
-    /// <summary>Takes them in; false for words that name no such goal.</summary>
+    /// <summary>Reads the parameters. Returns false if there is no such goal.</summary>
     protected virtual bool ReadOwn(string[] own) => true;
 
-    /// <summary>Whoever gets the goal has done it already, as when the room stands.</summary>
+    /// <summary>Whether the goal has been reached before the player gets it, for example because the room already exists.</summary>
     protected virtual bool IsDoneAlready => false;
 
-    /// <summary>Looks, once the hospital stands, whether it can still be reached.</summary>
+    /// <summary>Called when the hospital has been loaded, to check whether the goal can still be reached.</summary>
     public virtual void ValidateGoal() { }
 
-    /// <summary>Thinks of one that the hospital offers now.</summary>
-    /// <returns>So much is to be done; null when there is none.</returns>
+    /// <summary>Looks for a goal of this kind that is possible in the hospital now.</summary>
+    /// <returns>The amount that has to be reached, or null if there is no such goal.</returns>
     protected virtual int? Draw() => null;
 
-    // Where it comes from -------------------------------------------------------------------------------------------------
+    // Creating goals ------------------------------------------------------------------------------------------------------
 
-    /// <summary>A goal that somebody has written down.</summary>
+    /// <summary>Creates a goal from its definition in the settings.</summary>
     public static Objective? Of(ObjectiveData entry, ObjectivesSynchronizer list)
     {
         if (DefaultObjectiveReward.Parse(entry.Reward) is { } reward
@@ -117,7 +117,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
         return null;
     }
 
-    /// <summary>Becomes a goal of chance, if there is one of its kind now.</summary>
+    /// <summary>Turns this into a random goal, if one of its kind is possible now.</summary>
     public bool InitWithRandom()
     {
         if (Draw() is not { } amount) return false;
@@ -132,7 +132,8 @@ public abstract class Objective(ObjectivesSynchronizer list)
         return this;
     }
 
-    // "CurePatientDoctorRoomObjective!3!2!12!Coin^40^False!SingleRoom!BlueDoc": three of twelve patients, of whom the panel has shown two.
+    // "CurePatientDoctorRoomObjective!3!2!12!Coin^40^False!SingleRoom!BlueDoc" means that three of twelve patients have been cured, and that the
+    // panel has shown two of them.
     public string SaveToString() => SaveText.Join('!',
     [
         GetType().Name, Checked(Progress, "progressCounter"), Checked(ProgressUI, "uiProgressCounter"),
@@ -141,7 +142,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     static int Checked(int value, string what) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {what}: ");
 
-    /// <summary>Null for a text that names no goal.</summary>
+    /// <summary>Returns null if the text isn't a goal.</summary>
     public static Objective? Read(string text, ObjectivesSynchronizer list)
     {
         if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var own]

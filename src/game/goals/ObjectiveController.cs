@@ -11,10 +11,10 @@ public sealed class ObjectiveController
 
     public ObjectivesSynchronizer List { get; } = new();
 
-    /// <summary>The number of the player's list of chance.</summary>
+    /// <summary>The number of the player's random list.</summary>
     public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.BeforeFirstToDo;
 
-    /// <summary>The next list: the level's own, or one of chance.</summary>
+    /// <summary>Sets the next list, which is either the level's own or a random one.</summary>
     public void UpdateObjectives()
     {
         if (!List.SetObjectives(generator.GetObjectives(Game.Instance.gameState().GetHospitalLevel()), isDynamic: false))
@@ -23,33 +23,36 @@ public sealed class ObjectiveController
 
     bool isLevelNew;
 
-    /// <summary>A level's goals go with it, and nothing that was earned is lost. Lists of chance stay until they are done.</summary>
+    /// <summary>
+    /// Called when a level has been reached. The goals of the old level are removed, but rewards that were earned are paid. Random lists stay
+    /// until they are done.
+    /// </summary>
     public void LevelReached()
     {
-        // Goals are measured by what stands, and on a visit that is another player's.
+        // Goals depend on what has been built, and on a visit that belongs to another player.
         if (isLevelNew = VisitingController.Visiting) return;
         if (List is { ObjectivesSet: true, IsDynamicObjective: true }) return;
         foreach (var goal in List.Objectives)
             AnalyticsController.instance.ReportObjectivesStatus(goal.GetObjectiveNameForAnalitics(), goal.Progress, goal.ProgressObjective, goal.IsCompleted);
-        // The new level is about to be saved, with all that comes with it.
+        // The new level is about to be saved, and these rewards with it.
         foreach (var goal in List.Objectives.Where(static goal => goal.IsRewardWaiting)) goal.Reward.Collect();
         UpdateObjectives();
         List.RewardSeen = false;
     }
 
-    /// <summary>The player is back from a visit, and may have reached a level there.</summary>
+    /// <summary>Called when the player is back from a visit, and may have reached a level there.</summary>
     public void ComeHome()
     {
         if (isLevelNew) LevelReached();
     }
 
-    /// <summary>For trying things out: all of the present list are reached, and their rewards wait.</summary>
+    /// <summary>For testing: completes all goals of the current list. Their rewards are still waiting afterwards.</summary>
     public void CompleteAllObjectives()
     {
         foreach (var goal in List.Objectives.ToArray()) goal.CompleteGoal();
     }
 
-    /// <summary>Pays for a goal that was reached, at once and once.</summary>
+    /// <summary>Pays the reward of a goal that was reached. This happens at once, and only once.</summary>
     public bool Claim(Objective goal, Vector2? from = null, float delay = 0)
     {
         if (!goal.IsRewardWaiting || !goal.Reward.Collect(from, delay)) return false;
@@ -57,7 +60,7 @@ public sealed class ObjectiveController
         return true;
     }
 
-    /// <summary>For a whole list: one of the tools that enlarge the stores. The next list comes with it.</summary>
+    /// <summary>Pays the reward for a whole list, which is one of the tools for enlarging the storage. Also sets the next list.</summary>
     public bool CollectObjectivesListReward(Vector2? from = null)
     {
         if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;

@@ -1,11 +1,11 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Makes the lists: a level's own, or one of chance.</summary>
+/// <summary>Creates the lists, which are either a level's own or random.</summary>
 public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectiveParser parser)
 {
     const int FirstLevel = 3, MostGoals = 5;
 
-    /// <summary>The goals that a level brings; none for most levels.</summary>
+    /// <summary>Returns the goals of a level. Most levels have none.</summary>
     public List<Objective> GetObjectives(int level)
     {
         if (level < FirstLevel) return [];
@@ -24,14 +24,14 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return [.. goals, .. RandomOtherObjectives(MostGoals - goals.Count)];
     }
 
-    /// <summary>Something that makes the hospital grow.</summary>
+    /// <summary>Returns a goal that makes the hospital grow.</summary>
     Objective? RandomFirstObjective()
     {
         var offered = Offered(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));
         return offered.Count > 0 ? offered[BaseGameState.RandomNumber(offered.Count)] : null;
     }
 
-    // Each kind is drawn, also one that is dropped then: it has had its turn.
+    // All kinds are drawn, including those that are dropped afterwards. They have had their turn then.
     List<Objective> RandomOtherObjectives(int howManyToRandom)
     {
         List<Objective> goals =

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>What lists of chance remember, so that they don't repeat themselves. The names are saved.</summary>
+/// <summary>What random lists remember, so that they don't repeat themselves. The names are saved.</summary>
 public enum ObjectiveGeneratorDataType
 {
     Default = 0, BuildRotatable = 1, RenovateSpecial = 2, ExpandArea = 3, CurePatientSingleDoctorRoom = 4, CurePatientAnyDoctorRoom = 5, CureKid = 6,
@@ -9,31 +9,33 @@ public enum ObjectiveGeneratorDataType
     DiagnosePatientWithAnyMachine = 15, LevelUp = 16, TreatmentHelpRequest = 17,
 }
 
-/// <summary>The player's goals, and what is saved of them.</summary>
+/// <summary>The player's goals, and how they are saved.</summary>
 public sealed class ObjectivesSynchronizer
 {
-    /// <summary>The number of the list before the first one of chance.</summary>
+    /// <summary>The number of the list before the first random one.</summary>
     public const int BeforeFirstToDo = 10;
 
     readonly List<Objective> objectives = [];
     readonly OrderedDictionary<ObjectiveGeneratorDataType, ObjectiveGeneratorData> memory = [];
 
-    /// <summary>From level 10 on goals come as endless numbered lists instead of one for each level.</summary>
+    /// <summary>Whether goals come in endless numbered lists instead of one for each level. This begins at level 10.</summary>
     public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= BeforeFirstToDo;
 
-    /// <summary>When something built counts: as a young hospital begins it, or as an older one unwraps it.</summary>
+    /// <summary>The step at which something built counts for a goal. At low levels this is the beginning of the work, and later the unwrapping.</summary>
     internal static ObjectiveRotatableEventArgs.EventType CountedStep =>
         IsTODOsActive ? ObjectiveRotatableEventArgs.EventType.Unwrap : ObjectiveRotatableEventArgs.EventType.StartBuilding;
 
     public IReadOnlyList<Objective> Objectives => objectives;
 
-    /// <summary>The level of a level's list, then one more with each list. Amounts and rewards grow with it.</summary>
+    /// <summary>
+    /// The number of the list. For the list of a level, it's the level, and each further list adds one. Amounts and rewards grow with it.
+    /// </summary>
     public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
 
-    /// <summary>The list was drawn by chance.</summary>
+    /// <summary>Whether the list was drawn at random.</summary>
     public bool IsDynamicObjective { get; private set; }
 
-    /// <summary>The player has looked since the last goal was reached, or a level brought new ones.</summary>
+    /// <summary>Whether the player has looked at the goals since the last one was reached or a level brought new ones.</summary>
     public bool RewardSeen
     {
         get;
@@ -51,7 +53,7 @@ public sealed class ObjectivesSynchronizer
     public bool ObjectivesCompleted => ObjectivesSet && objectives.TrueForAll(static goal => goal.IsCompleted);
     public bool ObjectivesCompletedAndClaimed => objectives.TrueForAll(static goal => goal.IsCompleted && goal.Reward.Claimed);
 
-    /// <summary>Another list, a goal that has come further, and one that was just reached.</summary>
+    /// <summary>Raised when there is another list, when a goal has made progress, and when a goal has been reached.</summary>
     public event Action? ListChanged;
 
     /// <inheritdoc cref="ListChanged"/>
@@ -65,7 +67,7 @@ public sealed class ObjectivesSynchronizer
         Listeners.Tell(Reached, goal);
     }
 
-    /// <returns>False for an empty list; the old one is gone all the same.</returns>
+    /// <returns>False if the new list is empty. The old one is removed all the same.</returns>
     public bool SetObjectives(IReadOnlyCollection<Objective> goals, bool isDynamic)
     {
         Drop();
@@ -90,13 +92,13 @@ public sealed class ObjectivesSynchronizer
         objectives.Clear();
     }
 
-    /// <summary>Counts nothing more.</summary>
+    /// <summary>Stops counting.</summary>
     public void Deinitialize()
     {
         foreach (var goal in objectives) goal.RemoveListener();
     }
 
-    // Its memory ----------------------------------------------------------------------------------------------------------
+    // What is remembered --------------------------------------------------------------------------------------------------
 
     ObjectiveGeneratorData Remembered(ObjectiveGeneratorDataType kind)
     {
@@ -104,7 +106,7 @@ public sealed class ObjectivesSynchronizer
         return known;
     }
 
-    /// <summary>One of them by chance. Where there are more than a few, none of the last ones.</summary>
+    /// <summary>Draws one of the candidates. If there are more than a few, those that were drawn last are left out.</summary>
     internal string? DrawNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
     {
         if (candidates.Count > few && memory.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);
@@ -114,7 +116,7 @@ public sealed class ObjectivesSynchronizer
         return drawn;
     }
 
-    /// <summary>True once in so many lists, at a place in each run of them that chance decides.</summary>
+    /// <summary>Returns true once in the given number of lists. The place among them is random.</summary>
     internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
     {
         var place = ObjectivesCounter % lists;
@@ -125,8 +127,8 @@ public sealed class ObjectivesSynchronizer
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "12#True#LevelUpObjective!0!0!1!Coin^40^False?...#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False":
-    // the list's number, whether it was drawn, its goals, the memory, and whether the player has looked.
+    // "12#True#LevelUpObjective!0!0!1!Coin^40^False?...#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False" contains the number
+    // of the list, whether it was drawn at random, its goals, what is remembered, and whether the player has looked.
     public string SaveToString() => !ObjectivesSet ? "" : SaveText.Join('#',
         Checkers.CheckedAmount(ObjectivesCounter, 0, int.MaxValue, "Objectives currentObjectivesLevel: "), IsDynamicObjective,
         string.Join('?', objectives.Select(static goal => goal.SaveToString())),
@@ -156,19 +158,19 @@ public sealed class ObjectivesSynchronizer
     }
 }
 
-/// <summary>What is remembered of one kind of goal.</summary>
+/// <summary>What is remembered about one kind of goal.</summary>
 public sealed class ObjectiveGeneratorData
 {
     const int Remembered = 3;
 
     readonly string[] lastParams = ["", "", ""];
 
-    /// <summary>Its place in a run of lists.</summary>
+    /// <summary>The place in a run of lists at which this kind has its turn.</summary>
     public int Trigger { get; set => field = Math.Max(value, 0); }
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);
 
-    /// <summary>Takes the first free place, or that of the oldest.</summary>
+    /// <summary>Stores a value in the first free place, or replaces the oldest one.</summary>
     public void UpdateParam(string param)
     {
         if (CheckParamExist(param)) return;

@@ -1,7 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Asks for tools, medicines or positive energy before something grows: a card for each, which sells what lacks of it. The kinds say for what.
+/// Asks for tools, medicines or positive energy before an upgrade. Each has a card that sells the missing amount. The subclasses define what is
+/// upgraded.
 /// </summary>
 public abstract class BaseUpgradeConfirmPopup : UIElement
 {
@@ -12,7 +13,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Action? onUpgrade;
     Func<bool>? stands;
 
-    /// <summary>For the reports: diamonds for what lacked, and what was bought for them.</summary>
+    /// <summary>The sources for the reports: one for diamonds spent on missing items, and one for the items bought with them.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
     protected abstract EconomySource addResourceEconomySource { get; }
 
@@ -27,8 +28,8 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
 
-    /// <param name="onUpgrade">Called once, after all was paid.</param>
-    /// <param name="stands">Whether what is paid for can still be had.</param>
+    /// <param name="onUpgrade">Called once, when everything has been paid.</param>
+    /// <param name="stands">Returns whether the upgrade is still possible.</param>
     protected void Open(Action onUpgrade, IReadOnlyList<CardModel> cardModels, Func<bool> stands)
     {
         (this.onUpgrade, this.stands, UpgradeButton.IsInteractive) = (onUpgrade, stands, true);
@@ -44,7 +45,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         foreach (var (model, ui) in cards) ui.Show(model);
     }
 
-    /// <summary>Takes what all cards ask for, or offers what is still missing.</summary>
+    /// <summary>Takes what all cards require, or offers what is still missing.</summary>
     public void Upgrade()
     {
         if (!IsVisible || onUpgrade is null || stands?.Invoke() != true) return;
@@ -58,7 +59,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             return;
         }
         var paid = onUpgrade;
-        // Whatever the payment sets off finds this done.
+        // The field is cleared first, so that nothing that the payment triggers can run the upgrade again.
         onUpgrade = null;
         foreach (var (model, _) in cards) model.Consume(addResourceEconomySource);
         Exit();

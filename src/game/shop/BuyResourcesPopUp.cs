@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Opens when an action lacks something, and sells all of it for one price in diamonds. Afterwards the action is tried again. It sells only
-/// what is still missing, and closes by itself when nothing is.
+/// Opens when something is missing for an action, and sells all of it for one price in diamonds. The action is then tried again. The popup sells
+/// only what is still missing, and closes by itself when there is nothing left to sell.
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
@@ -23,7 +23,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyResources;
 
-    /// <summary>Out of sight while the shop lies over it.</summary>
+    /// <summary>Whether the popup is hidden while the shop is open above it.</summary>
     public bool IsHidden() => !Screen.Active;
 
     protected override void Build()
@@ -43,8 +43,8 @@ public sealed class BuyResourcesPopUp : UIElement
             coins: type == missingResourceType.coin ? missingAmount : 0,
             positiveEnergy: type == missingResourceType.positive ? missingAmount : 0), onBought, onResigned);
 
-    /// <param name="onHelpRequested">Asks friends instead; the button is there only when this is given.</param>
-    /// <param name="canRequestHelp">Else the button is grey, and its action says why.</param>
+    /// <param name="onHelpRequested">Called when the player asks friends instead. The button for this is only there if the callback isn't null.</param>
+    /// <param name="canRequestHelp">Whether friends can be asked now. If not, the button is grey and the callback explains why.</param>
     public void Open(MissingResources missing, Action? onBought, Action? onResigned, Action? onHelpRequested = null, bool canRequestHelp = false)
     {
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingResources;
@@ -62,7 +62,7 @@ public sealed class BuyResourcesPopUp : UIElement
         Show(preservesHovers: true);
     }
 
-    /// <summary>Shows what is sold from now on.</summary>
+    /// <summary>Changes what the popup sells.</summary>
     void Offer(MissingResources missing)
     {
         (this.missing, stillMissing, buy.Text) = (missing, missing.Watch(), Texts.Number(missing.Price));
@@ -76,7 +76,7 @@ public sealed class BuyResourcesPopUp : UIElement
         Look();
     }
 
-    /// <summary>What has come in meanwhile isn't sold any more.</summary>
+    /// <summary>Stops selling what the player has received in the meantime.</summary>
     void Look()
     {
         var now = stillMissing();
@@ -89,7 +89,7 @@ public sealed class BuyResourcesPopUp : UIElement
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var (amount, medicine) in missing.Medicines)
         {
-            // A diagnosis is bought whole. Nobody knows the medicine yet, only where it hurts.
+            // A diagnosis is sold as a whole. The medicine isn't known yet, so the tile only shows where the patient hurts.
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
             var tile = Tile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
             if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Centre(At.Middle, 76, 76);
@@ -98,7 +98,7 @@ public sealed class BuyResourcesPopUp : UIElement
         if (missing.Coins > 0) Tile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
         infoText.Says(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
-        // Alone the price stands in the middle.
+        // Without the other button, the price is in the middle.
         if (askFriends.Active) buy.Pin(At.BottomRight, 240, 58, -24, -22); else buy.Pin(At.Bottom, 240, 58, 0, -22);
 
         Panel Tile(IconArt? icon, string amount, string name)
@@ -134,7 +134,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        // Each is called once, whatever it opens next.
+        // Each callback is called only once, whatever it opens next.
         var next = offerUsed ? onBought : onResigned;
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
         (onBought, onResigned) = (null, null);

@@ -3,30 +3,32 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Something that is sold for coins. Whoever has too few is offered the others for diamonds, and then buys it after all.</summary>
-/// <param name="BuildingTag">The type for which it is bought, for the reports.</param>
+/// <summary>
+/// Something that is sold for coins. Players who don't have enough can buy the missing coins for diamonds, and the purchase then continues.
+/// </summary>
+/// <param name="BuildingTag">The type of building that the purchase is for, for the reports.</param>
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
-    /// <summary>Whether it is still to be had: another tap may have been quicker.</summary>
+    /// <summary>Whether the offer is still valid. Another tap may have been quicker.</summary>
     public Func<bool> Stands { get; init; } = static () => true;
 
-    /// <summary>Hands over what has just been paid.</summary>
+    /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
 
-    /// <summary>Where on the map the spent coins rise.</summary>
+    /// <summary>The position on the map where the spent coins rise.</summary>
     public Vector3? SpentAt { get; init; }
 
-    /// <summary>What is tried again with the bought coins, where more than this payment hangs on it.</summary>
+    /// <summary>Called when the missing coins have been bought. If null, only this payment is tried again.</summary>
     public Action? Again { get; init; }
 
-    /// <summary>The player has too few coins, and buys none.</summary>
+    /// <summary>Called when the player doesn't have enough coins and doesn't buy any.</summary>
     public Action? Resigned { get; init; }
 
     public bool IsAffordable => Missing <= 0;
 
     int Missing => Price - Game.Instance.gameState().GetCoinAmount();
 
-    /// <returns>Whether it was paid at once.</returns>
+    /// <returns>Whether the price was paid at once.</returns>
     public bool Take()
     {
         if (!Stands()) return false;

@@ -1,25 +1,25 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Every price in diamonds: of time, slots, ground and missing goods. A price is told on a button and asked again at the
-/// tap, so it follows from its arguments and the player's state alone.
+/// Calculates all prices in diamonds: for time, slots, land and missing goods. A price is shown on a button and calculated again at the tap, so
+/// it depends only on its arguments and the player's state.
 /// </summary>
 public static class DiamondCostCalculator
 {
     static IGameState Player => Game.Instance.gameState();
 
-    /// <summary>Finishing now what takes <paramref name="baseTime"/> seconds and has some left.</summary>
+    /// <summary>Returns the price for finishing an action now. The whole action takes <paramref name="baseTime"/> seconds.</summary>
     public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
         isTutorial && GameData.Current.Shop.Find(objectTag) is { lessonIsFree: true } ? 0 : GetCostForCase(timeRemaining, baseTime);
 
-    /// <summary>Getting a case now.</summary>
+    /// <summary>Returns the price for getting a case now.</summary>
     public static int GetCostForCase(float timeRemaining, float baseTime)
     {
         var whole = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;
         return Math.Max((int)MathF.Round(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
     }
 
-    /// <summary>Finishing a building now. The first buildings of each hospital cost nothing.</summary>
+    /// <summary>Returns the price for finishing a building now. The first buildings of each hospital are free.</summary>
     public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
     {
         if (objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
@@ -33,12 +33,12 @@ public static class DiamondCostCalculator
 
     public static int GetQueueSlotCost(int slotIndex) => 3 * slotIndex + 3;
 
-    /// <summary>What a queue has cost that grew from one size to another.</summary>
+    /// <summary>Returns the total price of the slots that have enlarged a queue from one size to another.</summary>
     public static int GetQueueCost(int from, int to) => Enumerable.Range(from, Math.Max(to - from, 0)).Sum(GetQueueSlotCost);
 
     public static int GetPharmacyMoreOffersCost(int salesUnlocked) => 2 * salesUnlocked + 3;
 
-    /// <summary>The coins that packs and rewards are measured by at the player's level.</summary>
+    /// <summary>Returns the number of coins at the player's level on which packs and rewards are based.</summary>
     public static int GetBaseIAPCoinAmount() => GetBaseIAPCoinAmount(Player.GetHospitalLevel());
 
     public static int GetBaseIAPCoinAmount(int hospitalLevel) =>
@@ -47,7 +47,7 @@ public static class DiamondCostCalculator
     public static int GetMissingCoinsCost(int missingCoinsAmount) =>
         (int)MathF.Ceiling((float)missingCoinsAmount / GetBaseIAPCoinAmount() * 30);
 
-    /// <summary>The next piece of ground. The first one of the clinic is a present of the tutorial.</summary>
+    /// <summary>Returns the price of the next piece of land. The clinic's first one is free in the tutorial.</summary>
     public static int GetExpansionCost(ExpansionType type, bool tutorialMode)
     {
         if (type == ExpansionType.Clinic && tutorialMode) return 0;
@@ -62,7 +62,7 @@ public static class DiamondCostCalculator
         return (int)MathF.Round(value);
     }
 
-    /// <param name="bought">Pieces of ground bought before; other grounds count as if there were more.</param>
+    /// <param name="bought">The number of pieces of land bought before. For areas other than the clinic, a higher number is passed.</param>
     public static float ExpansionValue(int bought) =>
         (MathF.Log10(bought + 4) * ((bought + 1) * (bought + 1) * 0.48f) + 180) * (27 * bought + 15) / 30 * 0.25f;
 }

@@ -4,36 +4,38 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Something that is sold for diamonds. Between the tap and the goods it sees to the funds, the way to the shop when they don't do,
-/// and the second tap that dear things want; nothing is paid for what has been overtaken meanwhile.
+/// Something that is sold for diamonds. Between the player's tap and the delivery, it checks the funds, opens the shop if they aren't enough, and
+/// asks for a second tap if the price is high. Nothing is paid if the offer has become out of date.
 /// </summary>
-/// <param name="Price">As the player saw it; it holds until the second tap.</param>
-/// <param name="BuildingTag">The type for which it is bought, for the reports.</param>
+/// <param name="Price">The price that the player saw. It stays the same until the second tap.</param>
+/// <param name="BuildingTag">The type of building that the purchase is for, for the reports.</param>
 public sealed record DiamondOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
-    /// <summary>Whether what the player saw is still to be had, asked at each tap: a patient may have been cured by then.</summary>
+    /// <summary>
+    /// Whether the offer is still valid. This is checked at each tap, because a patient may have been cured in the meantime, for example.
+    /// </summary>
     public required Func<bool> Stands { get; init; }
 
-    /// <summary>Hands over what has just been paid.</summary>
+    /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
 
     /// <summary>
-    /// Which this is, where one screen sells several things with the same <see cref="Source"/>, or one at changing prices. A tap for another never
-    /// confirms it.
+    /// Identifies the item if a screen sells several with the same <see cref="Source"/>, or one with a changing price. A tap on one item never
+    /// confirms another.
     /// </summary>
     public object? What { get; init; }
 
-    /// <summary>Takes the diamonds, where one report doesn't tell it all.</summary>
+    /// <summary>Takes the diamonds, if a single report isn't enough.</summary>
     public Action<IGameState>? Pay { get; init; }
 
-    /// <summary>Where on the map the spent diamonds rise.</summary>
+    /// <summary>The position on the map where the spent diamonds rise.</summary>
     public Vector3? SpentAt { get; init; }
 
-    /// <summary>Closes what would stand before the shop.</summary>
+    /// <summary>Closes anything that would cover the shop.</summary>
     public Action? MakeWay { get; init; }
 
-    /// <summary>One more place in a queue.</summary>
-    /// <param name="size">Asked again at the second tap: the next place costs more.</param>
+    /// <summary>Creates an offer for one more place in a queue.</summary>
+    /// <param name="size">Returns the size of the queue. Checked again at the second tap, because the next place costs more.</param>
     public static DiamondOffer ForQueue(int price, string tag, Vector3? spentAt, Func<int> size, Func<bool> canGrow, Action grow)
     {
         var before = size();
@@ -49,8 +51,8 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         };
     }
 
-    /// <summary>The player's tap.</summary>
-    /// <param name="asker">The screen of the tap. Without one nobody can be asked for a second, as when something is let go on the map.</param>
+    /// <summary>Called when the player taps the offer.</summary>
+    /// <param name="asker">The screen with the offer. If null, no second tap is asked for, for example when something is dropped on the map.</param>
     public void Take(IDiamondTransactionMaker? asker = null)
     {
         if (!Stands()) return;

@@ -3,15 +3,15 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// If the player has asked for it in the settings, a dear <see cref="DiamondOffer"/> wants a second tap on the same screen within two
-/// seconds. It takes no diamonds itself: the offer pays and delivers.
+/// Asks for a second tap on the same screen within a short time if a <see cref="DiamondOffer"/> is expensive and the player has chosen this in
+/// the settings. Doesn't take any diamonds itself, because the offer pays and delivers.
 /// </summary>
 public sealed class DiamondTransactionController : IDisposable
 {
     const float TRANSACTION_LIFESPAN = 2;
     const string TRANSACTION_REPETITION_LOCKIT = "CONFIRM_DIAMOND_SPEND";
 
-    /// <summary>1 when the player wants to be asked.</summary>
+    /// <summary>The preference is 1 if the player wants to be asked.</summary>
     public const string PLAYER_PREFS_ACTIVATION_BOOL_NAME = "DiamondTransactionSystemActivated";
 
     static readonly PerRun<DiamondTransactionController> current = new(() => new DiamondTransactionController());
@@ -29,16 +29,16 @@ public sealed class DiamondTransactionController : IDisposable
 
     public static DiamondTransactionController Instance => current.Value;
 
-    /// <summary>Also keeps the choice for the next start.</summary>
+    /// <summary>Switches the question on or off, and keeps the choice for the next start.</summary>
     public void ToggleSystem(bool turnOnSystem)
     {
         isSystemRunning = turnOnSystem;
         Preferences.SetInt(PLAYER_PREFS_ACTIVATION_BOOL_NAME, turnOnSystem ? 1 : 0);
     }
 
-    /// <param name="onSuccess">Takes the diamonds and delivers; called now, at the second tap, or never.</param>
-    /// <param name="provider">The screen that asks: each opening of it counts as another.</param>
-    /// <param name="what">Tells the things apart that the screen sells.</param>
+    /// <param name="onSuccess">Takes the diamonds and delivers. Called now, at the second tap, or never.</param>
+    /// <param name="provider">The screen with the offer. It counts as a different screen each time that it's opened.</param>
+    /// <param name="what">Identifies the item among those that the screen sells.</param>
     public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider, object? what = null)
     {
         var screen = provider.GetID();
@@ -50,7 +50,7 @@ public sealed class DiamondTransactionController : IDisposable
         }
         if (pending is { } first && first.Screen == screen && Equals(first.What, what))
         {
-            // What was said at the first tap is done, not what a changed screen would say now.
+            // This runs what was offered at the first tap, even if the screen has changed since.
             DeleteTransaction();
             first.Spend?.Invoke();
             return;
@@ -59,7 +59,7 @@ public sealed class DiamondTransactionController : IDisposable
         pending = (screen, what, onSuccess);
         timer = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
         BaseGameState.Display.Say(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
-        // The other half of a double click can't be the answer: nobody has read the question by then.
+        // The second half of a double click must not count as the answer, because nobody can have read the question by then.
         engine.Input.Spend();
     }
 

@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-// What the game knows of its products. Their prices stand in the store's own catalogue.
+// What the game knows about its products. Their prices are in the store's own catalogue.
 public sealed partial class IAPController
 {
     public static readonly string[] coinProductIDs = ["coins1", "coins2", "coins3", "coins4", "coins5", "coins6"];
@@ -36,16 +36,19 @@ public sealed partial class IAPController
     static IEnumerable<string> AllProducts =>
         [.. coinProductIDs, .. diamondProductIDs, .. promoCoinProductIDs, .. promoDiamondProductIDs, .. specialPacksIDs, .. lootBoxIDS];
 
-    /// <summary>The coins of a pack at the player's present level.</summary>
+    /// <summary>Returns the number of coins in a pack at the player's current level.</summary>
     public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
 
-    /// <summary>Which of the six packs a product sells, also for less: "coins5_90off" is the fifth of coins. -1 for everything else.</summary>
+    /// <summary>
+    /// Returns which of the six packs a product sells, even at a discount: "coins5_90off" is the fifth pack of coins. Returns -1 for all other
+    /// products.
+    /// </summary>
     static int PackOf(string productId, string[] packs, string[] forLess) =>
         Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
 
     /// <summary>
-    /// Exactly what the player gets for a product now, each with the seconds after which it flies; nothing for a product that isn't for sale. Cards and
-    /// messages show it, and the till hands it over.
+    /// Returns exactly what the player gets for a product now. Each item comes with the delay in seconds before its icon flies. Empty for a
+    /// product that isn't for sale. Cards and messages show these contents, and a purchase delivers them.
     /// </summary>
     public IReadOnlyList<(BaseGiftableResource Good, float Delay)> ContentsOf(string productId)
     {
@@ -61,10 +64,10 @@ public sealed partial class IAPController
 
     static IAPSpecialPack? SpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
-    /// <summary>"50% off", as the product's name tells; empty for one at its full price.</summary>
+    /// <summary>Returns the discount in the product's name, such as "50% off", or an empty string for the full price.</summary>
     public static string DiscountOf(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var at
         ? Texts.Get("DISCOUNT_OFF", productId[(at + 1)..^3]) : "";
 
-    /// <summary>Nobody pays for a product that would bring nothing.</summary>
+    /// <summary>Whether the product contains anything at the moment. Products without contents can't be bought.</summary>
     public bool Grants(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes?.MayHold(productId) is not null : ContentsOf(productId).Count > 0;
 }

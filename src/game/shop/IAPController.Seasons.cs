@@ -2,7 +2,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Shop;
 
-// What seasons sell. Of each pack a player gets three.
+// The packs that are sold during seasonal events. Each player can buy only a few of each.
 public sealed partial class IAPController
 {
     const int MostOfSeason = 3;
@@ -15,7 +15,7 @@ public sealed partial class IAPController
         _ => "diamonds3_20off",
     };
 
-    /// <summary>How many of its packs the player may still buy.</summary>
+    /// <summary>Returns how many of the season's packs the player can still buy.</summary>
     public static int LeftOf(GameEventType season) => Math.Max(0, MostOfSeason - season switch
     {
         GameEventType.Valentine => Player.GetIAPValentineCount(),
@@ -24,11 +24,11 @@ public sealed partial class IAPController
         _ => Player.GetIAPCancerDayCount(),
     });
 
-    /// <summary>Of everything else there is always more.</summary>
+    /// <summary>Whether the player has bought all packs of a season. Other products never sell out.</summary>
     public static bool IsSoldOut(string product) =>
         Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
 
-    // The other two count themselves, as content/economy/special-packs.json says.
+    // The other two packs are counted when they are applied, as content/economy/special-packs.json says.
     static void CountSeasonPack(string product)
     {
         if (product == SeasonPackOf(GameEventType.LabourDay)) Player.IncrementIAPLabourDayCount();

@@ -4,8 +4,9 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Sells for money, and hands over what was paid. The store keeps each payment until a record that holds the goods is safe, and the record knows
-/// which payments it holds: so nothing is lost and nothing comes twice, wherever the program is stopped and wherever else the hospital is played.
+/// Sells products for money and delivers what was paid for. The store keeps each payment until a record that contains the goods has been saved
+/// safely, and the record lists the payments that it contains. So nothing is lost or delivered twice, wherever the program is stopped and on
+/// whatever other device the hospital is played.
 /// </summary>
 public sealed partial class IAPController
 {
@@ -13,27 +14,27 @@ public sealed partial class IAPController
 
     public static IAPController instance => current.Value;
 
-    /// <summary>The player is at the till: a long pause meanwhile doesn't begin the game anew.</summary>
+    /// <summary>Whether the player is paying. A long pause in the meantime doesn't restart the game.</summary>
     public static bool isPauseBlocked => instance.isPaying;
 
     readonly Dictionary<string, StoreProduct> products = [];
 
-    /// <summary>Handed over, and not yet known to be safe.</summary>
+    /// <summary>Payments whose goods have been delivered but may not have been saved safely yet.</summary>
     readonly HashSet<string> handedOver = [];
 
-    /// <summary>The store's answer to a purchase was lost, and it has told nothing since.</summary>
+    /// <summary>Whether the store's answer to a purchase was lost and nothing has been heard from the store since.</summary>
     bool isInDoubt;
     bool isPaying;
 
     IAPController() => SaveSynchronizer.Instance.Secured += Confirm;
 
-    /// <summary>Entered by the feature that opens them.</summary>
+    /// <summary>Set by the feature that opens the boxes.</summary>
     public ILootBoxSeller? LootBoxes { get; set; }
 
-    /// <summary>A product is paid and its goods are the player's.</summary>
+    /// <summary>Raised when a product has been paid for and its goods have been delivered.</summary>
     public event Action<string>? Bought;
 
-    /// <summary>The store has told its prices.</summary>
+    /// <summary>Raised when the store has returned its prices.</summary>
     public event Action? onIapInitialized;
 
     static Service<IStore> Store => OutsideServices.Current.Store;
@@ -41,10 +42,10 @@ public sealed partial class IAPController
 
     public bool IsInitialized() => products.Count > 0;
 
-    /// <summary>Prices or a payment: to be asked again now and then.</summary>
+    /// <summary>Whether the prices or the outcome of a payment are still unknown, so that the store should be asked again from time to time.</summary>
     public bool OwesAnAnswer => !IsInitialized() || isInDoubt;
 
-    /// <summary>A hospital was loaded: asks for prices, and hands over what was paid when there was nobody to take it.</summary>
+    /// <summary>Called when a hospital has been loaded. Asks for prices and delivers what was paid for but couldn't be delivered before.</summary>
     public async Task Initialize()
     {
         try
@@ -59,7 +60,7 @@ public sealed partial class IAPController
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
     }
 
-    /// <summary>What is in the player's purse; null for a store that has its own ways to pay, or doesn't answer.</summary>
+    /// <summary>Returns what is in the player's purse, or null if the store has its own ways to pay or doesn't answer.</summary>
     public async Task<StoreQuestion?> Purse()
     {
         try { return await Store.Ask(static store => store.Ask(coinProductIDs[0])); }
@@ -74,11 +75,11 @@ public sealed partial class IAPController
 
     public StoreProduct? Product(string productId) => products.GetValueOrDefault(productId);
 
-    /// <summary>As the player reads it; null for a product that the store doesn't sell.</summary>
+    /// <summary>Returns the price as the player sees it, or null for a product that the store doesn't sell.</summary>
     public string? GetPrizeByProductID(string productID) =>
         Product(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : Money(product.Amount);
 
-    /// <summary>"9.50", or "9,50" where people write it so.</summary>
+    /// <summary>Returns an amount such as "9.50", or "9,50" in languages that write it that way.</summary>
     public static string Money(decimal amount) =>
         Texts.Number((long)amount) + Texts.Get("STORE/DECIMAL_SEPARATOR") + ((int)(amount * 100) % 100).ToString("00", CultureInfo.InvariantCulture);
 
@@ -95,9 +96,9 @@ public sealed partial class IAPController
         else Refuse("GIVEN IAP PRODUCT ID NOT FOUND!", "STORE/UNKNOWN");
     }
 
-    /// <summary>Begins a purchase, which may end long after. What was bought comes by itself.</summary>
-    /// <param name="dataToCache">For a box: what it holds.</param>
-    /// <param name="stands">Whether what the player saw is still to be had, asked once more when he has thought it over. Null for what always is.</param>
+    /// <summary>Begins a purchase, which may take a long time. The goods are delivered automatically.</summary>
+    /// <param name="dataToCache">The contents, if the product is a box.</param>
+    /// <param name="stands">Returns whether the product is still available after the player has confirmed. Null if it always is.</param>
     public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null, Func<bool>? stands = null)
     {
         ReportFunnel(isComplete: false);
@@ -139,7 +140,7 @@ public sealed partial class IAPController
                     OnPurchaseFailed(product, "the player put it back");
                     return;
                 }
-                // An earlier payment may have been found meanwhile.
+                // An earlier payment may have been found in the meantime.
                 if (IsSoldOut(product.Id) || stands?.Invoke() is false)
                 {
                     OnPurchaseFailed(product, "it is over");
@@ -166,7 +167,7 @@ public sealed partial class IAPController
         }
     }
 
-    /// <summary>The answer was lost, perhaps behind a payment: asks what was paid, and hands it over.</summary>
+    /// <summary>Called when the answer to a purchase was lost, perhaps after the payment. Asks the store what was paid for, and delivers it.</summary>
     async Task<bool> IsUnpaid(StoreProduct product)
     {
         try { return await HandOverPaid() is { } news && !news.Contains(product.Id); }
@@ -188,8 +189,8 @@ public sealed partial class IAPController
 
     // What was paid -------------------------------------------------------------------------------------------------------
 
-    /// <summary>The program was ended between a payment and its goods, or the answer came when nobody played.</summary>
-    /// <returns>The products that have come; null when they were no longer this player's to take.</returns>
+    /// <summary>Delivers goods that were paid for before the program was stopped, or while nobody was playing.</summary>
+    /// <returns>The products that have been delivered, or null if the player had already left.</returns>
     async Task<IReadOnlyCollection<string>?> HandOverPaid()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
@@ -204,16 +205,16 @@ public sealed partial class IAPController
             if (ProcessPurchase(payment)) BaseGameState.Display.Say(Texts.Get("STORE/ARRIVED", Texts.Get(Product(payment.Product)?.Title ?? payment.Product)));
         }
         isInDoubt = false;
-        // While somebody pays for a box, the record tells what is in it.
+        // While a box is being paid for, the record keeps its contents.
         if (!isPaying) LootBoxes?.AbortPurchase();
         return news;
     }
 
-    /// <summary>Hands over the goods and notes the payment, in one step and so in one save.</summary>
-    /// <returns>False when the player had them already.</returns>
+    /// <summary>Delivers the goods and notes the payment in the same step, so that both are in the same save.</summary>
+    /// <returns>False if the player already had the goods.</returns>
     bool ProcessPurchase(StorePayment payment)
     {
-        // A box waits with the till for a scene in which somebody can open it.
+        // A box stays with the store until the player is in a scene where it can be opened.
         if (lootBoxIDS.Contains(payment.Product) && LootBoxes is null) return false;
         handedOver.Add(payment.Id);
         if (Receipts.IsPaid(ReceiptKind.Purchase, payment.Id))
@@ -243,7 +244,7 @@ public sealed partial class IAPController
         else Log.Error($"THIS SPECIAL PRODUCT IS NOT HANDLED! FIX THIS! Product ID: {product}");
     }
 
-    /// <summary>Whatever this record holds is safe, and the store may forget its payment.</summary>
+    /// <summary>Called when a record has been saved safely. The store can then forget the payments that the record contains.</summary>
     void Confirm(Save secured)
     {
         foreach (var payment in handedOver.Where(payment => Receipts.IsPaid(secured, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Covers the screen while an answer is awaited that a second tap must not ask for again. It says so only after a moment, and lets the player go on when
-/// nothing comes.
+/// Covers the screen while the game waits for an answer, so that a second tap can't send the same request again. The cover becomes visible only
+/// after a moment, and disappears if no answer comes.
 /// </summary>
 public sealed class IAPFade
 {

@@ -1,6 +1,9 @@
 namespace Wendmoor.Shop;
 
-/// <summary>Whoever offers things for diamonds: each opening of it has an id, by which a purchase that is still under way is told from a new one.</summary>
+/// <summary>
+/// A screen that sells things for diamonds. It gets a new id each time that it's opened, which distinguishes a purchase in progress from a new
+/// one.
+/// </summary>
 public interface IDiamondTransactionMaker
 {
     void InitializeID();

@@ -1,33 +1,35 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Whoever rolls and opens bought boxes. It enters itself as <see cref="IAPController.LootBoxes"/> for its scene; elsewhere no box is for sale, and one
-/// that is paid waits.
+/// Draws and opens boxes that players buy. An implementation sets itself as <see cref="IAPController.LootBoxes"/> for its scene. In other scenes
+/// no boxes are for sale, and boxes that have been paid for have to wait.
 /// </summary>
 public interface ILootBoxSeller
 {
-    /// <summary>Another box is for sale, or none any more.</summary>
+    /// <summary>Raised when another box, or none, is for sale.</summary>
     event Action? OnLootBoxUpdated;
 
-    /// <summary>For its card: pictures of what may be in the box that is offered now, each with how likely it is. Null while this one isn't offered.</summary>
+    /// <summary>
+    /// Returns pictures of what may be in the box on offer, each with its chance, to be shown on the box's card. Null if this box isn't on offer.
+    /// </summary>
     IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId);
 
-    /// <summary>Whether a card in the shop offers it now.</summary>
+    /// <summary>Whether a card in the shop offers the box now.</summary>
     bool ShowLootBoxOnIapShop(string productId);
 
-    /// <summary>The player's tap on the card: shows the box, with all that may be in it.</summary>
+    /// <summary>Called when the player taps the card. Shows the box with everything that may be in it.</summary>
     void Offer(string productId);
 
-    /// <summary>Goes to <see cref="IAPController.BuyProductID"/> with what is in it.</summary>
+    /// <summary>Calls <see cref="IAPController.BuyProductID"/> with the contents of the box.</summary>
     void Sell(string productId);
 
-    /// <param name="box">What the box was said to hold, as text.</param>
-    /// <returns>False while nobody knows yet how the last purchase of one has ended.</returns>
+    /// <param name="box">The contents that the player was promised, as text.</param>
+    /// <returns>False if it isn't known yet how the last purchase of a box ended.</returns>
     bool PurchaseStarted(string productId, string box);
 
-    /// <summary>It is paid: the record promises its prizes, in the same step, until the player opens it.</summary>
+    /// <summary>Called when the box has been paid for. In the same step, the prizes are noted in the record until the player opens the box.</summary>
     void CompletePurchase(string productId);
 
-    /// <summary>The store knows that nothing was paid.</summary>
+    /// <summary>Called when the store has confirmed that nothing was paid.</summary>
     void AbortPurchase();
 }

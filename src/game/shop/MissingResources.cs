@@ -2,7 +2,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Shop;
 
-/// <summary>What an action lacks, its price in diamonds, and the purchase. At most one of the two currencies.</summary>
+/// <summary>What is missing for an action, with its price in diamonds and the purchase. Contains at most one of the two currencies.</summary>
 public sealed class MissingResources
 {
     static readonly MedicineRef shovel = new(MedicineType.Special, 3);
@@ -10,8 +10,8 @@ public sealed class MissingResources
     readonly int currencyPrice;
     readonly float modifier;
 
-    /// <param name="modifier">Makes the medicines dearer, as for VIPs.</param>
-    /// <param name="diagnosis">Whether medicines of diagnosed diseases bring their diagnosis with them.</param>
+    /// <param name="modifier">Makes the medicines more expensive, for example for VIPs.</param>
+    /// <param name="diagnosis">Whether medicines for diseases that need a diagnosis are sold together with the diagnosis.</param>
     public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,
         float modifier = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
     {
@@ -32,20 +32,24 @@ public sealed class MissingResources
     public IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)> Medicines { get; }
     public DiagnosisState Diagnosis { get; }
 
-    /// <summary>Asks friends for it instead; none where they can't help.</summary>
+    /// <summary>Asks friends for help instead. Null if they can't help.</summary>
     public Action? AskFriends { get; init; }
 
-    /// <summary>They may be asked now. Else <see cref="AskFriends"/> only says when.</summary>
+    /// <summary>Whether friends can be asked now. If not, <see cref="AskFriends"/> only tells the player when.</summary>
     public bool MayAskFriends { get; init; } = true;
 
-    /// <summary>Whether what it is for can still be had; asked as long as it is offered. The patient may be gone by then.</summary>
+    /// <summary>
+    /// Whether the resources are still needed. Checked for as long as they are offered, because the patient may leave in the meantime, for
+    /// example.
+    /// </summary>
     public Func<bool> IsWanted { get; init; } = static () => true;
 
-    /// <summary>In diamonds, for all of it.</summary>
+    /// <summary>The price of everything together, in diamonds.</summary>
     public int Price { get; }
 
     /// <summary>
-    /// Remembers the stock, and from now on tells what is still missing: this itself while nothing has changed, null when nobody needs it any more.
+    /// Remembers the current stock. The returned function tells what is still missing: this object if nothing has changed, or null if nothing is
+    /// needed any more.
     /// </summary>
     public Func<MissingResources?> Watch()
     {
@@ -65,7 +69,7 @@ public sealed class MissingResources
                 { IsWanted = IsWanted, AskFriends = AskFriends, MayAskFriends = MayAskFriends };
         };
 
-        // What nobody knows to be the right one is missing whole, however many there are.
+        // As long as the right medicine isn't known, the whole amount counts as missing, however much of it the player has.
         int Held((int Amount, MedicineDatabaseEntry Medicine) need) =>
             NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
     }
@@ -73,7 +77,7 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    // The whole time of the machine, as quick as its mastery makes it, and its energy unless that has been paid.
+    // The price covers the machine's full time at its level of mastery, and its energy unless that has already been paid.
     static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;
@@ -83,7 +87,7 @@ public sealed class MissingResources
             + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
     }
 
-    /// <summary>Sells all of it together.</summary>
+    /// <summary>Returns an offer for everything together.</summary>
     public DiamondOffer Offer(Func<bool> stands, Action bought, Action makeWay) => new(Price, EconomySource.MissingResources)
     {
         What = this,
@@ -97,7 +101,7 @@ public sealed class MissingResources
         },
     };
 
-    // Currencies and medicines are reported apart.
+    // Currencies and medicines are reported separately.
     void Pay(IGameState player)
     {
         if (currencyPrice > 0) player.RemoveDiamonds(currencyPrice, Coins > 0 ? EconomySource.MissingCoins : EconomySource.MissingPositive);

@@ -1,7 +1,7 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// The way into the shop, for whoever is short of something or has something to show there:
+/// Opens the shop for other features, for example when the player is short of something:
 /// <code>ShopFront.Open(IAPShopSection.sectionCoins, onExit: () => market.Open());</code>
 /// </summary>
 public sealed class ShopFront
@@ -12,17 +12,19 @@ public sealed class ShopFront
     Action<Func<bool>>? openForCharity;
     bool sellsShovels;
 
-    /// <summary>Entered by the shop, for the scene that runs.</summary>
+    /// <summary>Set by the shop for the current scene.</summary>
     public static Action<IAPShopSection, Action?>? Door { set => current.Value.open = value; }
 
-    /// <summary>Opens the deal whose price goes to those who look after others, for as long as it stands; entered by the shop, too.</summary>
+    /// <summary>
+    /// Opens the charity offer, whose price goes to people who look after others, for as long as the offer is valid. Also set by the shop.
+    /// </summary>
     public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 
-    /// <summary>Set by whoever brings a use for them.</summary>
+    /// <summary>Whether the shop sells shovels. Set by the feature that has a use for them.</summary>
     public static bool SellsShovels { get => current.Value.sellsShovels; set => current.Value.sellsShovels = value; }
 
-    /// <param name="shelf">Comes into view at once.</param>
-    /// <param name="onExit">Leads back to where the player came from.</param>
+    /// <param name="shelf">The section that is shown first.</param>
+    /// <param name="onExit">Called when the shop is closed. Takes the player back to the previous screen.</param>
     public static void Open(IAPShopSection shelf = IAPShopSection.Default, Action? onExit = null)
     {
         if (current.Value.open is { } open && IAPController.instance.IsInitialized()) open(shelf, onExit);

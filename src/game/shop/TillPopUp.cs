@@ -3,7 +3,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Asks before play money is spent, and says that it is some; or tells how long the purse still has to fill.</summary>
+/// <summary>
+/// Asks the player before play money is spent, and explains that the money isn't real. If there is too little in the purse, tells how long it
+/// takes to fill.
+/// </summary>
 public sealed class TillPopUp : UIElement
 {
     const float Width = 540, Height = 390, Tile = 86, Gap = 8;
@@ -16,7 +19,7 @@ public sealed class TillPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
-    // A new level would answer for the player.
+    // A level-up would close the popup and so answer for the player.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -35,7 +38,7 @@ public sealed class TillPopUp : UIElement
     sealed class Play { public bool Agrees; }
     static readonly PerRun<Play> play = new(static () => new());
 
-    /// <summary>A play buys something: the next question counts as answered.</summary>
+    /// <summary>Called when an automated play buys something. The next question counts as answered with yes.</summary>
     public static void AgreesOnce() => play.Value.Agrees = true;
 
     /// <returns>Whether the player pays.</returns>
@@ -64,7 +67,7 @@ public sealed class TillPopUp : UIElement
         Show(preservesHovers: true);
     }
 
-    /// <summary>Everything that is in a pack: on its card there is room for a few things only.</summary>
+    /// <summary>Shows everything in a pack, because its card only has room for a few items.</summary>
     void ShowGoods(string product)
     {
         while (goods.Children.Count > 0) goods.Children[^1].Destroy();
@@ -99,6 +102,6 @@ public sealed class TillPopUp : UIElement
         answer?.TrySetResult(false);
     }
 
-    // The scene ends, and nobody is asked any more.
+    // When the scene ends, the question counts as answered with no.
     protected override void OnDestroyed() => asked?.TrySetResult(false);
 }

@@ -2,20 +2,20 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Something that an upgrade takes. What the player has of it is read anew each time.</summary>
+/// <summary>Something that is needed for an upgrade. The player's stock is read each time.</summary>
 public abstract class CardModel(int requiredAmount)
 {
     protected static IGameState Player => Game.Instance.gameState();
 
     public int RequiredAmount => requiredAmount;
 
-    /// <summary>What the player has, as far as it is needed.</summary>
+    /// <summary>The amount that the player has, up to the required amount.</summary>
     public int CurrentAmount => Math.Min(requiredAmount, Held);
     public int Missing => requiredAmount - CurrentAmount;
     public bool HaveEnought() => Missing <= 0;
     public int GetPrice() => Missing * DiamondPrice;
 
-    /// <summary>Energy is offered together with tools, but counted apart.</summary>
+    /// <summary>Energy is sold together with tools but counted separately.</summary>
     public virtual int MissingEnergy => 0;
 
     protected abstract int Held { get; }
@@ -50,7 +50,7 @@ public sealed class PositiveEnergyCardModel(int requiredAmount) : CardModel(requ
     public override void Collect(EconomySource source, int amount) => Player.Give(new Gift(ResourceType.PositiveEnergy, amount), source);
 }
 
-/// <summary>One card: what it is, how much there is of how much, and a button that buys the rest.</summary>
+/// <summary>A card that shows an item, how much of it the player has and needs, and a button that buys the rest.</summary>
 public sealed class UpgradeItemUI : Panel
 {
     public const float Height = 196;
@@ -74,7 +74,7 @@ public sealed class UpgradeItemUI : Panel
     public void Show(CardModel model) =>
         Show(model.Name, model.GetSprite(), $"{model.CurrentAmount}/{model.RequiredAmount}", model.HaveEnought(), model.GetPrice());
 
-    /// <param name="price">In diamonds, for what is missing.</param>
+    /// <param name="price">The price of the missing amount, in diamonds.</param>
     public void Show(string what, IconArt picture, string amount, bool hasAll, int price)
     {
         (name.Text, image.Art) = (what, picture);

@@ -4,7 +4,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>On the day of those who look after others: a pail of diamonds for less, and where to read more. The seasons open it.</summary>
+/// <summary>
+/// The charity offer on the day of people who look after others. It sells a pail of diamonds at a discount, and links to a page with more
+/// information. The seasonal events open it.
+/// </summary>
 public sealed class BreastCancerUI : UIElement
 {
     static string Product => IAPController.SeasonPackOf(GameEventType.CancerDay);
@@ -34,7 +37,7 @@ public sealed class BreastCancerUI : UIElement
 
     protected override void OnEnabled() => Run(Watch(), realTime: true);
 
-    /// <param name="stands">Whether the day isn't over yet.</param>
+    /// <param name="stands">Returns whether the day isn't over yet.</param>
     public void Open(Func<bool> stands)
     {
         this.stands = stands;

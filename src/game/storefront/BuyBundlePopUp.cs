@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Shows a super bundle once more before diamonds are spent on it.</summary>
+/// <summary>Shows a super bundle again before diamonds are spent on it.</summary>
 public sealed class BuyBundlePopUp : UIElement
 {
     const int Across = 4;
@@ -22,7 +22,7 @@ public sealed class BuyBundlePopUp : UIElement
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -20);
     }
 
-    /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more; then it calls <see cref="Close"/>.</param>
+    /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more. Then calls <see cref="Close"/>.</param>
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {
         offerUsed = false;

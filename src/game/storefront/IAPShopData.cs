@@ -1,6 +1,8 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>What stands on which shelf, in order, as <see cref="IAPShopConfig"/> wants it. Without a word from outside there are diamonds and coins.</summary>
+/// <summary>
+/// The contents of the shelves, in order, as <see cref="IAPShopConfig"/> says. Without remote settings, the shop sells diamonds and coins.
+/// </summary>
 public sealed class IAPShopData
 {
     const int INVISIBLE = -1;
@@ -23,16 +25,16 @@ public sealed class IAPShopData
             .Select((data, i) => new CoinOfferCard(data, i + 1, GetSectionOrder(IAPShopSection.sectionCoins)))];
     }
 
-    /// <summary>From above.</summary>
+    /// <summary>Sorted from top to bottom.</summary>
     public IReadOnlyList<IAPShopSection> Orderedsection { get; }
     public IReadOnlyList<OfferCard> SpecialOfferCards { get; }
     public IReadOnlyList<OfferCard> FeatureCards { get; }
     public IReadOnlyList<CoinOfferCard> CoinCards { get; }
 
-    /// <summary>From 1; -1 for a shelf that isn't shown.</summary>
+    /// <summary>Returns the place of a section, counted from 1, or -1 if it isn't shown.</summary>
     public int GetSectionOrder(IAPShopSection section) => Orderedsection.ToList().IndexOf(section) is >= 0 and var place ? place + 1 : INVISIBLE;
 
-    /// <summary>The packs that the player has any use for now.</summary>
+    /// <summary>Returns the packs that are of any use to the player now.</summary>
     public IEnumerable<OfferCard> OpenTo(IAPShopSection section) =>
         (section == IAPShopSection.sectionFeatures ? FeatureCards : SpecialOfferCards).Where(static card => card.IsAccesibleToPlayer());
 

@@ -18,7 +18,7 @@ public sealed class IAPShopUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.iapShop;
 
-    // A new level would close it in the middle of a choice.
+    // A level-up would close the shop while the player is choosing.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -36,7 +36,7 @@ public sealed class IAPShopUI : UIElement
         pill.PointerDown = _ => TextTooltip.Open(Texts.Get("STORE/PURSE"), Texts.Get("STORE/PURSE_INFO", IAPController.Money(weekly)));
     }
 
-    /// <param name="section">Comes into view.</param>
+    /// <param name="section">The section that scrolls into view.</param>
     public void Open(IAPShopSection section, Action? onExit)
     {
         ReportOpening();
@@ -45,7 +45,7 @@ public sealed class IAPShopUI : UIElement
         RefreshData();
         toSection();
         if (IsVisible) return;
-        // The shelves know how high they are when they have been seen once.
+        // The height of the shelves is known only when they have been shown once.
         Show(preservesHovers: true, whenDone: () => toSection?.Invoke());
     }
 
@@ -57,7 +57,7 @@ public sealed class IAPShopUI : UIElement
         ImageMessagePopUp.Ask(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, over: this);
     }
 
-    /// <summary>Fills the shelves anew: prices, amounts, and what the player has a use for.</summary>
+    /// <summary>Fills the shelves again with current prices and amounts, and with packs that are of use to the player.</summary>
     public void RefreshData()
     {
         ShowPurse();
@@ -69,10 +69,10 @@ public sealed class IAPShopUI : UIElement
 
     const float MostPacks = 6.3f;
 
-    /// <param name="Weight">How much wider than others: a box says of many things how likely they are, and some packs hold a lot.</param>
+    /// <param name="Weight">How much wider the card is than others. Boxes show many things with their chances, and some packs contain a lot.</param>
     sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
 
-    /// <summary>Some things want a place each on the card; of more than that it shows a few.</summary>
+    /// <summary>Returns the weight of a card. It grows with the number of things in the pack, but only a few of them are shown.</summary>
     static float WeightOf(OfferCard card) => card is CreativeOfferCard { MayHold: not null } ? 1.8f
         : MathF.Min(1.7f, 0.6f + 0.25f * (card is PassingOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
 
@@ -80,7 +80,7 @@ public sealed class IAPShopUI : UIElement
 
     void PutUp(IAPShopSection section, OnShelf[] cards)
     {
-        // What is too much for one board lies on several alike.
+        // If there are too many cards for one board, they are spread over several.
         var most = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MostPacks : MostOnAShelf;
         var boards = Math.Max(1, (int)MathF.Ceiling(WeightOf(cards) / most));
         foreach (var some in cards.Chunk(Math.Max(1, (cards.Length + boards - 1) / boards)))
@@ -88,7 +88,7 @@ public sealed class IAPShopUI : UIElement
             var shelf = MakeShelf(section.ToString(), out var row);
             activeModules.TryAdd(section, shelf);
             var width = (Room - Gap * (some.Length - 1)) / WeightOf(some);
-            // Two halve the board.
+            // Two cards share the board equally.
             foreach (var card in some) card.Make(row, some.Length == 2 ? (Room - Gap) / 2 : MathF.Min(width * card.Weight, Room / 2));
         }
     }
@@ -123,10 +123,10 @@ public sealed class IAPShopUI : UIElement
         purse.Text = Texts.Get("STORE/PURSE_AMOUNT", IAPController.Money(answer.Purse));
     }
 
-    /// <summary>The top for a shelf that isn't there, and for a list that fits.</summary>
+    /// <summary>Scrolls to a section, or to the top if the section isn't there or everything fits.</summary>
     public void ScrollToSection(IAPShopSection section)
     {
-        // Only when they have been laid out it is known how much there is to scroll.
+        // This updates the layout, because the scroll range isn't known before.
         _ = shelves.Content.Area;
         shelves.Scroll = activeModules.TryGetValue(section, out var shelf)
             ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + Board + BetweenShelves), 0, shelves.Range)

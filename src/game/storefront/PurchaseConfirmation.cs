@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Shows once more what is in a pack before diamonds are spent on it.</summary>
+/// <summary>Shows the contents of a pack again before diamonds are spent on it.</summary>
 public abstract class PurchaseConfirmation : UIElement
 {
     const float Tile = 130;
@@ -23,7 +23,7 @@ public abstract class PurchaseConfirmation : UIElement
         while (content.Children.Count > 0) content.Children[^1].Destroy();
     }
 
-    /// <param name="sell">Takes the diamonds and hands the pack over, or leads to where there are more.</param>
+    /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more.</param>
     protected void Ask(int diamondCost, Action sell)
     {
         offerUsed = false;

@@ -5,7 +5,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The shop behind the plus signs, and the offers that end.</summary>
+/// <summary>The shop, which opens from the plus signs, and the offers that are limited in time.</summary>
 sealed class Storefront : Feature
 {
     readonly TimedOffersController offers = new();
@@ -37,7 +37,7 @@ sealed class Storefront : Feature
         base.Show(hub);
     }
 
-    // Offers are a matter of the hospital.
+    // Only the hospital has offers.
     public override void Show(HospitalUIController hub)
     {
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).ForSale();
@@ -48,14 +48,19 @@ sealed class Storefront : Feature
         ShowButtons();
     }
 
-    /// <summary>Escape can't reach what lies beneath, no more than a click: the till's question would come to an empty map.</summary>
+    /// <summary>
+    /// Ignores the back key while the game waits for the store. Like a click, it mustn't reach anything beneath, because the question before the
+    /// payment would then appear over an empty map.
+    /// </summary>
     sealed class WaitingTill : IBackKeyOverlay
     {
         public bool IsActive => IAPFade.IsUp;
         public void BackButtonClicked() { }
     }
 
-    /// <summary>Before there are prices the counters have no plus, and nobody makes way for a shop that stays closed.</summary>
+    /// <summary>
+    /// Shows the plus signs on the counters. They aren't there before the prices are known, so that nothing closes for a shop that can't open.
+    /// </summary>
     static void OpenDoors()
     {
         if (UIController.Current is not { } hub) return;
@@ -64,7 +69,7 @@ sealed class Storefront : Feature
         hub.ButtonBuyBundle = static () =>
         {
             OpenFromMainScreen(new IAPShopData().FirstWithPacks);
-            // It isn't sold before it is of use, and whoever looks for it here should know where it comes from.
+            // Positive energy isn't sold before it's of use. Players who look for it here should learn where it comes from.
             if (!Goods.CanAddPositiveEnergy) BaseGameState.Display.Say(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
         };
     }
@@ -79,7 +84,7 @@ sealed class Storefront : Feature
 
     static void OpenFromMainScreen(IAPShopSection shelf)
     {
-        // Whoever comes because something is missing hasn't tapped a plus.
+        // Players who come because something is missing haven't tapped a plus sign.
         var (way, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
             ? (CurrentIAPFunnel.PopUp, AnalyticsFunnel.IAPPopUp, 0)
             : UIController.Current?.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }
@@ -95,14 +100,14 @@ sealed class Storefront : Feature
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
         Run(Offer(), realTime: true);
-        // The first filling of the shelves takes ten times as long as all others: behind the loading picture nobody waits for it.
+        // Filling the shelves takes ten times as long the first time. Behind the loading screen nobody has to wait for it.
         if (arrival.IsMoveIn) FillShelves();
     }
 
-    /// <summary>Also when another box is for sale, which the player may just be looking at.</summary>
+    /// <summary>Fills the shop's shelves again. Also called when another box is for sale, because the player may be looking at the shop.</summary>
     static void FillShelves() => UIController.Current?.Popup<IAPShopUI>().RefreshData();
 
-    /// <summary>Once the hospital stands: what was paid for last time arrives, and offers come and go.</summary>
+    /// <summary>Runs when the hospital has been loaded. Delivers what was paid for last time, and keeps the offers up to date.</summary>
     IEnumerator<float> Trade()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
@@ -123,7 +128,7 @@ sealed class Storefront : Feature
 
     DateTime day;
 
-    /// <summary>Packs and offers come and go with the days, also while somebody plays through midnight.</summary>
+    /// <summary>Updates packs and offers when a new day begins, even if somebody plays through midnight.</summary>
     void FollowCalendar()
     {
         var today = Engine.Current.Clock.Now.UtcDateTime.Date;
@@ -144,7 +149,10 @@ sealed class Storefront : Feature
 
     // Offers --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The starter pack comes first: its button stands in the place of that for the others, which would otherwise be lost with their screen.</summary>
+    /// <summary>
+    /// The pages of the screen with offers. The starter pack comes first. Its button replaces the one for the other offers, which couldn't be
+    /// reached if they weren't on the same screen.
+    /// </summary>
     TimedOffersScreenUI.Page[] Pages =>
     [
         .. starter.Message is { } pack ? [new(pack)] : Array.Empty<TimedOffersScreenUI.Page>(),
@@ -154,7 +162,7 @@ sealed class Storefront : Feature
     void OpenOffers(HospitalUIController hub, ImageMessage? first = null) =>
         hub.Popup<TimedOffersScreenUI>().Open(Pages, Math.Max(0, Array.FindIndex(Pages, page => page.Message == first)));
 
-    /// <summary>Preference: the starter pack has opened by itself.</summary>
+    /// <summary>The preference that says that the starter pack has opened by itself.</summary>
     const string PackShown = "starter_pack_shown";
 
     const float AfterMailbox = 2;
@@ -172,11 +180,11 @@ sealed class Storefront : Feature
         }
     }
 
-    /// <summary>One after each load, when its time has come. Whoever only tries something out isn't to be interrupted.</summary>
+    /// <summary>Opens one offer after each load, when it's due. Doesn't interrupt anybody who is only trying something out.</summary>
     IEnumerator<float> Offer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
-        // Whoever becomes so on the way is just being shown what the new level brings.
+        // Players who reach this level later are just being shown what it brings.
         if (!IsOldEnough) yield break;
         while (!Guides.AreThere || !offers.IsDue) yield return Routines.RealSeconds(1);
         Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
@@ -184,7 +192,7 @@ sealed class Storefront : Feature
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
-    /// <summary>The button shows a purse, or what is set from outside.</summary>
+    /// <summary>Sets the button's picture, which is a purse unless another one is set remotely.</summary>
     void FetchBadge()
     {
         if (!timedOfferButton.IsAlive() || timedOfferButton.Find("Picture") is not null
@@ -260,7 +268,7 @@ sealed class Storefront : Feature
         ("starter-pack", static hub => ShowOffer(hub, nameof(DecisionPoint.starter_pack))),
     ];
 
-    /// <summary>With everything that a grown hospital finds there.</summary>
+    /// <summary>Shows the shop with everything that an advanced hospital finds there.</summary>
     void ShowFull(BaseUIController hub, IAPShopSection shelf)
     {
         GameState.Get().canSpawnKids = true;

@@ -1,27 +1,27 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>What the record knows of the player's games.</summary>
-/// <param name="nextFreeEntryDate">Seconds since 1970 on the player's wall clock.</param>
-/// <param name="refundExist">Something was paid, and no bubble has been popped for it yet.</param>
-/// <param name="refundCurrency">As a number: 0 for coins, 1 for diamonds.</param>
+/// <summary>What the record contains about the player's games.</summary>
+/// <param name="nextFreeEntryDate">In seconds since 1970, on the player's wall clock.</param>
+/// <param name="refundExist">Whether something has been paid for which no bubble has been popped yet.</param>
+/// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
 public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
     int refundCurrency = 0, int refundAmount = 0);
 
-/// <summary>Keeps the accounts of the boy's games: when the next one is free, and what he owes the player.</summary>
+/// <summary>Keeps the accounts of the boy's games, which tell when the next one is free and what he owes the player.</summary>
 public sealed class BubbleBoyDataSynchronizer
 {
     static readonly PerRun<BubbleBoyDataSynchronizer> current = new(static () => new());
     public static BubbleBoyDataSynchronizer Instance => current.Value;
 
-    /// <summary>Seconds from the first free games to the next ones; later ones keep the <see cref="NextFreeBubbleBoy"/>.</summary>
+    /// <summary>The waiting times in seconds after the first free games. Later ones use <see cref="NextFreeBubbleBoy"/>.</summary>
     static readonly int[] firstWaits = [0, 300, 1800, 3600, 10800, 21600];
 
     readonly Lazy<BalanceableInt> nextFreeBubbleBoyBalanceable = new(BalanceableFactory.CreateNextFreeBubbleBoyBalanceable);
 
     public BubbleBoySaveData data { get; private set; } = new();
 
-    /// <summary>Bubbles popped in the present game.</summary>
+    /// <summary>The number of bubbles popped in the current game.</summary>
     public int BubbleOpened { get; private set; }
 
     public int NextFreeBubbleBoy => nextFreeBubbleBoyBalanceable.Value.GetBalancedValue();
@@ -32,8 +32,8 @@ public sealed class BubbleBoyDataSynchronizer
     // Free games ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Until the next free game. Nobody waits longer than the present wait: neither when an event has shortened it, nor when the clock was set
-    /// back or the player has flown west.
+    /// Seconds until the next free game. This is never longer than the current waiting time, even if an event has shortened that, the clock was
+    /// set back, or the player has flown west.
     /// </summary>
     public int SecondsLeft
     {
@@ -49,7 +49,9 @@ public sealed class BubbleBoyDataSynchronizer
 
     void StartWaiting() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
 
-    /// <summary>One more bubble of the present game is the player's. With its first one the game counts, however long it is open by then.</summary>
+    /// <summary>
+    /// Called when the player has got a bubble of the current game. The game counts from its first bubble, however long it has been open by then.
+    /// </summary>
     public void BubbleTaken()
     {
         if (BubbleOpened++ == 0) CountGame();
@@ -60,7 +62,7 @@ public sealed class BubbleBoyDataSynchronizer
     {
         var (isPaid, isFreeToo) = (data.refundExist, IsFreeEntryAvailable());
         data = data with { freeEntries = data.freeEntries + (isPaid ? 0 : 1), totalEntries = data.totalEntries + 1 };
-        // A free game that has become due since another was paid is still to be had.
+        // If a game has become free since this one was paid for, it can still be played.
         if (!isPaid || !isFreeToo) StartWaiting();
     }
 
@@ -72,13 +74,13 @@ public sealed class BubbleBoyDataSynchronizer
     public int RefundAmount => data.refundAmount;
     public ResourceType RefundCurrency => (ResourceType)data.refundCurrency;
 
-    /// <summary>The player has paid, and may pop a bubble for it.</summary>
+    /// <summary>Notes that the player has paid and may pop a bubble for it.</summary>
     public void Owe(ResourceType currency, int amount) => data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
 
     public void ResetRefund() => Owe(ResourceType.Coin, 0);
 
-    /// <summary>Gives back what was paid for a bubble that never came.</summary>
-    /// <returns>How much it was; it has still to fly.</returns>
+    /// <summary>Gives back what was paid for a bubble that was never popped.</summary>
+    /// <returns>The amount. Its icon still has to fly.</returns>
     public int GiveBack()
     {
         if (!RefundExist) return 0;
@@ -92,7 +94,8 @@ public sealed class BubbleBoyDataSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// "900;1;0;4;False;0;0;enabled": free again in second 900, after one free game; four games, nothing owed; the house is open.
+    /// "900;1;0;4;False;0;0;enabled" means that the next game is free at second 900, after one free game. There have been four games, nothing is
+    /// owed, and the house is open.
     /// </summary>
     public string SaveToString(EExternalHouseState house) => SaveText.Join(';',
         Amount(data.nextFreeEntryDate, "lastFreeEntryDate"), Amount(data.freeEntries, "freeEntries"), Amount(data.entriesThisSession, "entriesThisSession"),
@@ -101,7 +104,7 @@ public sealed class BubbleBoyDataSynchronizer
 
     static int Amount(int value, string name) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"BubbleBoy {name}: ");
 
-    /// <summary>Without a text that can be read the player begins anew, so that nobody inherits another one's games.</summary>
+    /// <summary>Reads the accounts. If the text can't be read, they begin again, so that nobody takes over another player's games.</summary>
     public void LoadFromString(string? text)
     {
         (data, BubbleOpened) = (new(), 0);
@@ -115,7 +118,7 @@ public sealed class BubbleBoyDataSynchronizer
         else Log.Warning($"The bubble boy can't read his accounts \"{text}\", and begins new ones.");
     }
 
-    /// <summary>The last field of the text; null where there is none.</summary>
+    /// <summary>Returns the last field of the text, or null if there is none.</summary>
     public static EExternalHouseState? HouseIn(string? text) =>
         (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.Read(state, out EExternalHouseState house) ? house : null;
 }

@@ -1,46 +1,46 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>What a game costs, or one bubble of it.</summary>
-/// <param name="entryLevel">Of a game: after how many it holds, until the next such record does. Of a bubble: which one it is.</param>
+/// <summary>The price of a game or of a bubble.</summary>
+/// <param name="entryLevel">For a game, the number of previous games from which this price applies. For a bubble, its number.</param>
 public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, int amount)
 {
-    /// <summary>The bubble that a film can pay for.</summary>
+    /// <summary>Whether the bubble can be paid for with a film.</summary>
     public bool TakesFilm => entryLevel == 2;
 }
 
-/// <summary>What the boy takes and gives: content/economy/bubble-boy.json.</summary>
+/// <summary>The boy's prices and prizes, from content/economy/bubble-boy.json.</summary>
 public sealed class BubbleBoyDatabase
 {
     const string File = "economy/bubble-boy.json";
 
-    /// <summary>Lies on a board rarely, and never twice.</summary>
+    /// <summary>An amount of coins that is rarely on a board, and never twice.</summary>
     public const int Jackpot = 500;
 
     static readonly PerRun<BubbleBoyDatabase> current = new(static () => Content.Read<BubbleBoyDatabase>(File).Checked());
     public static BubbleBoyDatabase Current => current.Value;
 
-    /// <summary>Hours for which friends read of a prize.</summary>
+    /// <summary>The number of hours for which friends are told about a prize.</summary>
     public required int bestWonItemLifeTime { get; init; }
 
     public required BubbleOpenFee[] bubbleBoyEntryFee { get; init; }
     public required BubbleOpenFee[] bubbleOpenFee { get; init; }
 
-    /// <summary>The types that a bubble may hold.</summary>
+    /// <summary>The types of decorations that a bubble may contain.</summary>
     public required string[] decorationsReward { get; init; }
     public required int[] coinsReward { get; init; }
 
-    /// <summary>Seconds for which the boy keeps at one thing.</summary>
+    /// <summary>The shortest and longest time, in seconds, for which the boy does the same thing.</summary>
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 
-    /// <summary>Seconds for which one piece of news is shown, and how many there are.</summary>
+    /// <summary>How many seconds each piece of news is shown, and how many there are.</summary>
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 
-    /// <param name="games">How many the player has had.</param>
+    /// <param name="games">The number of games that the player has had.</param>
     public BubbleOpenFee GetEntryFee(int games) => Array.FindLast(bubbleBoyEntryFee, fee => fee.entryLevel <= games) ?? bubbleBoyEntryFee[0];
 
-    /// <param name="opened">How many bubbles of this game are open already.</param>
+    /// <param name="opened">The number of bubbles that are already open in this game.</param>
     public BubbleOpenFee GetBubbleFee(int opened) => bubbleOpenFee[Math.Min(opened, bubbleOpenFee.Length - 1)];
 
     public IEnumerable<ShopRoomInfo> Decorations => decorationsReward.Select(static tag => GameData.Current.Shop.Find(tag)!);

@@ -1,18 +1,18 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Fills the bubbles of a board. What is in them follows from the player and the number of games alone, so nobody gets another board by leaving;
-/// only the order, the diamonds and the jackpot are drawn anew.
+/// Fills the bubbles of a board. Their contents depend only on the player and the number of games, so that nobody gets another board by leaving.
+/// Only the order, the diamonds and the jackpot are drawn again.
 /// </summary>
 public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts)
 {
     internal const int FirstLevelWithBoosters = 8;
     const int NewestLevels = 3, FewMedicines = 4, Raw = 3;
 
-    /// <summary>Bubbles of a board.</summary>
+    /// <summary>The number of bubbles on a board.</summary>
     public const int randomizedSize = 7;
 
-    /// <summary>Of its own: the game's would draw the same things after every board.</summary>
+    /// <summary>A random generator of its own, because the game's would draw the same things after every board.</summary>
     readonly Chance picks = new(0);
 
     readonly List<BubbleBoyReward> board = [];
@@ -22,7 +22,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>A new board, in the order in which it is shown.</summary>
+    /// <summary>Creates a new board, in the order in which it's shown.</summary>
     public IReadOnlyList<BubbleBoyReward> GenerateMinigame()
     {
         (specials, medicines) = (GetListForFirstSpecialList(), GetListForSecondMedicineList(Level));
@@ -31,7 +31,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         return [.. board];
     }
 
-    // What may lie there --------------------------------------------------------------------------------------------------
+    // Possible contents ---------------------------------------------------------------------------------------------------
 
     List<BubbleBoyReward> GetListForFirstSpecialList() =>
     [
@@ -43,7 +43,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         .. KnownOf(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
     ];
 
-    /// <summary>What the newest levels have brought. Early players know so few levels that all of it may come.</summary>
+    /// <summary>Returns the medicines of the newest levels. Players at the beginning know so few levels that any of their medicines can be drawn.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
         var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => KnownOf(type, playerLevel))
@@ -63,13 +63,13 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         GameData.Current.Medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level)
             .OrderBy(static medicine => medicine.minimumLevel);
 
-    // What does -----------------------------------------------------------------------------------------------------------
+    // Drawing the contents ------------------------------------------------------------------------------------------------
 
     void RandomizeRewards()
     {
         board.Clear();
         picks.Seed(Hash(CognitoEntry.UserID));
-        // The same for a player's whole life.
+        // This gives the same result for a player's whole life.
         if (picks.Below(100) < 85) Pick(1, AddRandomizedSpecialItemReward);
         else
         {
@@ -80,7 +80,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         Pick(5, AddRandomizedMedicineRewardFromMedicineList);
         Pick(6, AddRandomizedMedicineRewardFromFrillersList);
         Pick(7, AddRandomizedMedicineRewardFromFrillersList);
-        // Whatever was not to be had is made up for in coins.
+        // Coins replace everything that wasn't available.
         for (var id = 8; board.Count < randomizedSize; id++) Pick(id, AddRandomizedCoinsReward);
         for (var n = board.Count; n > 1; n--)
         {
@@ -97,7 +97,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     void RandomSettings(int id) => picks.Seed(unchecked(Hash(CognitoEntry.UserID) + id * 100 + accounts.data.totalEntries));
 
-    // Fixed, for the same player gets the same boards tomorrow and on another machine.
+    // The hash is fixed, so that the same player gets the same boards tomorrow and on another machine.
     static int Hash(string? text)
     {
         var hash = 2166136261;
@@ -124,7 +124,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
                 medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? Raw : 1));
     }
 
-    /// <summary>The jackpot comes with the first coins or not at all.</summary>
+    /// <summary>Adds coins to the board. The jackpot comes with the first coins or not at all.</summary>
     void AddRandomizedCoinsReward()
     {
         var isLucky = BaseGameState.RandomNumber(100) < 11;

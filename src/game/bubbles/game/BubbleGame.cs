@@ -1,30 +1,30 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// One game from the first look to the last bubble: who has paid for which bubble, and what is in it. What happens in one step is stored together,
-/// so a kill costs neither a price nor a prize.
+/// One game, from the first look to the last bubble. It knows which bubble has been paid for, and what is in the bubbles. Everything that happens
+/// in one step is saved together, so that nothing that was paid or won is lost if the program is killed.
 /// </summary>
 public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts, IReadOnlyList<BubbleBoyReward> board)
 {
     readonly BubbleBoyReward[] prizes = [.. board];
 
-    /// <summary>By bubble. A collected one is gone.</summary>
+    /// <summary>The prizes, by bubble. Collected ones are gone.</summary>
     public IReadOnlyList<BubbleBoyReward> Prizes => prizes;
 
-    /// <summary>The player no longer knows what is where.</summary>
+    /// <summary>Whether the bubbles have been mixed, so that the player no longer knows what is where.</summary>
     public bool IsMixed { get; private set; }
 
-    /// <summary>The next bubble is paid for.</summary>
+    /// <summary>Whether the next bubble has been paid for.</summary>
     public bool MayPop { get; private set; }
 
     public bool IsOver => Array.TrueForAll(prizes, static prize => prize.collected);
 
-    /// <summary>What the next bubble costs.</summary>
+    /// <summary>The price of the next bubble.</summary>
     public BubbleOpenFee Fee => numbers.GetBubbleFee(accounts.BubbleOpened);
 
-    /// <summary>Sells the next bubble; whoever has too little is offered it.</summary>
-    /// <param name="stands">Whether the player still sees the price.</param>
-    /// <param name="mayPop">Called at once or later, or never.</param>
+    /// <summary>Sells the next bubble. Players who have too little are offered what is missing.</summary>
+    /// <param name="stands">Returns whether the player still sees the price.</param>
+    /// <param name="mayPop">Called when the bubble has been paid for, which can be at once, later or never.</param>
     public void Buy(IDiamondTransactionMaker? asker, Func<bool> stands, Action mayPop)
     {
         var (fee, before) = (Fee, accounts.BubbleOpened);
@@ -47,7 +47,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
         }
     }
 
-    /// <summary>A film was watched in place of the diamonds.</summary>
+    /// <summary>Called when a film has been watched instead of paying diamonds.</summary>
     public void TakeFilm()
     {
         if (MayPop || IsOver) return;
@@ -67,7 +67,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
         }
     }
 
-    /// <returns>What was in it, and is the player's now; null when nothing was popped.</returns>
+    /// <returns>The prize, which now belongs to the player, or null if nothing was popped.</returns>
     public BubbleBoyReward? Pop(int bubble)
     {
         if (!MayPop || prizes[bubble] is not { collected: false } prize) return null;

@@ -4,10 +4,12 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The boy before his house. While a free game waits he blows bubbles, and a sign over him says so; else he finds something else to do.</summary>
+/// <summary>
+/// The boy in front of his house. While a game is free, he blows bubbles and has a sign above him. Otherwise he finds something else to do.
+/// </summary>
 sealed class BubbleBoyCharacterAI(Action clicked) : Component
 {
-    /// <summary>From the middle of the house.</summary>
+    /// <summary>Relative to the middle of the house.</summary>
     public static readonly Vector3 Home = new(-1.35f, 0, -0.55f);
 
     const float WalkSeconds = 1.6f, SignSize = 50;
@@ -28,7 +30,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         Colours = [Palette.White, Palette.Pale(Palette.Pink, 0.5f), Palette.Pale(Palette.Blue, 0.5f)],
     };
 
-    /// <summary>Where he is, and what he does there.</summary>
+    /// <summary>What the boy does at his usual place, and in front of the house.</summary>
     static readonly string[] atHome = ["HOPSCOTCH", "HURRAY5"], inFront = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
 
     Person person = null!;
@@ -92,7 +94,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         (Object.Position, person.Facing) = (to, new(-1, -1));
     }
 
-    /// <summary>Over him, while a game costs nothing.</summary>
+    /// <summary>Shows or hides the sign above the boy, which says that a game is free.</summary>
     void ShowSign(bool isShown)
     {
         if (isShown == freeIndicator.IsAlive() || isShown && UIController.Current is null) return;

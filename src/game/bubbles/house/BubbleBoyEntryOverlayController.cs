@@ -1,16 +1,16 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>The glass house. It needs no renovation: once the player knows the boy it is open.</summary>
+/// <summary>The glass house. It needs no renovation, and is open as soon as the player knows the boy.</summary>
 public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoomType.BubbleBoy, LockedFeature.BubbleBoy)
 {
     BubbleBoyCharacterAI? boy;
 
-    /// <summary>While he is introduced, one tap only says hello.</summary>
+    /// <summary>While the boy is being introduced, the first tap only says hello.</summary>
     bool firstTap = true;
 
     static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.KnownPopup<BubbleBoyEntryOverlayUI>();
 
-    /// <param name="saved">Null where the record doesn't tell.</param>
+    /// <param name="saved">Null if the record doesn't say.</param>
     public void Load(EExternalHouseState? saved, Arrival arrival)
     {
         ExternalHouseState = saved ?? (arrival.IsVisit && arrival.Save.Level >= roomInfo.UnlockLvl

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The boy from near: he blows with all he has, or looks through his wand at what came out.</summary>
+/// <summary>The boy from close up. He either blows as hard as he can, or looks through his wand at the result.</summary>
 sealed class Ben : Element
 {
     const float Top = 1.36f, Bottom = 0.36f, Frame = 1 / 30f, Round = 3600, BlinksEvery = 3.4f, Blink = 0.13f;
@@ -33,7 +33,7 @@ sealed class Ben : Element
             : now % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks : now - since < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         Show(Speakers.Body, SpeakersFace.Smiles);
         using (painter.Turn(Point(Speakers.NeckAt), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
-        // Shoulder, elbow and wand, in degrees; and how far the ring is from the hand.
+        // The angles of the shoulder, the elbow and the wand in degrees, and the distance of the ring from the hand.
         Vector4 blows = new(-50, 62, 120, 79), looks = new(-62, 64, 145, 93);
         var arm = Vector4.Lerp(IsBlowing ? looks : blows, IsBlowing ? blows : looks, changed) + new Vector4(breath * 2, 0, 0, 0);
         using (painter.Turn(Point(Speakers.ShoulderAt), 1, arm.X))
@@ -41,7 +41,7 @@ sealed class Ben : Element
             Show(Speakers.Arm, SpeakersFace.Smiles);
             using (painter.Turn(Point(Speakers.ElbowAt), 1, arm.Y))
             {
-                // The fingers close round the wand.
+                // The forearm is painted after the wand, so that the fingers close around it.
                 var (hand, length) = (Point(Speakers.ElbowAt + new Vector2(0, 0.135f)), arm.W);
                 using (painter.Turn(hand, 1, arm.Z - arm.X - arm.Y))
                 {

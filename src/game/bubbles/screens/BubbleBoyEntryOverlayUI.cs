@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>A visit to the boy: what he says, what friends have won, what a game costs. Whoever plays goes on to the board in the same room.</summary>
+/// <summary>A visit to the boy, with what he says, what friends have won, and what a game costs. The board for playing is in the same room.</summary>
 public sealed class BubbleBoyEntryOverlayUI : UIElement
 {
     SoapStage stage = null!;
@@ -21,7 +21,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
 
-    // A level that is reached meanwhile is celebrated afterwards: a bubble may be paid for.
+    // Level-ups are celebrated afterwards, because a bubble may already have been paid for.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -41,7 +41,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     {
         (entry.Active, board.Active) = (true, false);
         exit.Pin(At.TopRight, 50, 50, -18, 76);
-        // Whoever is being shown around looks at a free game before leaving; Escape leaves all the same.
+        // Players with a guide should look at a free game before they leave, although Escape still closes the screen.
         ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
@@ -65,7 +65,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         });
     }
 
-    /// <summary>The next free game may come while the player looks on.</summary>
+    /// <summary>Updates the screen every second, because the next game may become free in the meantime.</summary>
     IEnumerator<float> Watch()
     {
         while (true)
@@ -99,7 +99,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void Begin(BubbleGame game)
     {
         entry.Active = false;
-        // Beside the price of the next bubble, and not where the stock shows what has come in.
+        // The button is beside the price of the next bubble. At its old place, the stock shows what has been won.
         exit.Pin(At.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);
@@ -113,7 +113,10 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
 
     public void ButtonExit() => Exit(true);
 
-    /// <summary>Each look brings another board, so whoever has seen one pops a bubble of it first. That costs nothing.</summary>
+    /// <summary>
+    /// Players who have seen a board have to pop a bubble before they leave, because they would get another board each time. The first bubble is
+    /// free.
+    /// </summary>
     public override void OnBackKey()
     {
         if (entry.Active || exit.Active) base.OnBackKey();
@@ -138,12 +141,12 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         if (!Object.IsActive) stage.End();
     }
 
-    /// <summary>For the gallery: a moment of a game.</summary>
+    /// <summary>Shows a moment of a game, for the gallery.</summary>
     internal void ShowSample(BubbleGame? game, int popped = 0)
     {
         Open();
         if (game is not null) Begin(game);
-        // There is no room for bubbles before the screen has been laid out.
+        // There is no room for the bubbles before the screen has been laid out.
         Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else stage.Bubbles.Skip(4); });
     }
 }

@@ -2,14 +2,14 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>Who has won what.</summary>
-/// <param name="itemname">As the player reads it.</param>
+/// <summary>A prize that somebody has won.</summary>
+/// <param name="itemname">The name of the prize as the player sees it.</param>
 public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
 
-/// <summary>What friends have won here lately, one after the other on a card. Strangers fill up where there are too few.</summary>
+/// <summary>Shows on a card what friends have won here lately, one after the other. If there are too few friends, strangers are added.</summary>
 public sealed class BubbleBoyFriendsFeedController
 {
-    /// <summary>Friends at most, however many cards there are.</summary>
+    /// <summary>The highest number of friends, however many entries there are.</summary>
     const int MostFriends = 3;
 
     readonly FriendFeedUI card;
@@ -46,7 +46,7 @@ public sealed class BubbleBoyFriendsFeedController
         return new(Faces.Of(""), AvatarFrame.Basic, chance.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
     }
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Has to be called once a second.</summary>
     public void Tick()
     {
         if (--currentTimeFeed > 0) return;
@@ -61,7 +61,7 @@ public sealed class BubbleBoyFriendsFeedController
     }
 }
 
-/// <summary>The card: a face, a level, and who has won what.</summary>
+/// <summary>The card, which shows a face, a level, and who has won what.</summary>
 sealed class FriendFeedUI : Panel
 {
     const float Face = 50;

@@ -3,7 +3,10 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The board: look, mix, pop one, catch what was in it, and perhaps pay for another. The <see cref="BubbleGame"/> decides, this shows.</summary>
+/// <summary>
+/// The board, where the player looks at the prizes, mixes the bubbles, pops one, catches its prize, and may pay for another.
+/// <see cref="BubbleGame"/> makes the decisions, and this class shows them.
+/// </summary>
 sealed class BubbleBoyMinigameUI : Element
 {
     const float BeforeButton = 1, BeforeEnd = 1.15f, BeforeNextPick = 0.1f;
@@ -15,13 +18,13 @@ sealed class BubbleBoyMinigameUI : Element
     BubbleGame? game;
     Routine? next;
 
-    /// <summary>The bubble whose prize waits to be caught; -1 for none.</summary>
+    /// <summary>The bubble whose prize is waiting to be caught, or -1.</summary>
     int open = -1;
 
-    /// <summary>The button offers the next bubble for a film.</summary>
+    /// <summary>Whether the button offers the next bubble for a film.</summary>
     bool isForFilm;
 
-    /// <summary>With that prize somebody in bed can be cured at last.</summary>
+    /// <summary>Whether a patient in bed can be cured at last with this prize.</summary>
     bool isNewCure;
 
     public BubbleBoyMinigameUI(SceneObject parent, SoapStage stage, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
@@ -35,7 +38,7 @@ sealed class BubbleBoyMinigameUI : Element
     static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
     static bool HasFilm(BubbleOpenFee fee) => fee is { TakesFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
-    /// <summary>What Enter presses: only a prize in the air leaves no choice.</summary>
+    /// <summary>The button that Enter presses. It's only set while a prize is in the air, because otherwise there is a choice.</summary>
     public Button? OnlyWay => Active && open >= 0 ? stage.Bubbles.ButtonOf(open) : null;
 
     public void Begin(BubbleGame game)
@@ -62,7 +65,7 @@ sealed class BubbleBoyMinigameUI : Element
         }
     }
 
-    /// <summary>The next bubble is to be had.</summary>
+    /// <summary>Offers the next bubble.</summary>
     void Offer()
     {
         if (game is null) return;
@@ -88,7 +91,7 @@ sealed class BubbleBoyMinigameUI : Element
         }
         if (!HasFilm(asked.Fee))
         {
-            // There is none left, and nobody pays a price that they haven't seen.
+            // There is no film left, and the player must not pay a price that wasn't shown.
             Offer();
             return;
         }
@@ -119,7 +122,7 @@ sealed class BubbleBoyMinigameUI : Element
         });
     }
 
-    /// <summary>From now on only this tells what there is.</summary>
+    /// <summary>Shows the list of prizes. From now on, nothing else tells what there is.</summary>
     void HangUpSlate()
     {
         slate.Active = true;
@@ -127,7 +130,7 @@ sealed class BubbleBoyMinigameUI : Element
         slate.Animate(Pace.Roll, t => slate.Shift = new(0, -700 * (1 - t)), Ease.Pop, channel: nameof(slate.Shift));
     }
 
-    /// <summary>Pops a bubble, or catches what was in it.</summary>
+    /// <summary>Pops a bubble, or catches the prize that was in it.</summary>
     public void Press(int bubble)
     {
         if (game is null) return;
@@ -171,14 +174,14 @@ sealed class BubbleBoyMinigameUI : Element
     {
         next?.Stop();
         if (game is null) return;
-        // With its icon the counter rises.
+        // The counter rises when the prize's icon arrives.
         FlyPrize();
         House.Leave(game);
         game = null;
     }
 
-    /// <summary>For plays: pays for a bubble, pops it and catches what was in it, however long that would take.</summary>
-    /// <returns>False when it can't be paid for.</returns>
+    /// <summary>For plays: pays for a bubble, pops it and catches its prize, without the usual delays.</summary>
+    /// <returns>False if the bubble can't be paid for.</returns>
     internal bool PopNow()
     {
         if (game is not { IsOver: false }) return false;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>What lies behind the board: the street through the panes of the glass house, and a counter full of soap.</summary>
+/// <summary>The background of the board: the street, seen through the panes of the glass house, and a counter full of soap.</summary>
 static class GlassHouse
 {
     const float Counter = 118;
@@ -23,7 +23,7 @@ static class GlassHouse
         painter.Box(new Rect(0, ground + 24, size.X, 80), new BoxStyle(Fill.Of(0xB3BCCB, 0xA3ADBF)));
         for (var i = 0; i * 122 < size.X; i++) painter.Box(new Rect(i * 122 + 20, ground + 54, 62, 8), new BoxStyle(Colour.White.Faded(0.8f), 4));
         painter.Icon(WardIcons.Ambulance, new(size.X * 0.435f, ground + 8), 124);
-        // Air between here and there, so that the bubbles come forward; only where there is something to be seen through it.
+        // A haze in front of the street makes the bubbles stand out. It's only painted where there is something behind it.
         painter.Box(new Rect(0, ground - 200, size.X, 130), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0), Colour.Hex(0xEAF8FF).Faded(0.48f))));
         painter.Box(new Rect(0, ground - 70, size.X, size.Y - Counter - ground + 80),
             new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0.48f), Colour.Hex(0xF2FBFF).Faded(0.52f))));
@@ -41,7 +41,7 @@ static class GlassHouse
     {
         var (bar, edge) = (Colour.White, Colour.Hex(0xB9DDF2));
         float top = -230, bottom = size.Y - Counter;
-        // Light falls through in broad slanting bands.
+        // Light falls in broad, slanting bands.
         for (var i = 0; i < 5; i++)
             using (painter.Turn(new(size.X * (0.08f + i * 0.23f), 300), 1, 24))
                 painter.Box(new Rect(size.X * (0.08f + i * 0.23f), -200, i % 2 == 0 ? 84 : 30, 1000), new BoxStyle(Colour.White.Faded(0.20f)));
@@ -68,10 +68,10 @@ static class GlassHouse
         painter.Box(new Rect(-10, top - 8, size.X + 20, 32), new BoxStyle(Fill.Of(0xFFFFFF, 0xD9ECFA), 12));
     }
 
-    /// <summary>Foam has run over the edge of whatever stands on the counter.</summary>
+    /// <summary>Paints foam that has run over the edge of something on the counter.</summary>
     public static void Suds(Painter painter, Vector2 at, float wide, int seed)
     {
-        // All shadows first: foam is one thing.
+        // All shadows come first, because the foam is a single thing.
         for (var i = 0; i < 26; i++)
         {
             var (isShadow, k) = (i < 13, i % 13);

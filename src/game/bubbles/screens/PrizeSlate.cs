@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>What is still hidden, in the order of the first look, which tells nothing after the mixing. A tap on its head rolls it up.</summary>
+/// <summary>
+/// The prizes that are still hidden. They are in the order of the first look, which no longer tells anything after the mixing. A tap on the
+/// heading rolls the list up.
+/// </summary>
 sealed class PrizeSlate : Panel
 {
     const float Row = 52, Head = 50, Foot = 26, Width = 226;
@@ -35,13 +38,13 @@ sealed class PrizeSlate : Panel
             Picture(line, prize).Pin(At.Left, 48, 48, 4);
             new Label("Amount", line, Theme.Bold(23, Colour.White)) { Text = Texts.Number(prize.amount), Align = Align.Left }.Fill(66, 0, 10, 0);
         }
-        // Below the counter that shows what has come into the stock.
+        // The list is below the counter that shows new items in the stock.
         this.Pin(At.TopRight, Width, Head + Foot + rows.Children.Count * Row, -20, 222);
     }
 
     // A prize -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Null for what has a picture of its own.</summary>
+    /// <summary>Returns null for prizes that have a picture of their own.</summary>
     public static IconArt? IconOf(BubbleBoyReward prize) => prize.rewardType switch
     {
         BubbleBoyPrizeType.Coin => Icons.Coin,
@@ -52,7 +55,7 @@ sealed class PrizeSlate : Panel
     static Element Picture(Element line, BubbleBoyReward prize) =>
         IconOf(prize) is { } icon ? new Icon("What", line, icon) : new Picture("What", line, prize.sprite ?? "");
 
-    /// <summary>What a held prize is good for.</summary>
+    /// <summary>Explains what a prize is good for.</summary>
     public static void Explain(BubbleBoyReward prize)
     {
         switch (prize)

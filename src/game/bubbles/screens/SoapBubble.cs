@@ -3,29 +3,29 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>A soap bubble of a few rings: the film is thickest at its edge, and its colours run downwards as it gets older.</summary>
+/// <summary>Paints a soap bubble with a few rings. The film is thickest at its edge, and its colours run downwards as it gets older.</summary>
 static class SoapBubble
 {
     static readonly Colour[] film = [Colour.Hex(0xFF8FD0), Colour.Hex(0xFFD56B), Colour.Hex(0x7DF0C8), Colour.Hex(0x6FC8FF), Colour.Hex(0xB79BFF)];
 
-    /// <param name="age">Moves colours and lights; every bubble has its own.</param>
+    /// <param name="age">Moves the colours and lights. It's different for every bubble.</param>
     public static void Paint(Painter painter, Vector2 at, float radius, float age)
     {
         painter.Box(Rect.Around(at, radius * 2, radius * 2),
             new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.Hex(0xBFEBFF).Faded(0.22f)), radius, MathF.Max(1.5f, radius * 0.024f),
                 Colour.White.Faded(0.95f)));
-        // Each costs as much as the whole disc.
+        // Each ring costs as much as the whole disc.
         const int Rings = 5;
         for (var i = 0; i < Rings; i++)
         {
-            // Each ring lies a little aside, so the film is thick at one side and thin at the other.
+            // Each ring is a little off centre, so that the film is thick on one side and thin on the other.
             var inset = (i + 0.6f) * radius * 0.038f;
             var aside = new Vector2(MathF.Cos(age * 0.7f + 0.6f), MathF.Sin(age * 0.7f + 0.6f)) * inset * 0.55f;
             var colour = film[(i + (int)(age * 1.3f)) % film.Length];
             painter.Box(Rect.Around(at + aside, (radius - inset) * 2, (radius - inset) * 2),
                 new BoxStyle(Colour.Clear, radius, radius * 0.056f, colour.Faded(0.62f - i * 0.10f)));
         }
-        // The window of the glass house, twice.
+        // The window of the glass house is reflected twice.
         using (painter.Turn(at, 1, -38))
         {
             painter.Box(Rect.Around(at + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f),
@@ -37,12 +37,12 @@ static class SoapBubble
         }
     }
 
-    /// <param name="t">From the touch, 0, to the last drop, 1.</param>
+    /// <param name="t">The progress, from 0 at the touch to 1 at the last drop.</param>
     public static void PaintPop(Painter painter, Vector2 at, float radius, float t)
     {
         using var all = painter.Fade(1 - t * t * t);
         var reach = radius * (1 + 0.55f * Ease.Soft(t));
-        // The film tears into crescents, which run away from each other.
+        // The film tears into crescents, which move apart.
         for (var i = 0; i < 9; i++)
         {
             var colour = film[i % film.Length];

@@ -3,20 +3,20 @@ using System.Numerics;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Seven bubbles in the air. They drift about their places, jostle, whirl when they are mixed, and pop. Each is a button; what a press means is
-/// decided elsewhere, and nothing that is seen here decides about a prize.
+/// Seven bubbles in the air. They drift around their places, push each other, whirl when they are mixed, and pop. Each one is a button, but what
+/// a press means is decided elsewhere, and so are the prizes.
 /// </summary>
 sealed class SoapField : Element
 {
     public enum ItemState { Empty, New, Visible, Collected, Invisible }
 
-    /// <summary>From the press on "mix" until a bubble may be chosen.</summary>
+    /// <summary>The time from the press on "mix" until a bubble can be chosen.</summary>
     public const float MixSeconds = 2.2f;
 
     const float Radius = 80, Round = 3600, Frame = 1 / 30f, Fogs = 0.1f, FogTakes = 0.25f, BetweenWhirls = 0.45f, BlowTakes = 0.9f, BetweenBlows = 0.13f;
     const float Spring = 15, Drag = 4.8f, Push = 90;
 
-    /// <summary>As shares of the field: near enough to jostle.</summary>
+    /// <summary>The positions as fractions of the field. They are close enough for the bubbles to push each other.</summary>
     static readonly Vector2[] places = [new(0.15f, 0.20f), new(0.49f, 0.15f), new(0.84f, 0.24f), new(0.31f, 0.55f), new(0.66f, 0.54f),
         new(0.12f, 0.89f), new(0.49f, 0.90f)];
 
@@ -31,7 +31,7 @@ sealed class SoapField : Element
         public BubbleBoyReward? Prize;
         public ItemState State;
 
-        /// <summary>When it was blown, and when it popped.</summary>
+        /// <summary>When the bubble was blown, and when it popped.</summary>
         public float Born, Popped;
     }
 
@@ -47,12 +47,12 @@ sealed class SoapField : Element
                 .Centre(At.TopLeft, Radius * 2, Radius * 2), i))];
     }
 
-    /// <summary>Where its prize flies from.</summary>
+    /// <summary>Returns the position from which the bubble's prize flies.</summary>
     public Vector2 PlaceOf(int bubble) => bubbles[bubble].Press.Area.Centre;
 
     public Button ButtonOf(int bubble) => bubbles[bubble].Press;
 
-    /// <summary>New ones are blown, with or without something in them.</summary>
+    /// <summary>Blows new bubbles, with or without prizes.</summary>
     public void Blow(IReadOnlyList<BubbleBoyReward>? prizes)
     {
         (now, mixed, whirls) = (0, float.PositiveInfinity, 0);
@@ -63,16 +63,16 @@ sealed class SoapField : Element
                 (i, prizes?[i], prizes is null ? ItemState.Empty : ItemState.New, i * BetweenBlows, default);
         }
         LetPress(false);
-        // Nobody looks at soap for an hour.
+        // The animation ends after an hour, which is longer than anybody looks at it.
         this.Animate(Round, t => Go(t * Round), channel: nameof(Blow));
     }
 
     public void Stop() => Engine.Current.Ui.Motions.Stop(this, nameof(Blow));
 
-    /// <summary>One still sees what is in them.</summary>
+    /// <summary>Whether the prizes in the bubbles can still be seen.</summary>
     public bool IsClear => mixed > now;
 
-    /// <summary>They turn milky one after the other, and whirl.</summary>
+    /// <summary>Turns the bubbles milky one after the other, and makes them whirl.</summary>
     public void Mix()
     {
         (mixed, whirls) = (now, 0);
@@ -110,7 +110,7 @@ sealed class SoapField : Element
 
     void Go(float time)
     {
-        // Soap is dear without a graphics card, and looks no better at twice the rate.
+        // Painting soap is expensive without a graphics card, and it doesn't look better at twice the frame rate.
         if (time - now is > 0 and < Frame) return;
         var passed = Math.Clamp(time - now, 0, 2 * Frame);
         now = time;
@@ -118,7 +118,7 @@ sealed class SoapField : Element
         scene.Refresh();
     }
 
-    /// <summary>Lets so much time pass at once, for pictures.</summary>
+    /// <summary>Lets this much time pass at once, for taking pictures.</summary>
     internal void Skip(float seconds)
     {
         for (var end = now + seconds; now < end;)
@@ -151,7 +151,7 @@ sealed class SoapField : Element
                 if (other == soap || other.At == default || other.State is ItemState.Collected or ItemState.Visible) continue;
                 var way = soap.At - other.At;
                 var near = soap.Size + other.Size - way.Length();
-                // While they whirl they slip past each other.
+                // While the bubbles whirl, they can slip past each other.
                 if (near > 0 && way != default) pull += Vector2.Normalize(way) * near * Push * (whirl is > 0 and < MixSeconds ? 0.12f : 0.5f);
             }
             if (soap.State == ItemState.Visible) pull = default;
@@ -161,7 +161,7 @@ sealed class SoapField : Element
         }
     }
 
-    /// <summary>Only the soap changes places here: what is in it has done so unseen.</summary>
+    /// <summary>Swaps only the places on the screen. The prizes have already been mixed elsewhere.</summary>
     void Swap()
     {
         int[] homes = [.. bubbles.Select(static soap => soap.Home)];
@@ -174,7 +174,7 @@ sealed class SoapField : Element
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whatever is alike is painted together: it is drawn at once then, though the bubbles overlap.</summary>
+    /// <summary>Paints similar things together, so that they can be drawn at once although the bubbles overlap.</summary>
     void Paint(Painter painter, Vector2 size)
     {
         ForEach((soap, radius, _) =>
@@ -200,7 +200,7 @@ sealed class SoapField : Element
                 painter.Icon(Signs.Question, soap.At, radius * 1.05f, 4, Theme.Violet.Outline.Faded(0.75f));
         });
         ForEach((soap, radius, _) => SoapBubble.Paint(painter, soap.At, radius, now + soap.Born * 10));
-        // A string of young ones, on its way from the wand to the others.
+        // These are small bubbles on their way from the wand to the others.
         if (mixed > now)
             for (var i = 0; i < 5; i++)
             {
@@ -211,7 +211,7 @@ sealed class SoapField : Element
             if (soap is { State: ItemState.Visible, Prize: { } won }) Won(painter, soap, won);
     }
 
-    /// <summary>Those that float, with their present radius and how milky they are.</summary>
+    /// <summary>Calls a function for each floating bubble, with its current radius and how milky it is.</summary>
     void ForEach(Action<Soap, float, float> paint)
     {
         for (var i = 0; i < bubbles.Length; i++)

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>Inside the glass house: Ben with what he says, and his bubbles. Both pages are played here.</summary>
+/// <summary>The inside of the glass house, with Ben, what he says, and his bubbles. It's used by both pages.</summary>
 sealed class SoapStage : Element
 {
     const float BenHeight = 540;

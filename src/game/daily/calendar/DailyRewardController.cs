@@ -4,8 +4,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The login calendar: from level 11 on something lies ready each day, by the date on the player's wall. Yesterday's can still be fetched;
-/// whoever misses more begins the week anew.
+/// The login calendar. From a certain level on, there is a reward for each day, by the date in the player's time zone. Yesterday's reward can
+/// still be fetched. Players who miss more begin a new week.
 /// </summary>
 public sealed class DailyRewardController : Component
 {
@@ -15,31 +15,31 @@ public sealed class DailyRewardController : Component
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
 
-    /// <summary>Another day has begun, or something was taken.</summary>
+    /// <summary>Raised when another day has begun or a reward has been taken.</summary>
     public event Action? Changed;
 
-    /// <summary>Null as long as the player's level is too low.</summary>
+    /// <summary>Null while the player's level is too low.</summary>
     public DailyRewardWeek? Week { get; private set; }
 
-    /// <summary>Which of the weeks it is, from 0.</summary>
+    /// <summary>The number of the current week, counted from 0.</summary>
     public int cycleCounter { get; private set; }
 
     static DateOnly Today => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
     static bool IsOpenAt(int level) => level >= FirstLevel;
 
-    /// <summary>From 0 to 6.</summary>
+    /// <summary>Returns the current day, from 0 to 6.</summary>
     public int GetCurrentDayInWeek() => Math.Clamp(today.DayNumber - startDateOfNewCycle_Day.DayNumber, 0, LastDay);
 
     public bool IsClaimed(int day) => isClaimed[day];
     public bool IsSomethingThere => Week is not null && !isClaimed[GetCurrentDayInWeek()];
 
-    /// <summary>What a day pays: the last one the box.</summary>
+    /// <summary>Returns the reward of a day. The last day's reward is the box.</summary>
     public BaseGiftableResource RewardOf(int day) => day == LastDay ? Week!.Box : Week!.Days[day];
 
-    /// <summary>Yesterday's, which a film brings back.</summary>
+    /// <summary>Whether this is yesterday's reward and it can still be fetched by watching a film.</summary>
     public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
-    /// <summary>To the next thing that there is to take: at noon, or in the evening for whoever has let it lie since then.</summary>
+    /// <summary>The reminder of the next reward. It comes at noon or, if a reward still hasn't been taken by then, in the evening.</summary>
     public LocalNotification? Invitation
     {
         get
@@ -64,7 +64,7 @@ public sealed class DailyRewardController : Component
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= LevelReached;
 
-    /// <summary>Midnight may pass at any time, and more than once.</summary>
+    /// <summary>Looks at the date every second, because midnight may pass at any time, and more than once.</summary>
     IEnumerator<float> Watch()
     {
         while (true)
@@ -73,7 +73,7 @@ public sealed class DailyRewardController : Component
             // The level may have been reached in another player's hospital.
             if (Week is null) LevelReached();
             if (Week is null) continue;
-            // Whoever watches a film for yesterday's present gets it, also when it ends tomorrow.
+            // Players who are watching a film for yesterday's reward get it even if midnight passes before the end.
             if (today != Today && !AdsController.instance.IsShowing)
             {
                 SetupNewDay();
@@ -85,7 +85,9 @@ public sealed class DailyRewardController : Component
 
     Routine? invitation;
 
-    /// <summary>It hasn't opened by itself today. Whoever only tries something out isn't to be interrupted.</summary>
+    /// <summary>
+    /// Whether the calendar may open by itself. It does so only once a day, and doesn't interrupt anybody who is only trying something out.
+    /// </summary>
     bool MayOpen => Guides.AreThere && IsSomethingThere
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
 
@@ -107,9 +109,9 @@ public sealed class DailyRewardController : Component
     {
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
-        // A journey to the west makes a day of difference, which the next midnight mends. More means that the clock was set back before the week:
-        // what was taken last counts as today's, so that nothing is paid twice and tomorrow goes on.
-        // Nor is it when those dates come, or come once more after a week that lay ahead.
+        // A journey to the west changes the date by one day, which the next midnight puts right. A larger difference means that the clock was set
+        // back to before the week. In that case, the last day that was taken counts as today, so that nothing is paid twice and the week
+        // continues tomorrow. The receipts make sure that nothing is paid again when those dates come, or come again after a week in the future.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
@@ -138,8 +140,8 @@ public sealed class DailyRewardController : Component
 
     // What is taken -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Pays a day, once: today's, or yesterday's after a film.</summary>
-    /// <returns>What was paid, to be shown; null when there was nothing.</returns>
+    /// <summary>Pays the reward of a day once. This can be today's or, after a film, yesterday's.</summary>
+    /// <returns>The reward, which the caller can show, or null if there was none.</returns>
     public BaseGiftableResource? CollectRewardForDay(int day, bool fromAdd)
     {
         if (Week is null || (fromAdd ? !CanFetch(day) : day != GetCurrentDayInWeek() || isClaimed[day])) return null;
@@ -154,10 +156,10 @@ public sealed class DailyRewardController : Component
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // Six texts: "2026-03-02", "week1", "True!False!...", the seven rewards, the box, "2026-03-03".
+    // The record contains six texts: "2026-03-02", "week1", "True!False!...", the seven rewards, the box, and "2026-03-03".
     const string DateFormat = "yyyy-MM-dd";
 
-    /// <summary>Null as long as there is no calendar.</summary>
+    /// <summary>Returns null while there is no calendar.</summary>
     public List<string>? SaveToString() => Week is null ? null :
     [
         ToText(startDateOfNewCycle_Day), ((DailyRewardWeek.WeekNomenclature)cycleCounter).ToString(), string.Join('!', isClaimed), Week.DaysToString(),
@@ -178,14 +180,14 @@ public sealed class DailyRewardController : Component
         cycleCounter = SaveText.Read(week, out DailyRewardWeek.WeekNomenclature known) ? (int)known : 0;
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
-        // Damaged rewards are drawn anew; which days were taken holds all the same.
+        // Damaged rewards are drawn again, but the days that were taken still count as taken.
         Week = DailyRewardWeek.Load(days, box) ?? DailyRewardWeek.Draw(cycleCounter);
         SetupNewDay();
     }
 
     static string ToText(DateOnly date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Earlier records have date and time as the player's machine writes them.</summary>
+    /// <summary>Reads a date. Earlier records contain the date and the time as the player's machine writes them.</summary>
     static bool TryRead(string? text, out DateOnly date)
     {
         if (DateOnly.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out date)) return true;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Daily;
 
-/// <summary>The weeks of the login calendar as the decision point "dailyRewardNew" last told them; the calendar reads them when it begins one.</summary>
+/// <summary>The weeks of the login calendar, as last set by the decision point "dailyRewardNew". The calendar reads them when it begins a week.</summary>
 public static class DailyRewardDeltaConfig
 {
     static readonly PerRun<Dictionary<string, string>> unparsed = new(static () => []);

@@ -4,22 +4,22 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Daily;
 
-/// <summary>What the calendar gives in one of its weeks: up to six are told from outside and follow one another, one is our own.</summary>
-/// <param name="Days">Seven; the last one only stands for the box.</param>
+/// <summary>The rewards of one week of the calendar. Up to six weeks can be set remotely, and follow one another. Another one is built in.</summary>
+/// <param name="Days">Seven rewards, of which the last only represents the box.</param>
 /// <param name="Box">The reward of the seventh day.</param>
 public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableResource Box)
 {
     public const int Length = 7;
 
-    /// <summary>In the record's order; the names are those of the settings too.</summary>
+    /// <summary>In the order of the record. The names are also those of the settings.</summary>
     public enum WeekNomenclature { week1, week2, week3, week4, week5, week6 }
 
     static BundledRewardDefinitionDefaults Defaults => GameData.Current.BundledRewards;
 
-    /// <summary>How many weeks follow one another before the first comes again.</summary>
+    /// <summary>Returns how many weeks follow one another before the first one comes again.</summary>
     public static int HowManyWeeksAreUnique() => Math.Max(1, Enum.GetNames<WeekNomenclature>().TakeWhile(DailyRewardDeltaConfig.Texts.ContainsKey).Count());
 
-    /// <summary>Draws what is left to chance. A week that outside tells wrongly is our own.</summary>
+    /// <summary>Draws the random parts of a week. If the remote text can't be read, the built-in week is used.</summary>
     public static DailyRewardWeek Draw(int number)
     {
         var told = DailyRewardDeltaConfig.Texts.GetValueOrDefault(((WeekNomenclature)number).ToString());
@@ -29,7 +29,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }
 
-    /// <summary>As it was drawn before.</summary>
+    /// <summary>Restores a week that was drawn before.</summary>
     public static DailyRewardWeek? Load(string? days, string? box) =>
         Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
 
@@ -48,9 +48,10 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 
     public string DaysToString() => string.Join('!', Days.Select(BaseResourceParser.GiftableToString));
 
-    // Coins follow the level, and medicines the player's means ----------------------------------------------------------------
+    // Coins depend on the level, and medicines on a budget --------------------------------------------------------------------
 
-    // "coin;#coin1", "medicine;0|30|0|3#R#dynamic": lowest price, budget, nothing, most; anything else as rewards are usually written.
+    // "coin;#coin1" or "medicine;0|30|0|3#R#dynamic", which contains the lowest price, the budget, an unused number, and the highest amount.
+    // Everything else is written like other rewards.
     static BaseGiftableResource? Draw(string text, int day)
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];

@@ -3,7 +3,7 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// One day: three tasks, a star for each that is done, and a reward by the number of stars. Saved as
+/// A day with three tasks, a star for each completed one, and a reward that depends on the number of stars. Saved as
 /// "TapTheDear!2!10^LevelUp!1!1^TapOnCampFire!0!12^False^True^True^0".
 /// </summary>
 public sealed class DailyQuest
@@ -12,22 +12,22 @@ public sealed class DailyQuest
 
     public DailyTask[] taskCollection { get; } = [.. Enumerable.Range(0, TASK_PER_DAILY_QUEST).Select(static _ => new DailyTask(DailyTaskType.Default, 1))];
 
-    /// <summary>Its reward is the player's already.</summary>
+    /// <summary>Whether the player has already taken the reward.</summary>
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
-    /// <summary>Its stars have not flown yet.</summary>
+    /// <summary>Whether the stars still have to fly to their day.</summary>
     public bool isStarAnimationNeeded { get; set; } = true;
 
-    /// <summary>The player has not seen yet that this day has begun.</summary>
+    /// <summary>Whether the player still has to be shown that this day has begun.</summary>
     public bool isSwitchDayAnimationNeeded { get; set; } = true;
 
-    /// <summary>Each one makes the next dearer.</summary>
+    /// <summary>The number of tasks that were replaced. Each one makes the next more expensive.</summary>
     public int replacementTaskCounter { get; set => field = Math.Max(0, value); }
 
     public int GetCompletedTasksCount() => taskCollection.Count(static task => task.IsCompleted);
     public bool IsCompleted => GetCompletedTasksCount() == TASK_PER_DAILY_QUEST;
 
-    /// <summary>Some star is still to be paid.</summary>
+    /// <summary>Whether the reward for the stars can still be taken.</summary>
     public bool HasReward => !IsDailyQuestRewardPackageClaimed && GetCompletedTasksCount() > 0;
 
     public void AssignTaskToDailyQuest(int index, DailyTask task)
@@ -36,7 +36,7 @@ public sealed class DailyQuest
         taskCollection[index] = task;
     }
 
-    /// <summary>From now on its tasks count.</summary>
+    /// <summary>Begins to count the progress of the tasks.</summary>
     public void Init(Action<DailyTask> completed)
     {
         foreach (var task in taskCollection)
@@ -57,7 +57,7 @@ public sealed class DailyQuest
         isStarAnimationNeeded, isSwitchDayAnimationNeeded, replacementTaskCounter,
     ]);
 
-    /// <summary>A task that can't be read stays a placeholder; whatever else is missing is as on a new day.</summary>
+    /// <summary>Reads a day. Tasks that can't be read stay placeholders, and everything else that is missing is the same as on a new day.</summary>
     public static DailyQuest LoadFromString(string text)
     {
         var (quest, parts) = (new DailyQuest(), text.Split('^'));

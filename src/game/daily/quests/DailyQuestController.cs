@@ -3,8 +3,8 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Runs the player's daily quests: each begins a day after the one before, however long the game was open or closed meanwhile, and after
-/// the seventh the week waits for its summary. Goes by the clock on the player's wall.
+/// Runs the player's daily quests. Each one begins a day after the previous one, however long the game was open or closed in the meantime. After
+/// the seventh, the week waits for its summary. The times follow the clock in the player's time zone.
 /// </summary>
 public sealed class DailyQuestController : Component
 {
@@ -12,13 +12,13 @@ public sealed class DailyQuestController : Component
 
     public DailyQuestSynchronizer Week { get; } = new();
 
-    /// <summary>A day has begun, a week, or a reward was taken.</summary>
+    /// <summary>Raised when a day or a week has begun, or a reward has been taken.</summary>
     public event Action? Changed;
 
-    /// <summary>One of today's tasks was just done.</summary>
+    /// <summary>Raised when one of today's tasks has just been completed.</summary>
     public event Action? StarWon;
 
-    /// <summary>Its tasks count; none before the first week and after the last day.</summary>
+    /// <summary>The quest whose tasks are being counted. Null before the first week and after the last day.</summary>
     DailyQuest? currentDailyQuest;
 
     static long GlobalTime => ServerTime.time.GetUnixServerTime();
@@ -27,13 +27,13 @@ public sealed class DailyQuestController : Component
     public bool isWeekPassed => Week.DayCounter >= DailyQuestSynchronizer.DaysOfWeek;
     public IReadOnlyList<DailyQuest> GetAllDailyQuests => Week.DailyQuests;
 
-    /// <summary>That of the last day when the week is over.</summary>
+    /// <summary>Today's quest or, when the week is over, that of the last day.</summary>
     public DailyQuest GetCurrentDailyQuest => Week.DailyQuests[Math.Min(Week.DayCounter, DailyQuestSynchronizer.DaysOfWeek - 1)];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int TimeTillNextDay => IsFirstStart ? 0 : (int)Math.Clamp(Week.WeeklyEnd - WEEK + (Week.DayCounter + 1L) * DAY - GlobalTime, 0, DAY);
 
-    /// <summary>Something can be taken, or a new week begun.</summary>
+    /// <summary>Whether a reward can be taken or a new week can begin.</summary>
     public bool HasNews =>
         !IsFirstStart && (isWeekPassed || Week.DailyQuests.Any(quest => quest.HasReward && (quest != GetCurrentDailyQuest || quest.IsCompleted)));
 
@@ -41,7 +41,7 @@ public sealed class DailyQuestController : Component
 
     protected override void OnCreated() => Run(Tick());
 
-    // The reports outlive the scene, and would keep the tasks counting.
+    // Otherwise the tasks would continue to count, because their events outlive the scene.
     protected override void OnDestroyed() => currentDailyQuest?.Release();
 
     IEnumerator<float> Tick()
@@ -53,7 +53,7 @@ public sealed class DailyQuestController : Component
         }
     }
 
-    /// <param name="mayDraw">What the player could do is known here; elsewhere a gap stays until then.</param>
+    /// <param name="mayDraw">Whether missing tasks can be drawn now. Elsewhere they stay missing, because it isn't known what the player could do.</param>
     public void LoadFromString(string? text, bool mayDraw = true)
     {
         currentDailyQuest?.Release();
@@ -65,7 +65,7 @@ public sealed class DailyQuestController : Component
         if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
     }
 
-    /// <summary>Damaged tasks would keep a day from its third star.</summary>
+    /// <summary>Replaces damaged tasks, because the day's third star couldn't be won otherwise.</summary>
     void FillGaps()
     {
         DailyQuestGenerator? generator = null;
@@ -80,10 +80,12 @@ public sealed class DailyQuestController : Component
         if (Week.TasksForReplace.Count == 0) Week.TasksForReplace = (generator ?? new()).CandidatesFor(Week.DailyQuests);
     }
 
-    /// <summary>Goes on to the day that the clock tells. One that was set back leads back to an earlier day of the week, but never out of it.</summary>
+    /// <summary>
+    /// Moves on to the day that the clock shows. If the clock was set back, this may be an earlier day of the week, but never one before it.
+    /// </summary>
     public void EmulateTime()
     {
-        // Its summary is owed, whatever the clock says afterwards.
+        // When the week is over, its summary is due, whatever the clock says afterwards.
         if (IsFirstStart || isWeekPassed) return;
         Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).Until(GlobalTime, WEEK);
         var day = (int)Math.Clamp((GlobalTime - Week.WeeklyEnd + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
@@ -94,7 +96,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">What was looked at for an earlier task counts again; not so for the tasks of a record, whose pages were read as well.</param>
+    /// <param name="isNew">Whether things that were looked at for an earlier task count again. They don't for a record, whose pages were read, too.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();
@@ -112,7 +114,7 @@ public sealed class DailyQuestController : Component
 
     // Weeks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player opens the quests for the first time, which is their first task.</summary>
+    /// <summary>Called when the player opens the quests for the first time, which is also the first task.</summary>
     public void FirstWeeklyStart()
     {
         Begin(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestsForFirstWeekEver());
@@ -129,7 +131,9 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <summary>Pays what the summary has shown, and begins the next week in the same breath: no record knows the one without the other.</summary>
+    /// <summary>
+    /// Pays the rewards that the summary has shown, and begins the next week in the same step. So no record contains one without the other.
+    /// </summary>
     public void ClaimRewardWeekly(IReadOnlyList<RewardPackage> rewardsToClaim)
     {
         if (!isWeekPassed) return;
@@ -139,8 +143,8 @@ public sealed class DailyQuestController : Component
 
     // Rewards and replacements --------------------------------------------------------------------------------------------
 
-    /// <summary>Pays a day's stars, once. Today's wait until all three are there.</summary>
-    /// <returns>What was paid, to be shown.</returns>
+    /// <summary>Pays the reward for a day's stars once. Today's reward can't be taken before all three stars are there.</summary>
+    /// <returns>The reward, which the caller can show, or null if there is none.</returns>
     public RewardPackage? ClaimRewardForQuest(int day)
     {
         var quest = Week.DailyQuests[day];
@@ -159,18 +163,18 @@ public sealed class DailyQuestController : Component
     IEnumerable<DailyTaskType> Candidates =>
         Week.TasksForReplace.Where(static type => type != DailyTaskType.Default);
 
-    /// <summary>Only today's: midnight may have passed since the player chose it.</summary>
+    /// <summary>Whether a task can be replaced. It must be one of today's, because midnight may have passed since the player chose it.</summary>
     public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)
         && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
 
-    /// <summary>Diamonds: 1, 5, 10 and so on for each further one on the same day.</summary>
+    /// <summary>Returns the price in diamonds, which rises with each replacement on the same day: 1, 5, 10 and so on.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch
     {
         > 8 => 50,
         var n => Math.Max(1, (int)(4.9606f * n + MathF.Pow(0.1994f * n, 2))),
     };
 
-    /// <summary>Puts another task in the place of one that the player doesn't like; it is paid for.</summary>
+    /// <summary>Replaces a task that the player doesn't like. This has already been paid for.</summary>
     public void ReplaceCurrentDailyTask(DailyTask old)
     {
         if (!CanReplace(old)) return;

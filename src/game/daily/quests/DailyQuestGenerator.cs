@@ -3,16 +3,16 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Draws a week of tasks. Only what the player can do by now is in it: the level must be reached, and some feature must say that it makes
-/// the task possible (<see cref="Feature.DailyTasks"/>).
+/// Draws the tasks of a week. It only contains things that the player can already do: the level must have been reached, and some feature must say
+/// that it makes the task possible (<see cref="Feature.DailyTasks"/>).
 /// </summary>
 public sealed class DailyQuestGenerator
 {
-    /// <summary>Never drawn for a day; <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> may replace another.</summary>
+    /// <summary>These types are never drawn for a day, but <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> may replace another task.</summary>
     static readonly DailyTaskType[] neverDrawn =
         [DailyTaskType.DiagnosePatients, DailyTaskType.CompleteAntiEpidemicBoxes, DailyTaskType.ConnectToFacebook, DailyTaskType.PreventBacteriaSpread];
 
-    /// <summary>How the first week begins; what can't be done yet makes way for something else.</summary>
+    /// <summary>The tasks at the beginning of the first week. Those that aren't possible yet are replaced.</summary>
     static readonly DailyTaskType[][] firstDays =
     [
         [DailyTaskType.UnlockDailyQuests, DailyTaskType.TapTheDear, DailyTaskType.LevelUp],
@@ -55,7 +55,7 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>Each type comes once before any comes again.</summary>
+    /// <summary>Draws a type. Each type comes once before any comes again.</summary>
     DailyTaskType Withdraw()
     {
         if (left.Count == 0) left.AddRange(Drawable);
@@ -67,7 +67,7 @@ public sealed class DailyQuestGenerator
 
     // Replacements --------------------------------------------------------------------------------------------------------
 
-    /// <summary>What may replace a task of this week: types that it doesn't hold.</summary>
+    /// <summary>Returns the types that may replace a task of this week, which are those that don't occur in it.</summary>
     public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
     {
         IEnumerable<DailyTaskType> all = [.. Drawable,
@@ -79,7 +79,7 @@ public sealed class DailyQuestGenerator
 
     // One task ------------------------------------------------------------------------------------------------------------
 
-    /// <param name="day">In its week, from 0.</param>
+    /// <param name="day">The day of the week, counted from 0.</param>
     public DailyTask Make(DailyTaskType type, int day)
     {
         if (type == DailyTaskType.CurePatientsForGivenDoctor)

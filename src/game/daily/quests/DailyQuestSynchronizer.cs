@@ -3,17 +3,17 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The player's week of quests, as the record keeps it: "1773050400;2;1;quests;candidates;". That is its end, today's place in it, the number
-/// of the week, the quest of each day and the tasks that may replace others.
+/// The player's week of quests, which is saved as "1773050400;2;1;quests;candidates;". This contains the end of the week, today's place in it,
+/// the number of the week, the quest for each day, and the tasks that may replace others.
 /// </summary>
 public sealed class DailyQuestSynchronizer
 {
     public const int DaysOfWeek = 7;
 
-    /// <summary>Seconds since 1970 by the clock on the player's wall; 0 before the first week.</summary>
+    /// <summary>In seconds since 1970, by the clock in the player's time zone. 0 before the first week.</summary>
     public long WeeklyEnd { get; set => field = Math.Max(0, value); }
 
-    /// <summary>From 0; 7 when the week is over and waits for its summary.</summary>
+    /// <summary>Counted from 0. The value is 7 when the week is over and waits for its summary.</summary>
     public int DayCounter { get; set => field = Math.Clamp(value, 0, DaysOfWeek); }
 
     /// <summary>1 in the player's first week.</summary>
@@ -21,7 +21,9 @@ public sealed class DailyQuestSynchronizer
 
     public DailyQuest[] DailyQuests { get; private set; } = NoQuests();
 
-    /// <summary>Tasks that may take another's place this week; one that did leaves a <see cref="DailyTaskType.Default"/> at the end.</summary>
+    /// <summary>
+    /// Tasks that may replace others this week. When one has been used, a <see cref="DailyTaskType.Default"/> is added at the end instead.
+    /// </summary>
     public List<DailyTaskType> TasksForReplace { get; set; } = [];
 
     public bool IsDailyQuestFuncionalityStarted => WeeklyEnd != 0;
@@ -42,7 +44,7 @@ public sealed class DailyQuestSynchronizer
 
     static DailyQuest[] NoQuests() => [.. Enumerable.Range(0, DaysOfWeek).Select(static _ => new DailyQuest())];
 
-    /// <summary>As for a player who has never had quests.</summary>
+    /// <summary>Resets everything, as for a player who has never had quests.</summary>
     public void GenerateDefaultSave()
     {
         (WeeklyEnd, DayCounter, WeekCounter) = (0, 0, 0);
@@ -54,7 +56,9 @@ public sealed class DailyQuestSynchronizer
         SaveText.Join(';', WeeklyEnd, DayCounter, WeekCounter, SaveText.Join('?', DailyQuests.Select(static quest => quest.SaveToString())),
             SaveText.Join('?', TasksForReplace.Cast<object>()), "");
 
-    /// <summary>A text that doesn't say which week it is begins anew; a damaged quest costs only itself.</summary>
+    /// <summary>
+    /// Reads the week. If the text doesn't say which week it is, the quests begin again. If a single quest is damaged, the others are kept.
+    /// </summary>
     public void LoadFromString(string? text)
     {
         GenerateDefaultSave();

@@ -2,17 +2,17 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Daily;
 
-/// <summary>How much of a thing a task asks for.</summary>
+/// <summary>Determines how much a task asks for.</summary>
 public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 
-/// <param name="MinimumLevel">Of the hospital, to be drawn.</param>
-/// <param name="OnlyOnce">Belongs to a player's first week.</param>
-/// <param name="Text">What it asks for; its explanation ends with "_INFO".</param>
-/// <param name="Picture">The model beside it.</param>
+/// <param name="MinimumLevel">The hospital's level from which the task can be drawn.</param>
+/// <param name="OnlyOnce">Whether the task belongs only to a player's first week.</param>
+/// <param name="Text">The key of the description. With the ending "_INFO", it's the key of the explanation.</param>
+/// <param name="Picture">The model that is shown beside the task.</param>
 public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text,
     string Picture, bool OnlyOnce = false);
 
-/// <summary>What the days may ask for: content/economy/daily-tasks.json.</summary>
+/// <summary>The possible daily tasks, from content/economy/daily-tasks.json.</summary>
 public sealed class DailyTaskDataBase
 {
     sealed record Table(DailyTaskRestrictions[] Tasks);
@@ -26,7 +26,7 @@ public sealed class DailyTaskDataBase
     /// <summary>In the order of the file.</summary>
     public IEnumerable<DailyTaskRestrictions> All => byType.Values;
 
-    /// <summary>Null for the placeholder of a player who has no quests yet.</summary>
+    /// <summary>Returns null for the placeholder of a player who has no quests yet.</summary>
     public DailyTaskRestrictions? Of(DailyTaskType type) => byType.GetValueOrDefault(type);
 }
 
@@ -34,13 +34,13 @@ static class DailyTaskTexts
 {
     public static string GetDescription(this DailyTask task) => Text(task, "");
 
-    /// <summary>How and where it is done.</summary>
+    /// <summary>Returns an explanation of how and where the task is done.</summary>
     public static string GetInfo(this DailyTask task) => Text(task, "_INFO");
 
     public static string GetProgressString(this DailyTask task) =>
         task.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETED") : $"{Texts.Number(task.taskProgressCounter)} / {Texts.Number(task.TaskProgressGoal)}";
 
-    /// <summary>The model that shows what it is about.</summary>
+    /// <summary>Returns the name of a model that shows what the task is about.</summary>
     public static string Picture(this DailyTask task) => task.doctorRoomTag ?? DailyTaskDataBase.Current.Of(task.taskType)?.Picture ?? "";
 
     static string Text(DailyTask task, string ending) => DailyTaskDataBase.Current.Of(task.taskType) is not { } row ? ""

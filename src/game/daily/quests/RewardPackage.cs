@@ -3,13 +3,13 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Daily;
 
-/// <summary>What a day's stars or a good week bring. Each is drawn once: what was shown is what is paid.</summary>
-/// <param name="Day">From 0; without meaning for those of the week.</param>
+/// <summary>The rewards for a day's stars or for a good week. They are drawn only once, so that the player gets what was shown.</summary>
+/// <param name="Day">Counted from 0. Has no meaning for the rewards of a week.</param>
 public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQuality, IReadOnlyList<BaseGiftableResource> RewardListInPackage, int Day = 0)
 {
     public enum RewardQuality { Starx1, Starx2, Starx3, Super, SuperGrand }
 
-    /// <summary>The model that it comes in.</summary>
+    /// <summary>The model of the package.</summary>
     public string Parcel => ParcelOf(PackageRewardQuality);
 
     public static string ParcelOf(RewardQuality quality) => quality switch
@@ -25,7 +25,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     static Chance Chance => Engine.Current.Chance;
 
-    /// <summary>Null as long as the day has no star.</summary>
+    /// <summary>Returns null if the day has no stars.</summary>
     public static RewardPackage? ForDay(DailyQuest quest, int day)
     {
         var stars = quest.GetCompletedTasksCount();
@@ -36,15 +36,15 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         return new RewardPackage(RewardQuality.Starx1 + stars - 1, items, day);
     }
 
-    /// <summary>For three complete days.</summary>
+    /// <summary>Returns the reward for three complete days.</summary>
     public static RewardPackage ForThreeDays() => new(RewardQuality.Super, [Coins(1000), Diamonds(1), Tool(), Decoration()]);
 
-    /// <summary>For a whole week.</summary>
+    /// <summary>Returns the reward for a whole week.</summary>
     public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
         [Coins(1500), Diamonds(3), Tool(), Decoration(),
             CreateBoosterGiftableResource(Chance.Below(2) == 0 ? HappyHourBooster : PremiumBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
-    /// <summary>All that a week still has to give, the greatest first.</summary>
+    /// <summary>Returns all rewards of a week that haven't been taken yet, the greatest first.</summary>
     public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
     {
         var complete = week.Count(static quest => quest.IsCompleted);
@@ -64,7 +64,9 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     static BaseGiftableResource Coins(int amount) => CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
     static BaseGiftableResource Diamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
-    /// <summary>What patients wait for, when that is more than two kinds; else anything that the player knows.</summary>
+    /// <summary>
+    /// Returns a medicine that patients are waiting for, if there are more than two of those. Otherwise returns any that the player knows.
+    /// </summary>
     static BaseGiftableResource Medicine()
     {
         var needed = MedicineBadgeHintsController.Get().GetMedicineNeedToHeal();

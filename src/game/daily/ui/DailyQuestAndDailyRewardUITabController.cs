@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>What waits for the player every day: the quests, and behind the second bookmark the calendar.</summary>
+/// <summary>Shows what there is for the player every day: the quests and, behind the second bookmark, the calendar.</summary>
 sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 {
     public const int Quests = 0, Calendar = 1;
@@ -26,6 +26,6 @@ sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 
     internal new string Title { set => base.Title = value; }
 
-    /// <summary>Greyed as long as there is nothing behind it.</summary>
+    /// <summary>Greys the bookmark out while there is no calendar.</summary>
     internal void MarkCalendar(bool isOpen) => GetBookmark(Calendar)?.SetBookmarkInteractable(isOpen);
 }

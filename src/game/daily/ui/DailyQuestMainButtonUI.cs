@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The main screen's button: today's stars in an arc above it, beside it which day of the week it is and for how long still, and a mark when
-/// something can be taken. It calls for the player when the week is over.
+/// The button on the main screen. Above it are today's stars in an arc, and beside it the day of the week and the time that is left. A mark shows
+/// when something can be taken. The button draws attention to itself when the week is over.
 /// </summary>
 sealed class DailyQuestMainButtonUI : Component
 {
@@ -48,7 +48,7 @@ sealed class DailyQuestMainButtonUI : Component
         (shownSeconds, timerText.Text) = (left, UIController.GetFormattedShortTime(left).TrimEnd());
     }
 
-    /// <summary>Below an open list of goals the buttons lie in rows, and the next one is where the time would be.</summary>
+    /// <summary>Whether there is another button where the time would be. This happens below an open list of goals, where the buttons are in rows.</summary>
     bool HasNeighbour()
     {
         var own = button.Area;
@@ -76,7 +76,7 @@ sealed class DailyQuestMainButtonUI : Component
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
     }
 
-    /// <summary>A calendar's: what stands on it is a day.</summary>
+    /// <summary>Paints a page of a calendar, because the number on it is a day.</summary>
     static void PaintLeaf(Painter painter, Vector2 size)
     {
         painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Of(0xFF8A7A, 0xF2514B), 6));

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Today's three tasks, and below them the week. What was won since the last time flies to its day first.</summary>
+/// <summary>Today's three tasks, with the week below them. Stars that were won since the last time first fly to their day.</summary>
 sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
     const float FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f, BetweenDays = 10;
@@ -83,7 +83,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         if (Quests.isWeekPassed)
         {
-            // It ended before the player's eyes.
+            // The week has ended while the player was looking at it.
             DeactiveTabContent();
             popup.Exit(false);
             UIController.getHospital?.Popup<DailyQuestWeeklyUI>().Open();
@@ -108,7 +108,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         if (left == shownSeconds) return;
         shownSeconds = left;
         timerText.Text = UIController.GetFormattedTime(left);
-        // Some tasks are done while one looks at them.
+        // Some tasks are completed while the player is looking at them.
         for (var i = 0; i < taskList.Length && switching is not { IsRunning: true }; i++) Show(i, Quests.GetCurrentDailyQuest);
     }
 
@@ -123,7 +123,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         {
             quest.isSwitchDayAnimationNeeded = false;
             switching = Run(SwitchTasks(yesterday, quest), realTime: true);
-            // It comes over from the day before.
+            // The marker moves over from the previous day.
             dayMarker.Animate(0.7f, t => MarkDay(today - 1 + t), delay: 0.6f, channel: nameof(MarkDay));
         }
         if (quest is { IsCompleted: true, isStarAnimationNeeded: true }) FlyStars(quest, today);

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>One day of the week: its stars, a present to open, or how much of the day has passed.</summary>
+/// <summary>One day of the week, with its stars, a present to open, or how much of the day has passed.</summary>
 sealed class DailyQuestUI : Panel
 {
     public const float Width = 117, Height = 146;
@@ -39,7 +39,7 @@ sealed class DailyQuestUI : Panel
     public Vector2 GetStarPosition(int star) => stars[star].Area.Centre;
 
     /// <param name="today">The number of today's quest, from 0.</param>
-    /// <param name="hidesStars">They are about to fly here.</param>
+    /// <param name="hidesStars">Whether to hide the stars because they are about to fly here.</param>
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {
         won = quest.GetCompletedTasksCount();
@@ -51,7 +51,7 @@ sealed class DailyQuestUI : Panel
         (questionmark.Active, clock.Active, reward.Active, open.Active) =
             (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
         starContainer.Active = state is State.Completed or State.InProgress;
-        // Alone, the stars of a past day stand in the middle.
+        // The stars of a past day are in the middle, because there is nothing else.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
         reward.Model = RewardPackage.ParcelOf(RewardPackage.RewardQuality.Starx1 + Math.Clamp(won, 1, 3) - 1);
         for (var i = 0; i < stars.Length; i++) ShowStar(i, i < won && !hidesStars);
@@ -75,7 +75,7 @@ sealed class DailyQuestUI : Panel
         }
         if (state != State.CollectReward || (untilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
         Sparks.FlyFrom(reward);
-        // Each further star doubles them.
+        // Each further star doubles the number of sparks.
         untilSparks = 2f / (1 << won);
     }
 

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>The week is over: what was not taken yet lies in a pile, and taking it begins the next week.</summary>
+/// <summary>Shown when the week is over. The rewards that haven't been taken yet are in a pile, and taking them begins the next week.</summary>
 sealed class DailyQuestWeeklyUI : UIElement
 {
     Label counterText = null!, empty = null!;

@@ -3,7 +3,7 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Daily;
 
-/// <summary>The calendar's page: six days and the box of the seventh. Today's is taken by a tap, yesterday's after a film.</summary>
+/// <summary>The calendar's page, with six days and the box of the seventh. Today's reward is taken with a tap, and yesterday's after a film.</summary>
 sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
     const float TileWidth = 142, TileHeight = 224, BoxWidth = 196, Gap = 12;
@@ -52,7 +52,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         isShown = true;
         Calendar.Changed -= Refresh;
         Calendar.Changed += Refresh;
-        // Only what is switched on has its parts.
+        // The page has to be active first, because inactive elements don't have their parts yet.
         onOpen();
         Refresh();
     }

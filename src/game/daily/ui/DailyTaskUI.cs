@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>One of today's tasks. A tap turns the card over: the back tells how it is done. The round button offers another task.</summary>
+/// <summary>One of today's tasks. A tap turns the card over, and the back explains how the task is done. The round button offers another task.</summary>
 sealed class DailyTaskUI : Panel
 {
     public const float Width = 286, Height = 236;
@@ -35,7 +35,7 @@ sealed class DailyTaskUI : Panel
         }.Pin(At.TopRight, 44, 44, -14, 14);
     }
 
-    /// <summary>On the canvas.</summary>
+    /// <summary>Returns a position on the canvas.</summary>
     public System.Numerics.Vector2 GetStarPosition() => star.Area.Centre;
 
     public void UpdateStatus(DailyTask task, bool canReplace)
@@ -47,7 +47,7 @@ sealed class DailyTaskUI : Panel
         (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace && front.Active, task.IsCompleted ? Theme.GiftTile : Theme.Tile);
     }
 
-    /// <summary>Turns over to another task.</summary>
+    /// <summary>Turns the card over to another task.</summary>
     public void Change(Action show)
     {
         SoundsController.Instance.PlayMagicPoof2();
@@ -61,7 +61,7 @@ sealed class DailyTaskUI : Panel
         Squeeze(() => ShowSide(!back.Active));
     }
 
-    // Over the words of the other side there is no room for the button.
+    // On the back, the text leaves no room for the button.
     void ShowSide(bool isBack) => (front.Active, back.Active, replaceButton.Active) = (!isBack, isBack, !isBack && canReplace);
 
     void Squeeze(Action atHalf)

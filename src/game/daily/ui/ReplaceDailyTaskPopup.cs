@@ -3,7 +3,10 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Another task in place of one that the player doesn't like: the first of a day for a film, if there is one, the others for diamonds.</summary>
+/// <summary>
+/// Replaces a task that the player doesn't like. The first replacement of a day is paid for with a film, if there is one, and the others with
+/// diamonds.
+/// </summary>
 public sealed class ReplaceDailyTaskPopup : UIElement
 {
     Picture picture = null!;
@@ -34,7 +37,7 @@ public sealed class ReplaceDailyTaskPopup : UIElement
         Show();
     }
 
-    /// <summary>Seconds. Nobody watches a film for a task that is gone when it ends.</summary>
+    /// <summary>The number of seconds that must be left for a film to be offered. Otherwise the task might be gone when the film ends.</summary>
     const int WorthAFilm = 60;
 
     static bool IsFilmOffered =>

@@ -55,7 +55,7 @@ static class SampleDays
         }
         if (days < week.Length)
         {
-            // Nothing turns over while somebody looks.
+            // Nothing should turn over while somebody looks at the gallery.
             week[days].isSwitchDayAnimationNeeded = false;
             Finish(week[days], 0);
         }

@@ -4,7 +4,9 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.DevTools.Crowds;
 
-/// <summary>People who walk from anywhere to anywhere through a late player's hospital, to see whether they keep to the rules and what they cost.</summary>
+/// <summary>
+/// People who walk between random places in an advanced player's hospital, to check whether they follow the rules and how much time they cost.
+/// </summary>
 public sealed class Crowd : IDisposable
 {
     public const PathType Walk = PathType.GoHealingPath;
@@ -12,7 +14,7 @@ public sealed class Crowd : IDisposable
     readonly Engine engine;
     readonly List<Vector2i> places;
 
-    /// <param name="isIll">Whether they are patients as players have them, each with an ailment, and every doctor cures one more.</param>
+    /// <param name="isIll">Whether they are patients like those of a real game, each with an ailment. Every doctor then treats another patient.</param>
     public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);
@@ -35,8 +37,8 @@ public sealed class Crowd : IDisposable
     public HospitalAreasMapController Map { get; }
     public List<Stroller> People { get; } = [];
 
-    /// <summary>Sets all doctors to work.</summary>
-    /// <returns>Makes patients, in turns for each doctor.</returns>
+    /// <summary>Puts all doctors to work.</summary>
+    /// <returns>A function that creates patients for each doctor in turn.</returns>
     Func<int, SceneObject> OpenClinic()
     {
         var people = new SceneObject("People", Map.Object.Parent);
@@ -63,7 +65,7 @@ public sealed class Crowd : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    /// <summary>Goes on to another place as soon as it has arrived at one.</summary>
+    /// <summary>A person who walks on to another place after each arrival.</summary>
     public sealed class Stroller(Crowd crowd) : BasePatientAI
     {
         public int Arrivals { get; private set; }
@@ -80,7 +82,7 @@ public sealed class Crowd : IDisposable
         void GoOn() => GoTo(crowd.engine.Chance.Of(crowd.places), Crowd.Walk);
     }
 
-    /// <summary>Stays in a doctor's machine.</summary>
+    /// <summary>A patient who stays in a doctor's machine.</summary>
     sealed class Treated : BasePatientAI
     {
         public void Initialize(DoctorRoom room)
@@ -91,7 +93,7 @@ public sealed class Crowd : IDisposable
         }
     }
 
-    /// <summary>What a step of the game costs while a hundred people walk.</summary>
+    /// <summary>Measures what a step of the game costs while a hundred people are walking.</summary>
     public static string Measure()
     {
         const int Warm = 3000, Steps = 9000;
@@ -107,7 +109,7 @@ public sealed class Crowd : IDisposable
         }
         Array.Sort(times);
         Array.Sort(garbage);
-        // Whoever arrives orders a new way, which has to lie somewhere; in most steps nobody does.
+        // People who arrive ask for a new path, which takes up memory. In most steps nobody arrives.
         return $"100 people: {times[Steps / 2]:0.000} ms a step, one in a hundred over {times[Steps * 99 / 100]:0.00} ms; "
             + $"{garbage[Steps / 2]} bytes of garbage in the usual step";
     }

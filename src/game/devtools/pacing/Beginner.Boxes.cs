@@ -2,10 +2,10 @@ using Wendmoor.Boxes;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// The courier's boxes, and whatever lies about.
+// The courier's boxes, and treasures on the map.
 public sealed partial class Beginner
 {
-    /// <summary>Saves up for the larger ones, and opens those that the shelf can't take.</summary>
+    /// <summary>Saves up for the larger boxes, and opens those that don't fit on the shelf.</summary>
     static void OpenBoxes()
     {
         var boxes = AllFeatures.Of<TreasureBoxes>();

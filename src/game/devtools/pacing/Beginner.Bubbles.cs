@@ -5,7 +5,7 @@ namespace Wendmoor.DevTools.Pacing;
 // The boy with the soap bubbles.
 public sealed partial class Beginner
 {
-    /// <summary>Plays whenever it costs nothing, and pops one.</summary>
+    /// <summary>Plays whenever that's free, and pops one bubble.</summary>
     static void PopBubble()
     {
         var house = AllFeatures.Of<BubbleHouse>();

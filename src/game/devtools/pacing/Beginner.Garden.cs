@@ -5,17 +5,17 @@ namespace Wendmoor.DevTools.Pacing;
 // What the beginner grows.
 public sealed partial class Beginner
 {
-    /// <summary>Beyond what somebody needs, so many of each herb lie ready.</summary>
+    /// <summary>How many of each herb to keep ready, in addition to those that are needed.</summary>
     const int EnoughHerbs = 9;
 
-    /// <summary>Harvests, sows what patients and machines lack most, and wakes up tired soil.</summary>
+    /// <summary>Harvests, sows what patients and machines lack most, and revives exhausted soil.</summary>
     static void TendGarden()
     {
         if (AllFeatures.Of<MedicinalGarden>().Garden is not { IsOpened: true } garden) return;
         var herbs = GameData.Current.Medicines.KnownAt(Player.hospitalLevel).OfType<BasePlantInfo>().ToList();
         foreach (var patch in garden.Open.ToArray())
         {
-            // What is ripe can wait, and each harvest tires the soil.
+            // Ripe plants can wait, and each harvest exhausts the soil.
             if (patch is { PatchState: EPatchState.waitingForUser, GrowingPlant: { } ripe } && Player.GetCureCount(ripe) < Enough(ripe)
                 && Player.CanAddAmountForElixirStorage(FreeInTank + patch.HarvestLeft)) patch.Collect();
             if (patch.IsFieldOnlyToExcavate() && Player.GetCureCount(PlantationPatch.Shovel) > 0) patch.Cultivate();

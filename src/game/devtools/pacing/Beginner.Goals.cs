@@ -9,7 +9,7 @@ public sealed partial class Beginner
 {
     const int ForOneDoctor = 9;
 
-    /// <summary>Takes what was earned, and builds or buys first what the list names.</summary>
+    /// <summary>Takes the rewards that have been earned. Builds or buys what the list names before anything else.</summary>
     static void PursueGoals()
     {
         var goals = AllFeatures.Of<LevelGoals>().Goals;
@@ -25,7 +25,7 @@ public sealed partial class Beginner
                 Provide(room.cure.Entry, ForOneDoctor);
     }
 
-    /// <summary>They don't stay long, so one of each medicine lies ready.</summary>
+    /// <summary>Keeps one of each medicine ready for VIP guests, because they don't stay long.</summary>
     static void AwaitGuests()
     {
         Renovate("VIP_ROOM");

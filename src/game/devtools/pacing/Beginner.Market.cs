@@ -5,13 +5,13 @@ namespace Wendmoor.DevTools.Pacing;
 // What the beginner does in the pharmacy.
 public sealed partial class Beginner
 {
-    /// <summary>So much of each medicine stays at home.</summary>
+    /// <summary>How many of each medicine aren't sold.</summary>
     const int KeptOfEach = 4;
 
     sealed class Errand { public Task Way = Task.CompletedTask; }
     static readonly PerRun<Errand> errand = new(static () => new());
 
-    /// <summary>Collects what was sold, and puts on the free stalls what there is too much of, at its usual price.</summary>
+    /// <summary>Collects the money for what was sold, and puts surplus medicines on the free stalls at their usual price.</summary>
     static void SellSurplus()
     {
         if (Player.hospitalLevel >= Pharmacy.FirstLevel && errand.Value.Way.IsCompleted) errand.Value.Way = GoToMarket();

@@ -2,18 +2,21 @@ using Wendmoor.Epidemic;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// What the beginner packs for places in need.
+// The boxes that the beginner packs for places in need.
 public sealed partial class Beginner
 {
-    /// <summary>So much of each medicine is kept for boxes, as an outbreak doesn't wait. What the next one will ask for is known a day before.</summary>
+    /// <summary>
+    /// How many of each medicine are kept for boxes, because an outbreak doesn't wait. The medicines for the next outbreak are known a day in
+    /// advance.
+    /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> forBoxes = new(static () => []);
 
-    /// <summary>Elixirs that are brewed first, for boxes and for what goes into them.</summary>
+    /// <summary>Elixirs that are brewed first, for boxes or as ingredients of their medicines.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> elixirsForBoxes = new(static () => []);
 
     static int Spare(MedicineRef medicine) => Player.GetCureCount(medicine) - forBoxes.Value.GetValueOrDefault(medicine);
 
-    /// <summary>Packs what is there, and asks friends for the dearest boxes that are left.</summary>
+    /// <summary>Packs what is in stock, and asks friends for help with the most valuable boxes that are left.</summary>
     static void PackBoxes()
     {
         var centre = AllFeatures.Of<EpidemicCentre>();
@@ -30,10 +33,10 @@ public sealed partial class Beginner
         epidemy.ForceEpidemyEnd();
     }
 
-    /// <summary>Has made what boxes still lack, before the needs of beds are known.</summary>
+    /// <summary>Has the missing medicines for boxes made, before the needs of patients in bed are known.</summary>
     static void ProvideForBoxes()
     {
-        // What goes into other boxes, too, is made for both. How much that is, is known once those have been looked at.
+        // If a medicine is also an ingredient for other boxes, it's made for both. The total is known only when the other boxes have been looked at.
         foreach (var (medicine, amount) in forBoxes.Value.OrderBy(static box => forBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other))).ToArray())
         {
             var all = amount + ingredients.Value.GetValueOrDefault(medicine);

@@ -5,7 +5,7 @@ namespace Wendmoor.DevTools.Pacing;
 // What the beginner does for the town.
 public sealed partial class Beginner
 {
-    /// <summary>Picks up what lies about, brings what can be spared, and takes the prizes.</summary>
+    /// <summary>Picks up items on the street, contributes what can be spared, and takes the prizes.</summary>
     static void HelpTown()
     {
         var town = AllFeatures.Of<Town>();

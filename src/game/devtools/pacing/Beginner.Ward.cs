@@ -5,21 +5,21 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// Bed patients, and the machines that make what they need.
+// Patients in bed, and the machines that make what they need.
 public sealed partial class Beginner
 {
     const double Patience = 2 * 86400;
 
-    /// <summary>Of an elixir that a doctor cures with and a machine has to mix.</summary>
+    /// <summary>The amount to make of an elixir that a doctor uses and a machine has to mix.</summary>
     const int EnoughMixed = 4;
 
-    /// <summary>What the machines are about to need for somebody in bed. Doctors get only what is left of it.</summary>
+    /// <summary>What the machines will soon need for patients in bed. Doctors get only what is left.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
-    /// <summary>Some machine or room that patients need is still too dear.</summary>
+    /// <summary>Whether a machine or room that patients need is still too expensive.</summary>
     static readonly PerRun<bool[]> isSaving = new(static () => [false]);
 
-    /// <summary>Cures whom he can, has made what the others need, and sends home whom he can't help.</summary>
+    /// <summary>Cures patients if possible, has medicines made for the others, and discharges those who can't be helped.</summary>
     static void Nurse()
     {
         EnlargeStores();
@@ -48,7 +48,7 @@ public sealed partial class Beginner
         foreach (var (medicine, amount) in lack) Provide(medicine, amount);
     }
 
-    /// <summary>Tools fill the storage until they are used to make it larger.</summary>
+    /// <summary>Enlarges the storage with tools, which would otherwise fill it up.</summary>
     static void EnlargeStores()
     {
         foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])
@@ -60,7 +60,7 @@ public sealed partial class Beginner
         }
     }
 
-    /// <summary>Builds what is there only once, if that can be paid and doesn't stand yet.</summary>
+    /// <summary>Builds something that can exist only once, if it can be paid for and doesn't exist yet.</summary>
     static void Afford(Rotations? type)
     {
         if (type is not { infos: ShopRoomInfo { WaitsFor: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)

@@ -7,8 +7,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// Plays the real hospital as somebody would who has just begun: looks at everything every fifteen seconds, does what can be done, and
-/// spends no diamonds. Whoever brings something new to do teaches it here, so that what a month brings can be measured.
+/// Plays the real hospital like somebody who has just begun. Looks at everything every few seconds, does whatever can be done, and spends no
+/// diamonds. If you add something for players to do, add it here, too, so that the progress in a month of play can be measured.
 /// </summary>
 public sealed partial class Beginner
 {
@@ -25,7 +25,7 @@ public sealed partial class Beginner
         plays.Add("days", static line => Days(line.Whole("a number of days")));
     }
 
-    /// <summary>Fails when it drags: level 5 takes too long, or nothing happens for minutes.</summary>
+    /// <summary>Plays up to a low level. Fails if that takes too long, or if nothing happens for minutes.</summary>
     static IEnumerable<int> FirstHour()
     {
         const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
@@ -45,12 +45,12 @@ public sealed partial class Beginner
 
     static float Now => Engine.Current.Clock.Time;
 
-    /// <summary>Two sessions of five minutes a day. Also tells what would have counted for daily tasks.</summary>
+    /// <summary>Plays two sessions of five minutes a day. Also prints what would have counted for daily tasks.</summary>
     static IEnumerable<int> Days(int days)
     {
         const int Session = 5 * 60, Away = 12 * 3600 - Session;
         var plays = PlayVocabulary.Current;
-        // A doctor's patients count for a task of their own.
+        // The patients of each doctor are counted separately, because there are separate tasks for them.
         var done = new SortedDictionary<string, int>(StringComparer.Ordinal);
         plays.AddPrint("deeds", _ => [$"    {string.Join(", ", done.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
         void Note(DailyQuestProgressEventArgs deed)
@@ -77,7 +77,7 @@ public sealed partial class Beginner
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= Note;
     }
 
-    /// <summary>Nobody has to look on while a present is unwrapped, or to play who has only looked at the bubbles.</summary>
+    /// <summary>Closes a popup. The simulated player doesn't watch presents being unwrapped, and needn't play after looking at the bubble game.</summary>
     internal static void PutAway(UIElement popup)
     {
         if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit();
@@ -85,7 +85,7 @@ public sealed partial class Beginner
         else popup.OnBackKey();
     }
 
-    /// <summary>One round through the hospital.</summary>
+    /// <summary>Makes one round through the hospital.</summary>
     internal static void Look()
     {
         if (UIController.Current is { } hub)
@@ -117,7 +117,7 @@ public sealed partial class Beginner
         UIController.Current?.CloseActiveHover();
     }
 
-    /// <summary>The part of a round for which somebody has been shown how to do it. Says whether anything goes on in the hospital.</summary>
+    /// <summary>Does the parts of a round that the player has already been shown. Returns whether anything is going on in the hospital.</summary>
     public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) PutAway(popup);
@@ -151,7 +151,7 @@ public sealed partial class Beginner
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
         var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure)
             .DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
-        // A tank full of what nobody asks for would stop everything.
+        // A tank full of elixirs that nobody needs would stop all production.
         var enough = Math.Min(EnoughOfEach, Math.Max(Player.maximimElixirTankAmount / wanted.Count, 3));
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
         {
@@ -164,7 +164,7 @@ public sealed partial class Beginner
         }
     }
 
-    /// <summary>Without panacea nothing else can be made.</summary>
+    /// <summary>Enlarges the collector if possible, because nothing else can be made without panacea.</summary>
     static bool EnlargeCollector()
     {
         if (Things.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanGrow(collector)
@@ -191,7 +191,7 @@ public sealed partial class Beginner
             Place(tables);
     }
 
-    /// <summary>Another ward when there is money for two.</summary>
+    /// <summary>Builds another ward if there is enough money for two.</summary>
     static void BuildWard()
     {
         if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel
@@ -199,7 +199,7 @@ public sealed partial class Beginner
             && ward.PriceInCoins(owned) * 2 <= Player.GetCoinAmount()) Place(type);
     }
 
-    /// <summary>Children bring the energy for examinations.</summary>
+    /// <summary>Renovates the playground, because children bring the energy for examinations.</summary>
     static void RenovatePlayground() => Renovate(Map.Building<Kids.Playground>());
 
     internal static void Renovate(ExternalRoom? house)
@@ -209,7 +209,7 @@ public sealed partial class Beginner
         else if (house.ExternalHouseState == EExternalHouseState.waitingForUser) house.Clicked();
     }
 
-    /// <summary>Something pretty now and then, for a part of what the next room leaves.</summary>
+    /// <summary>Buys a decoration now and then, for part of the money that isn't needed for the next room.</summary>
     static void Decorate()
     {
         if (Taste.Current.Dice is not null) return;
@@ -221,7 +221,7 @@ public sealed partial class Beginner
         if (nicest is not null) Place(nicest);
     }
 
-    /// <summary>One more, wherever it may stand: something that is loved, or else something that isn't there yet.</summary>
+    /// <summary>Adds a decoration at any place, either a favourite or one that isn't there yet.</summary>
     internal static void Decorate(Taste taste)
     {
         var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty
@@ -257,7 +257,7 @@ public sealed partial class Beginner
         return false;
     }
 
-    /// <summary>For what found no room.</summary>
+    /// <summary>Buys land when there was no room for a building.</summary>
     static void BuyLand(HospitalArea kind)
     {
         if (Map.RequiredLevelTooLow() || Taste.Current.Choose(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot

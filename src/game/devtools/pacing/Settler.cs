@@ -10,8 +10,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// Grows the hospitals of the neighbours: the player of <see cref="Beginner"/>, with a taste and more coins and experience than anybody
-/// earns, since alone he would need years.
+/// Creates the neighbours' hospitals. Uses the simulated player of <see cref="Beginner"/>, with a taste and with more coins and experience than
+/// anybody can earn, because it would take years otherwise.
 /// </summary>
 public static class Settler
 {
@@ -22,8 +22,8 @@ public static class Settler
     static GameState Player => GameState.Get();
 
     /// <summary>
-    /// "grow larkspur-lodge FOLDER" writes into the content folder the neighbour's hospitals, one for each level at which there is another;
-    /// "grow SuperWise FOLDER" that of the old doctor.
+    /// "grow larkspur-lodge FOLDER" writes this neighbour's hospitals into the content folder, one for each level at which there is a new one.
+    /// "grow SuperWise FOLDER" writes the old doctor's hospital.
     /// </summary>
     public static void Teach(PlayVocabulary plays) => plays.Add("grow", line =>
     {
@@ -32,7 +32,7 @@ public static class Settler
             : Grow(Street.Residents.First(who => who.id == id), Path.Combine(content, HospitalRecords.Folder));
     });
 
-    /// <summary>His hospital stands as it was drawn, and has only to fill with people.</summary>
+    /// <summary>Fills the old doctor's hospital with people. Its layout is fixed.</summary>
     static IEnumerable<int> GrowWise(string file)
     {
         const int Level = 50, LooksUntilOpen = 4;
@@ -96,7 +96,7 @@ public static class Settler
         foreach (var house in HospitalAreasMapController.HospitalMap!.Houses) Beginner.Renovate(house);
     }
 
-    /// <summary>A busy hour: every doctor has a patient and more are waiting, and the beds are full.</summary>
+    /// <summary>Plays a busy hour, so that every doctor has a patient, more patients are waiting, and the beds are full.</summary>
     static IEnumerable<int> ReceiveMany()
     {
         for (var look = 0; look < BusyLooks; look++)

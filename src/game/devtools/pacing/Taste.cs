@@ -1,6 +1,6 @@
 namespace Wendmoor.DevTools.Pacing;
 
-/// <summary>How somebody builds. The plain one sets everything down at the first place that fits.</summary>
+/// <summary>How a simulated player builds. By default, everything is built at the first place where it fits.</summary>
 public sealed record Taste
 {
     sealed class Holder { public Taste Taste = new(); }
@@ -9,19 +9,19 @@ public sealed record Taste
 
     public static Taste Current { get => current.Value.Taste; set => current.Value.Taste = value; }
 
-    /// <summary>Where the doors of rooms look, one room after the other.</summary>
+    /// <summary>The directions in which the doors of rooms face, used in turn.</summary>
     public Rotation[] facing { get; init; } = [Rotation.East];
 
-    /// <summary>Fills the land from its far end instead of the near one.</summary>
+    /// <summary>Whether to fill the land from its far end instead of the near one.</summary>
     public bool fromFarX { get; init; }
 
     /// <inheritdoc cref="fromFarX"/>
     public bool fromFarY { get; init; }
 
-    /// <summary>Fills one row after the other instead of one column.</summary>
+    /// <summary>Whether to fill the land row by row instead of column by column.</summary>
     public bool inRows { get; init; }
 
-    /// <summary>Of the floors, by their cans; the last that the level allows.</summary>
+    /// <summary>The tags of paints for the floor. The last one that the level allows is used.</summary>
     public string[] clinic { get; init; } = [];
 
     /// <inheritdoc cref="clinic"/>
@@ -30,16 +30,16 @@ public sealed record Taste
     public string? sign { get; init; }
     public string? flag { get; init; }
 
-    /// <summary>Decorations of which there can't be enough.</summary>
+    /// <summary>Favourite decorations, which may be built several times.</summary>
     public string[] loves { get; init; } = [];
 
-    /// <summary>Decorations for each level.</summary>
+    /// <summary>The number of decorations to add at each level.</summary>
     public float pretty { get; init; }
 
-    /// <summary>Scatters decorations and chooses land. Without dice both go by order.</summary>
+    /// <summary>Scatters decorations and chooses land. If null, both follow a fixed order.</summary>
     public Chance? Dice { get; init; }
 
-    /// <summary>Nothing is built any more.</summary>
+    /// <summary>Whether the hospital is finished, so that nothing more is built.</summary>
     public bool isFinished { get; init; }
 
     int rooms;
@@ -57,7 +57,7 @@ public sealed record Taste
         if (type is not DecorationInfo) rooms++;
     }
 
-    /// <summary>The places to try, in order.</summary>
+    /// <summary>Returns the places to try, in order.</summary>
     public IEnumerable<Vector2i> Places(IEnumerable<RectWallInfo> land, BaseRoomInfo type)
     {
         if (type is DecorationInfo && Dice is not null)
@@ -73,7 +73,7 @@ public sealed record Taste
         int AlongY(Vector2i tile) => fromFarY ? -tile.y : tile.y;
     }
 
-    /// <summary>Which of several pieces of land to buy next: one near the door, so that the hospital stays in one piece.</summary>
+    /// <summary>Chooses the next piece of land to buy. It should be near the door, so that the hospital stays in one piece.</summary>
     public IMapArea? Choose(IReadOnlyList<IMapArea> plots) => Dice is null ? plots.FirstOrDefault() : plots.MinBy(FromDoor);
 
     float FromDoor(IMapArea plot)

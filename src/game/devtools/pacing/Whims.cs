@@ -3,13 +3,13 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.DevTools.Pacing;
 
-/// <summary>What a simulated player does to a hospital for no reason. Each adds what has come of it to what he has done.</summary>
+/// <summary>Random things that a simulated player does to a hospital. Each of them adds a description to the list of what was done.</summary>
 static class Whims
 {
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>Does what can be done, and waits until the player can go on.</summary>
-    /// <param name="failed">Hears why the rest couldn't be done.</param>
+    /// <summary>Does as much as possible, and then waits until the player can continue.</summary>
+    /// <param name="failed">Called with the reason if something couldn't be done.</param>
     public static IEnumerable<int> Try(Func<IEnumerable<int>> deed, Action<string>? failed = null)
     {
         IEnumerator<int>? steps = null;
@@ -20,7 +20,7 @@ static class Whims
                 steps ??= deed().GetEnumerator();
                 if (!steps.MoveNext()) break;
             }
-            // Whoever taps at random may take the bus.
+            // Random taps may take the player to another scene.
             catch (Exception problem) when (problem is PlayFailure || UIController.Current is null)
             {
                 failed?.Invoke(problem.Message);
@@ -56,8 +56,8 @@ static class Whims
         yield return 1;
     }
 
-    /// <summary>Lifts something, and perhaps carries or turns it.</summary>
-    /// <param name="wanted">Rather one of these, by its tag.</param>
+    /// <summary>Picks something up, and perhaps carries or turns it.</summary>
+    /// <param name="wanted">The tag of objects that are preferred.</param>
     public static IEnumerable<int> Lift(Chance chance, List<string> done, string wanted = "")
     {
         var choice = Map.Placed.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();
@@ -74,7 +74,7 @@ static class Whims
         yield return 2;
     }
 
-    /// <summary>Lifts something, sets it down, and puts it into storage if it fits there.</summary>
+    /// <summary>Picks something up, puts it down, and stores it if possible.</summary>
     public static IEnumerable<int> Store(Chance chance, List<string> done, string wanted = "")
     {
         foreach (var pause in Lift(chance, done, wanted)) yield return pause;

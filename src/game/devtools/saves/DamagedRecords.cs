@@ -4,8 +4,7 @@ using System.Diagnostics;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Loads damaged records. Each must become a hospital in which one can play and which can be saved, or be refused; none may hang the
-/// game or end it.
+/// Loads damaged records. Each one must either become a hospital that can be played and saved, or be refused. None may hang or crash the game.
 /// </summary>
 public sealed class DamagedRecords
 {
@@ -19,7 +18,7 @@ public sealed class DamagedRecords
     DamagedRecords(int count, int first) => (this.first, this.count, next) = (first, count, first - 1);
 
     /// <param name="first">The number of the first record, to repeat a fault.</param>
-    /// <returns>Whether all went well, and what to tell.</returns>
+    /// <returns>Whether everything went well, and the text to print.</returns>
     public static (bool IsGood, string Report) Run(int count, int first = 0)
     {
         var run = new DamagedRecords(count, first);
@@ -43,7 +42,7 @@ public sealed class DamagedRecords
         var (good, old) = (Samples(hospital), OldSamples());
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {
-            // Most are small: they show the same faults in a fraction of the time.
+            // Most records are small, because they show the same faults in a fraction of the time.
             var text = RecordDamage.Of(number % 20 == 0 ? good[2] : number % 4 < 2 ? good[number % 4] : old[number / 4 % old.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();
@@ -68,7 +67,7 @@ public sealed class DamagedRecords
         if (loadsTwice) hospital.Load(again);
     }
 
-    /// <summary>Whole, or not at all.</summary>
+    /// <summary>Upgrades a record. If it's refused, it must not have changed.</summary>
     static Save Upgraded(Save record)
     {
         var before = SaveLoadController.ToJson(record);

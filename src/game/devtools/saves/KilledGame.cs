@@ -1,8 +1,8 @@
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// A game that earns a coin in each step and saves at odd moments, until somebody
-/// ends the process. It tells who plays, and what it has loaded and stored.
+/// A game that earns a coin in each step and saves at random moments, until its process is killed. It prints who the player is, and how many
+/// coins it has loaded and stored.
 /// </summary>
 public static class KilledGame
 {

@@ -3,15 +3,15 @@ using System.Diagnostics;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Kills a playing game at random moments, while it starts, loads, plays and writes. Each time it must come back for the same
-/// player, with at least what it had reported as stored.
+/// Kills a running game at random moments, while it starts, loads, plays and saves. Each time, the game must start again for the same player,
+/// with at least everything that it had reported as saved.
 /// </summary>
 public sealed class Kills
 {
-    /// <summary>Games that are killed side by side, each with its own folder.</summary>
+    /// <summary>The number of games that run side by side, each with its own folder.</summary>
     const int Lanes = 4;
 
-    /// <summary>Then a new player begins, whose first starts don't get far.</summary>
+    /// <summary>The number of kills before a new player begins. The first few of them come early in the start.</summary>
     const int KillsOfOnePlayer = 12, FirstStarts = 3;
 
     const int LongestLifeMs = 1500, LongestStartMs = 60_000;
@@ -22,7 +22,7 @@ public sealed class Kills
 
     Kills(int seed) => chance = new Random(seed);
 
-    /// <param name="program">Starts the program as a <see cref="KilledGame"/> that keeps its data in the given folder.</param>
+    /// <param name="program">Returns the command that starts the program as a <see cref="KilledGame"/> and keeps its data in the given folder.</param>
     public static (bool IsGood, string Report) Run(int count, Func<string, ProcessStartInfo> program)
     {
         var lanes = Enumerable.Range(0, Math.Min(Lanes, count)).Select(static seed => new Kills(seed)).ToArray();
@@ -36,7 +36,7 @@ public sealed class Kills
         return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
     }
 
-    /// <returns>What was lost.</returns>
+    /// <returns>What was lost, or null.</returns>
     string? Kill(int count, Func<string, ProcessStartInfo> program)
     {
         while (kills < count)
@@ -44,23 +44,23 @@ public sealed class Kills
         return null;
     }
 
-    /// <returns>What was lost; the folder stays then.</returns>
+    /// <returns>What was lost, or null. If something was lost, the folder is kept.</returns>
     string? KillPlayer(int count, Func<string, ProcessStartInfo> program)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
         (player, stored) = (null, 0);
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
-            // Mostly while it is played, now and then while it starts.
+            // Most kills come during play, and some during the start.
             if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
-        // The last word: it starts once more.
+        // At the end, the game has to start once more.
         if (Live(program(folder), 0, fromStart: false) is { } last) return $"{folder}, after the last kill: {last}";
         Directory.Delete(folder, recursive: true);
         return null;
     }
 
-    /// <param name="life">Milliseconds from the start, or else from when the hospital stands.</param>
+    /// <param name="life">Milliseconds until the kill, counted from the start or from when the hospital has been loaded.</param>
     string? Live(ProcessStartInfo start, int life, bool fromStart)
     {
         start.RedirectStandardOutput = true;

@@ -7,16 +7,16 @@ using Wendmoor.ReputationSystem;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Finds goods and merits that are lost, doubled or made from nothing where scenes and features meet. <c>ledger 7 20</c> goes to the ward, on visits, home
-/// and away, twenty times by the seed 7, and does a few deeds in between; what differs after a way is logged as an error. What was there at the
-/// end is compared once more by the next such line, so that <c>restart</c> and <c>close</c> can stand between them.
+/// Finds goods and achievements that are lost, doubled or created from nothing between scenes and features. <c>ledger 7 20</c> goes to the ward,
+/// on visits, home and away, twenty times with the seed 7, and does a few things in between. Anything that has changed on the way is logged as an
+/// error. The next such line also compares the final count, so that <c>restart</c> and <c>close</c> can be written between them.
 /// </summary>
 static class Ledger
 {
     const int MostDeeds = 9, Second = 30, Neighbours = 40;
     const string Medal = " among the medals", ShutBox = "bought box that is still shut";
 
-    /// <summary>As plays write them; what can't be done where the player is, is left out.</summary>
+    /// <summary>The things to do, as they are written in plays. Those that aren't possible where the player is are left out.</summary>
     static readonly string[] deeds =
     [
         "prize decoration;||2#R#dynamic", "prize booster;||1#RSB#dynamic", "prize medicine;||3#R#dynamic", "prize positiveEnergy;||5#dynamic coin;||90#coin1",
@@ -31,7 +31,7 @@ static class Ledger
     static PlayVocabulary Plays => PlayVocabulary.Current;
     static bool IsInWard => ReferenceHolder.GetMaternity() is not null;
 
-    /// <summary>The last count, which outlives the program.</summary>
+    /// <summary>The file with the last count, which is kept between runs of the program.</summary>
     static string Book => Path.Combine(StartOptions.Current.DataFolder, "ledger.json");
 
     public static void Teach(PlayVocabulary plays) =>
@@ -42,7 +42,7 @@ static class Ledger
         if (File.Exists(Book)) Compare(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(Book))!, "a new start", []);
         var near = Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
         while (!near.IsCompleted) yield return 1;
-        // One can do most at those who want help.
+        // There is most to do in hospitals that want help.
         string[] people = ["SuperWise", "puddle-lane", .. near.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
             || one.HasTreatmentHelpRequest).Select(static one => one.GetSaveID()!)];
         for (; ways > 0; ways--)
@@ -50,12 +50,12 @@ static class Ledger
             var done = new List<string>();
             for (var i = chance.Below(MostDeeds + 1); i > 0; i--)
                 foreach (var pause in Whims.Try(() => Do(chance, done))) yield return pause;
-            // Also in the middle of an unwrapping, or with something in the hand.
+            // This can also happen while a present is being unwrapped or something is being carried.
             if (chance.Happens(0.3f)) foreach (var pause in Whims.Try(() => Whims.Lift(chance, done))) yield return pause;
             else if (chance.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
             var (before, way, knowsWard) = (Count(), Way(chance, people), SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..]);
             foreach (var pause in Whims.Try(() => Plays.Do(new PlayLine(way)))) yield return pause;
-            // Whoever comes into the ward for the first time finds a room there.
+            // A player who enters the ward for the first time finds a new room there, so the counts differ.
             if (knowsWard || !IsInWard) Compare(before, way, done);
         }
         Map.TakeFromHand();
@@ -73,7 +73,7 @@ static class Ledger
 
     // What there is -------------------------------------------------------------------------------------------------------
 
-    /// <summary>What the player sees here, and what the record has of the other house.</summary>
+    /// <summary>Counts what the player sees in this scene, and what the record contains of the other one.</summary>
     static Dictionary<string, long> Count()
     {
         var (goods, player) = (new Dictionary<string, long>(), BaseGameState.Running!);
@@ -84,7 +84,7 @@ static class Ledger
         foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
         foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
         var record = SaveLoadController.OwnRecord!;
-        // The lists of the map may be what is wrong.
+        // This doesn't use the lists of the map, because they may be what is wrong.
         if (!VisitingController.Visiting)
             foreach (var thing in Map.Object.AllInChildren<RotatableObject>(inactiveToo: true))
                 if (thing.IsAlive() && thing.state != RotatableObject.State.fresh) Add($"{thing.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
@@ -92,7 +92,7 @@ static class Ledger
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
         if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
-        // What was done stays done.
+        // These numbers must never fall.
         foreach (var known in AllFeatures.Of<GoodName>().Controller.Categories) goods[$"good name for {known.Name}"] = known.CurrentReputationAmount;
         foreach (var medal in AllFeatures.Of<AchievementWall>().Achievements.AchievementList)
             if (medal.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + Medal] = medal.Total;
@@ -106,7 +106,7 @@ static class Ledger
         }
     }
 
-    /// <summary>Each copy makes the next one dearer, wherever it is.</summary>
+    /// <summary>Checks the prices of decorations. Each copy makes the next one more expensive, wherever it is.</summary>
     static void CheckPrices(Dictionary<string, long> goods)
     {
         foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
@@ -118,13 +118,13 @@ static class Ledger
     static void Compare(Dictionary<string, long> before, string way, List<string> done)
     {
         var now = Count();
-        // A level that was reached elsewhere brings its gifts at home.
+        // If a level was reached elsewhere, its gifts come at home, so the counts differ.
         if (now["hospital's level"] != before["hospital's level"]) return;
-        // Opened on the way, it brings what nobody had before.
+        // If a bought box was opened on the way, its contents are new.
         var isOpened = now[ShutBox] < before[ShutBox];
         var changes = before.Keys.Union(now.Keys).Order(StringComparer.Ordinal)
             .Select(what => (What: what, By: now.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
-            // Friends may have packed boxes for an outbreak meanwhile, which pay, and machines have worked on.
+            // In the meantime, friends may have packed boxes for an outbreak, which earns coins, and machines may have gone on working.
             .Where(change => change.What != ShutBox
                 && (change.By < 0 || change.By > 0 && !isOpened && change.What != "coins" && !change.What.EndsWith(Medal, StringComparison.Ordinal)))
             .Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
@@ -140,12 +140,12 @@ static class Ledger
         if (chance.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return Round(done);
         var deed = chance.Happens(0.2f) ? $"rebel {chance.Between(3, 15)} {chance.Below(10000)}" : chance.Of(deeds);
         done.Add(deed);
-        // What was bought comes a moment later.
+        // Purchases arrive a moment later.
         return deed.Split(" then ").SelectMany(static line => Plays.Do(new PlayLine(line)))
             .Append(deed.StartsWith("buy", StringComparison.Ordinal) ? 3 * Second : 1);
     }
 
-    /// <summary>Cures, brews, sells and builds as a player does who knows the game.</summary>
+    /// <summary>Cures, brews, sells and builds like a player who knows the game.</summary>
     static IEnumerable<int> Round(List<string> done)
     {
         done.Add("a round");

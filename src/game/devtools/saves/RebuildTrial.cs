@@ -6,21 +6,21 @@ using Wendmoor.TownEvents;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Finds what a save loses. At every look at saving, and at every step of the tutorial, it writes the hospital, throws everything away, loads
-/// it, writes it again, and logs an error for each field that has changed.
+/// Finds what a save loses. At regular intervals and at every step of the tutorial, it saves the hospital, discards everything, loads the
+/// hospital, saves it again, and logs an error for each field that has changed.
 /// </summary>
 public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    // After so many looks every tenth must do: a rebuild of a large hospital costs as much as 20 seconds of play, and a lesson that takes its time, as
-    // when somebody flies by, would begin anew for ever.
+    // After this many checks, only every tenth is made. Rebuilding a large hospital takes as long as 20 seconds of play, and a lesson that takes
+    // its time, such as one in which somebody flies past, would otherwise begin again for ever.
     const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
-    // They count on although nothing happens.
+    // These fields change even if nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
-    // A lesson that was left in the middle begins again with an earlier step, and whoever wants no guide walks to the last one.
+    // A lesson that was interrupted begins again at an earlier step. Players who don't want a guide continue to the last one.
     static readonly string[] MayGoOnElsewhere = [nameof(Save.TutorialStepTag), nameof(Save.MaternityTutorialStepTag)];
 
     public static void Begin() => Routines.Run(Watch(), tag: typeof(RebuildTrial), realTime: true);
@@ -33,7 +33,7 @@ public static partial class RebuildTrial
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook - 2.5f * Engine.StepSeconds);
-            // What a click opens is there two steps later, and would sell something of the hospital that is thrown away.
+            // Whatever a click opens appears two steps later. By then it could sell something from the hospital that has been discarded.
             for (var still = 0; still < 2; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
             var isLook = ++glances % GlancesOfLook == 0;
             var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
@@ -44,7 +44,7 @@ public static partial class RebuildTrial
             else if (!isLook || ++looks > (now == StepTag.None ? LooksWithoutPause : LooksAtLesson) && looks % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
-            // A hospital in which nothing has happened has been tried already.
+            // If nothing has happened in the hospital, it has already been checked.
             var news = string.Join('\n', before.Where(static field => !Clocks.Contains(field.Key)).Select(static field => field.Value));
             if (news == last) continue;
             last = news;
@@ -56,14 +56,14 @@ public static partial class RebuildTrial
         }
     }
 
-    /// <summary>The player has nothing open, nothing in hand and nothing chosen by key; none of that would come back.</summary>
+    /// <summary>Whether the player has nothing open, nothing in hand and nothing selected by keyboard. None of that would be restored.</summary>
     static bool IsQuiet() =>
         Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
         && AreaMapController.HomeMapLoaded
         && (UIController.Current is not { } hub
             || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
 
-    /// <summary>Each step must go on from wherever the player has left it.</summary>
+    /// <summary>Closes everything, because each step must be able to continue wherever the player has left it.</summary>
     static void CloseAll()
     {
         if (UIController.Current is not { } hub || AreaMapController.Map is not { Dragged: null, VisitingMode: false }) return;
@@ -73,17 +73,17 @@ public static partial class RebuildTrial
         hub.ObjectivesPanel?.GoBack();
     }
 
-    /// <summary>Throws the hospital away, and loads this one in its place.</summary>
+    /// <summary>Discards the hospital and loads this record in its place.</summary>
     internal static void Rebuild(Save record)
     {
         var (map, text, town) = (AreaMapController.Map!, SaveLoadController.ToJson(record), AllFeatures.Of<Town>());
         var isInvited = town.IsInviting;
-        // What a reader forgets to read would otherwise still be there: the player becomes a new one, in another hospital.
+        // Without this, fields that the loading code forgets would keep their old values. So the player is reset and loaded into another hospital first.
         Forget(BaseGameState.Running!);
         BaseGameState.StoredObjects.Clear();
         map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
-        // Nobody has arrived whom the town's news could wait for.
+        // The player hasn't really arrived, so the town has no reason to begin inviting them.
         if (!isInvited) town.StopInviting();
     }
 
@@ -99,14 +99,14 @@ public static partial class RebuildTrial
         field.Name == nameof(Save.Cases) ? WithBoxesInPlace(record.Cases) : WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
             ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
 
-    // What was on the courier's car stands at the depot after loading.
+    // Boxes that were on the courier's car are at the depot after loading.
     static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
 
-    // Rooms load after the rest, and a list of rewards that has become empty is as good as none.
+    // Rooms are loaded after everything else, and an empty list of rewards is equivalent to none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
 
-    // Whoever walks up in the queue stands there after loading, the first one at the desk, and who strolls before it anywhere there.
-    // A mother between two rooms has arrived.
+    // After loading, patients who were walking up the queue stand in it, with the first one at the desk. Patients who were strolling in front of
+    // it can be anywhere there. A mother who was walking between two rooms has arrived.
     static string WithPatientsInPlace(string text) =>
         MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)

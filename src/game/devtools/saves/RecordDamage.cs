@@ -3,12 +3,14 @@ using System.Text;
 
 namespace Wendmoor.DevTools.Saves;
 
-/// <summary>Does to a good record what disks, half-written texts and other people's tools do. The same number damages it in the same way.</summary>
+/// <summary>
+/// Damages a good record in the way that disks, interrupted writes and other people's tools do. The same number always does the same damage.
+/// </summary>
 static class RecordDamage
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>The most is written here, and read by the most hands.</summary>
+    /// <summary>The fields that contain the most data and are read by the most code.</summary>
     static readonly FieldInfo[] Lines = [.. Fields.Where(static field =>
         field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
 
@@ -82,7 +84,7 @@ static class RecordDamage
         };
     }
 
-    /// <summary>A text that belongs to another field.</summary>
+    /// <summary>Returns a text from any field of the record.</summary>
     static string AnyText(Save record, Random chance)
     {
         var texts = Fields.SelectMany(field => field.GetValue(record) switch

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.DevTools.Saves;
 
-/// <summary>How long a late player waits for a save, and for the hospital to come back.</summary>
+/// <summary>Measures how long an advanced player waits for a save, and for the hospital to load.</summary>
 public static class SaveBenchmark
 {
     const int Rounds = 40;

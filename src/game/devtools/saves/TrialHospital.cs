@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.DevTools.Saves;
 
-/// <summary>The hospital's scene without its interface, to try records on.</summary>
+/// <summary>The hospital's scene without its user interface, for testing records.</summary>
 sealed class TrialHospital : IDisposable
 {
     readonly Engine engine = new();
@@ -34,7 +34,7 @@ sealed class TrialHospital : IDisposable
 
     public void Load(Save record) => Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
 
-    /// <summary>A record of the same hospital when patients stand, sit and are treated everywhere.</summary>
+    /// <summary>Returns a record of the same hospital with patients standing, sitting and being treated everywhere.</summary>
     public Save WithPatients(Save record)
     {
         Load(record);
@@ -43,7 +43,7 @@ sealed class TrialHospital : IDisposable
         return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
     }
 
-    /// <summary>The record as it stands now; null when the hospital refuses to be saved.</summary>
+    /// <summary>Returns the current record, or null if the hospital refuses to be saved.</summary>
     public Save? Save()
     {
         var record = SaveLoadController.OwnRecord!;
@@ -51,7 +51,7 @@ sealed class TrialHospital : IDisposable
         return BaseGameState.saveFilePrepared ? record : null;
     }
 
-    /// <summary>The hospital of a player who has played for months.</summary>
+    /// <summary>Returns the hospital of somebody who has played for months.</summary>
     public Save LateGame()
     {
         Load(SaveLoadController.GenerateDefaultSave());

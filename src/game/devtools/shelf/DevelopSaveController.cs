@@ -1,6 +1,6 @@
 namespace Wendmoor.DevTools.Shelf;
 
-/// <summary>The scene before the loading scene, for developers: a shelf of test hospitals to begin with.</summary>
+/// <summary>The scene before the loading scene, for developers. It offers a shelf of test hospitals to start from.</summary>
 public sealed class DevelopSaveController : Component
 {
     public const string SceneName = "DevelopScene";

@@ -1,25 +1,25 @@
 namespace Wendmoor.DevTools.Shelf;
 
 /// <summary>
-/// The test hospital that was chosen for this run of the program. It is played under an identity of its own and saved there, so it goes on when it is
-/// chosen again, and the player's own hospital never hears of it.
+/// The test hospital that was chosen for this run of the program. It's played and saved under an identity of its own, so it continues when it's
+/// chosen again, and the player's own hospital isn't affected.
 /// </summary>
 public sealed record DevelopSaveHolder(string Version, string SaveName) : ITriedHospital
 {
-    /// <summary>Null for everybody who plays their own.</summary>
+    /// <summary>Null if players play their own hospital.</summary>
     public static DevelopSaveHolder? Instance
     {
         get => StartOptions.Current.TriedHospital as DevelopSaveHolder;
         set => StartOptions.Current = StartOptions.Current with { TriedHospital = value ?? OfBuild };
     }
 
-    /// <summary>The one that content/build.json names, to begin with it each time; mostly none.</summary>
+    /// <summary>The test hospital that content/build.json names for every start. Usually null.</summary>
     public static DevelopSaveHolder? OfBuild => DevelopGameParameters.Current is { useDevelopSceneForcedCognito: true } build
         ? new(build.DevelopSceneUsedVersion, build.DevelopSceneUsedSave) : null;
 
     public string ForcedCognito => $"_{Version}_{SaveName}";
 
-    /// <summary>The hospital as it begins: everybody in it was here a moment ago. Null when the shelf has lost it.</summary>
+    /// <summary>Returns the hospital as if it had been saved a moment ago, or null if it's no longer on the shelf.</summary>
     public Save? Open()
     {
         if (DevelopSaveLoadController.Read(SaveName) is not { } record) return null;

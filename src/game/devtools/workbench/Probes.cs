@@ -9,7 +9,7 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.DevTools.Workbench;
 
-/// <summary>Words that try one thing by itself, or tell what is otherwise unseen.</summary>
+/// <summary>Words that test a single thing or show something that is otherwise invisible.</summary>
 static class Probes
 {
     sealed class Slot { public SceneObject? Outline; }
@@ -35,7 +35,7 @@ static class Probes
             [HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.TownTotal?.ToString(CultureInfo.InvariantCulture) ?? "no cause"]);
     }
 
-    /// <summary>Around the tile in the middle of the view; nothing without tiles.</summary>
+    /// <summary>Draws a border around the tile in the middle of the view, or removes it if the size is 0.</summary>
     static void Outline(int x, int y)
     {
         slot.Value.Outline?.Destroy();
@@ -47,7 +47,7 @@ static class Probes
         border.SetBorderSize(x, y);
     }
 
-    /// <summary>One of them by chance, whatever she is doing; the next one comes.</summary>
+    /// <summary>Removes a random mother, whatever she's doing, so that the next one comes.</summary>
     static void SendAwayMother()
     {
         if (ReferenceHolder.GetMaternity() is null || Mothers.Here.All.ToArray() is not { Length: > 0 } all) throw new PlayFailure("there is no mother here");
@@ -59,7 +59,7 @@ static class Probes
         Mothers.BloodTest?.Queue.CallNext();
     }
 
-    /// <summary>Shows at once what would call the player back first.</summary>
+    /// <summary>Immediately shows the reminder that would be the first to call the player back.</summary>
     static void Remind()
     {
         var now = Engine.Current.Clock.LocalNow;

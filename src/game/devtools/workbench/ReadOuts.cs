@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// One line at the lower edge: pictures a second, the game's speed, how much of it one sees, its clock, when it was last saved, and coins and diamonds
-/// as the player has them. A tap opens the workbench.
+/// A line at the bottom of the screen with the frame rate, the speed of the game, the zoom, the game's clock, the time of the last save, and the
+/// player's actual coins and diamonds. A tap opens the workbench.
 /// </summary>
 sealed class ReadOuts : Component
 {
@@ -35,7 +35,7 @@ sealed class ReadOuts : Component
         SaveSynchronizer.Instance.Stored -= Note;
     }
 
-    /// <summary>D opens the workbench as well, and so do three fingers.</summary>
+    /// <summary>Opens or closes the workbench when D is pressed or three fingers touch the screen.</summary>
     protected override void OnFrame()
     {
         var (input, focus) = (Engine.Current.Input, Engine.Current.Ui.Focus);
@@ -56,7 +56,7 @@ sealed class ReadOuts : Component
                 $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
                 + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}{Amounts()}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
-            // A paused game keeps the colour of its last measurement.
+            // A paused game keeps the colour of the last measurement.
             if (clock.Scale > 0) line.Look = ColourOf(rate);
             yield return Routines.RealSeconds(Interval);
         }
@@ -71,7 +71,7 @@ sealed class ReadOuts : Component
 
     static string Amount(string sign, int has, int shown) => $"   <color={CheckCounterColor(has, shown)}>{sign}: {has}</color>";
 
-    /// <summary>Red while the screen shows more than there is, blue while less.</summary>
+    /// <summary>Returns red if the screen shows more than the player has, and blue if it shows less.</summary>
     public static string CheckCounterColor(int has, int shown) => has < shown ? "#FF6666" : has > shown ? "#66B2FF" : "#FFFFFF";
 
     public static Paintwork ColourOf(float rate) =>

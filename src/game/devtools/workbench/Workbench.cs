@@ -7,8 +7,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// For who develops: a line with what the machine does, and behind it a panel that takes the words of plays. What one wants to do there is a word
-/// that plays have, so it can be written down and tested afterwards. A player's start shows nothing of it.
+/// For developers: a line with facts about the running program, and a panel behind it that takes the words of plays. Everything that can be done
+/// there is such a word, so it can be written down and tested afterwards. Players don't see any of this.
 /// </summary>
 sealed class Workbench : Feature
 {
@@ -50,7 +50,7 @@ sealed class Workbench : Feature
         plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
         plays.Add("load", static _ => LoadingGame.Restart());
         plays.Add("shelf", static _ => BackToShelf());
-        // As a fault on another thread would: to see what is left of it.
+        // This imitates a fault on another thread, to see what traces it leaves.
         plays.Add("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());
         plays.Add("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
             static () => Log.Info("The film was watched."), static () => Log.Info("The film was left.")));
@@ -64,7 +64,7 @@ sealed class Workbench : Feature
             [SaveLoadController.ToJson(Homecoming.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
     }
 
-    /// <summary>Rewards as settings write them, shown in one box.</summary>
+    /// <summary>Gives rewards, written as in the settings, and shows them in one box.</summary>
     static void Give(PlayLine line)
     {
         var won = new List<BaseGiftableResource>();
@@ -76,7 +76,9 @@ sealed class Workbench : Feature
         new PrizeBox("A test", "Box(goodieBox)", won).Unwrap();
     }
 
-    /// <summary>Another hospital has another identity, so it gets a run of its own; this one is saved.</summary>
+    /// <summary>
+    /// Returns to the shelf of test hospitals. The current hospital is saved, and a new run begins because each hospital has its own identity.
+    /// </summary>
     static IEnumerable<int> BackToShelf()
     {
         if (!StartOptions.Current.Develops) throw new PlayFailure("the shelf is there only for who began at it, with --develop");

@@ -5,13 +5,14 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// Stands beside the hospital and does what plays can say, typed or by a tap. It shows what is answered, and how each patient's reward comes about.
+/// A panel beside the hospital that runs the words of plays, either typed or tapped. It shows their answers, and explains how each patient's
+/// reward is calculated.
 /// </summary>
 sealed partial class WorkbenchPanel : Component
 {
     const int LinesKept = 300, LongestAnswer = 600;
 
-    /// <summary>Each with what it is good for, which the answer tells as a play's comment.</summary>
+    /// <summary>The words on the buttons. Each has a description, which is printed after the word like a comment in a play.</summary>
     static (string Word, string Use)[] Offered =>
     [
         ("speed slower", "the game at half its speed"), ("speed 1", "at its own speed"), ("speed faster", "at twice its speed"),
@@ -24,7 +25,7 @@ sealed partial class WorkbenchPanel : Component
         ("print people", "who is here, and what they do"), ("print objects", "what stands where"), ("shelf", "saves, and takes another test hospital"),
     ];
 
-    /// <summary>The ward has a workbench of its own, and one goes on there.</summary>
+    /// <summary>State that the workbenches of the hospital and the ward share, so that work can continue in the other scene.</summary>
     sealed class Session
     {
         public readonly Queue<string> Lines = [];
@@ -42,7 +43,7 @@ sealed partial class WorkbenchPanel : Component
     public WorkbenchPanel()
     {
         frame = new Panel("Tools", Engine.Current.Ui.Hud, Theme.Frame) { Active = false };
-        // Below the counters, and beside the line that opens it.
+        // The panel is below the counters and beside the line that opens it.
         (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (At.TopRight, At.BottomRight, At.Right);
         (frame.Size, frame.Offset) = (new Vector2(390, -92), new Vector2(-8, 34));
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
@@ -89,7 +90,7 @@ sealed partial class WorkbenchPanel : Component
         var before = answers.WholeHeight;
         Say("> " + line + (use.Length > 0 ? "  # " + use : ""));
         Run(Steps(line), realTime: true);
-        // A long answer is read from its beginning.
+        // A long answer is shown from its beginning.
         answers.Scroll = MathF.Min(before, answers.Range);
     }
 
@@ -139,7 +140,7 @@ sealed partial class WorkbenchPanel : Component
 
     void ShowLines() => text.Text = string.Join('\n', lines);
 
-    /// <summary>Records have no blanks at which a line could end.</summary>
+    /// <summary>Finds places to break long texts, because records have no spaces at which a line could end.</summary>
     [GeneratedRegex(@"\S{40}(?=\S)")]
     private static partial Regex Unbroken();
 }

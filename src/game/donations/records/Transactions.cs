@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Donations;
 
-/// <summary>A row that can wait in the player's record.</summary>
+/// <summary>A row of the tables that can wait in the player's record.</summary>
 public interface ITransaction<T> where T : ITransaction<T>
 {
     string GetKey();
@@ -11,9 +11,9 @@ public interface ITransaction<T> where T : ITransaction<T>
 }
 
 /// <summary>
-/// Changes of one kind that the tables may not know yet. Each is noted in the record together with what it is about, as the medicine that
-/// left the stock; only when that is stored the tables are asked, and only their answer takes the note away. A row has its keys from the
-/// beginning, so one that is written again after a lost answer is there once.
+/// Changes of one kind that the tables may not know yet. Each one is noted in the record together with its effects, such as medicine that has
+/// left the stock. The tables are changed only when this record has been saved, and the note is removed only when they have answered. A row has
+/// its keys from the beginning, so it exists only once even if it's written again after a lost answer.
 /// </summary>
 public abstract class BaseTransactionController<T> where T : class, ITransaction<T>
 {
@@ -24,23 +24,23 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
 
     bool isSending;
 
-    /// <summary>Rises with every note that comes or goes: an answer of the tables that was on its way meanwhile is an old one.</summary>
+    /// <summary>Rises whenever a note is added or removed. An answer of the tables that was on its way during such a change is out of date.</summary>
     public int Changes { get; private set; }
 
     public IEnumerable<T> Pending => unparsedTransactions.Values.Select(T.Parse);
     public bool IsAnyPending => unparsedTransactions.Count > 0;
 
-    /// <summary>Does it in the tables, which may have done some of it already.</summary>
+    /// <summary>Makes the changes in the tables, which may already contain some of them.</summary>
     protected abstract Task Apply(IReadOnlyCollection<T> rows);
 
-    /// <summary>Notes it, in place of an older text of the same row.</summary>
+    /// <summary>Notes a row, and replaces an older text of the same row.</summary>
     public void AddTransaction(T row)
     {
         unparsedTransactions[row.GetKey()] = row.Stringify();
         Changes++;
     }
 
-    /// <summary>It is done, or wanted no more.</summary>
+    /// <summary>Removes a note when the change has been made or is no longer wanted.</summary>
     public bool CompleteTransaction(string key)
     {
         if (!unparsedTransactions.Remove(key)) return false;
@@ -48,7 +48,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
         return true;
     }
 
-    /// <summary>Tells the tables everything that is noted. What fails stays noted for the next time.</summary>
+    /// <summary>Writes everything that is noted to the tables. If this fails, the notes stay for the next time.</summary>
     public async Task Send()
     {
         if (isSending) return;
@@ -59,7 +59,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
             {
                 var noted = unparsedTransactions.ToArray();
                 if (!await SaveSynchronizer.Instance.SaveFirst()) return;
-                // Some may have been taken back meanwhile.
+                // Some notes may have been removed in the meantime.
                 var rows = noted.Where(Holds).ToArray();
                 if (rows.Length > 0) await Apply([.. rows.Select(static note => T.Parse(note.Value))]);
                 foreach (var note in rows.Where(Holds)) CompleteTransaction(note.Key);

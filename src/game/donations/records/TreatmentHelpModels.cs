@@ -5,14 +5,14 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Donations;
 
-/// <summary>The row by which a player asks for one patient.</summary>
+/// <summary>The row with which a player asks for help with a patient.</summary>
 [DynamoDBTable("TreatmentHelpPackage1")]
 public sealed class TreatmentHelpPackageModel : ITransaction<TreatmentHelpPackageModel>
 {
     [DynamoDBHashKey, JsonRequired] public string SaveID = null!;
     [DynamoDBRangeKey] public long PatientID;
 
-    /// <summary>"Syrop(1),3;Pill(0),1;": each medicine with its amount.</summary>
+    /// <summary>Each medicine with its amount, such as "Syrop(1),3;Pill(0),1;".</summary>
     public string? UnparsedMedicinesGoals;
 
     public List<string> FriendsIds = [];
@@ -22,7 +22,7 @@ public sealed class TreatmentHelpPackageModel : ITransaction<TreatmentHelpPackag
     public static TreatmentHelpPackageModel Parse(string text) => RowText.Read<TreatmentHelpPackageModel>(text);
 }
 
-/// <summary>The row by which somebody gives. It stays for ever, and counts as long as its patient is asked for.</summary>
+/// <summary>The row for something that was given. It stays in the table, and counts while there is a request for its patient.</summary>
 [DynamoDBTable("TreatmentHelpCure1")]
 public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel>
 {
@@ -43,14 +43,14 @@ public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel
     public static TreatmentHelpCureModel Parse(string text) => RowText.Read<TreatmentHelpCureModel>(text);
 }
 
-/// <summary>Rows as one line of JSON, for the player's record.</summary>
+/// <summary>Converts rows to a single line of JSON for the player's record.</summary>
 static class RowText
 {
     static readonly JsonSerializerOptions fields = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     public static string Write<T>(T row) => JsonSerializer.Serialize(row, fields);
 
-    /// <exception cref="JsonException">The text is none of such a row.</exception>
+    /// <exception cref="JsonException">Thrown if the text isn't such a row.</exception>
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, fields) ?? throw new JsonException("An empty row");
 }
 

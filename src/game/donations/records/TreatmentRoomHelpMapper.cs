@@ -1,9 +1,11 @@
 namespace Wendmoor.Donations;
 
-/// <summary>Rows of the tables as the game knows them, and back. Others may have written them: what says nothing is left out.</summary>
+/// <summary>
+/// Converts rows of the tables to the game's records, and back. The rows may have been written by others, so those without meaning are left out.
+/// </summary>
 public static class TreatmentRoomHelpMapper
 {
-    /// <param name="cures">All that their owner was ever given.</param>
+    /// <param name="cures">Everything that the owners of the packages were ever given.</param>
     public static List<TreatmentHelpPackage> Map(IEnumerable<TreatmentHelpPackageModel> packages, IReadOnlyCollection<TreatmentHelpCureModel> cures) =>
         [.. packages.Select(package => Map(package, cures.Where(cure => cure.SaveID == package.SaveID && cure.PatientID == package.PatientID)))];
 
@@ -11,7 +13,7 @@ public static class TreatmentRoomHelpMapper
         new(model.PatientID, model.SaveID, ParseMedicinesAmount(model.UnparsedMedicinesGoals),
             [.. (cures ?? []).Select(Map).OfType<TreatmentHelpCure>()], model.FriendsIds);
 
-    /// <summary>Null for nothing.</summary>
+    /// <summary>Returns null if nothing was given.</summary>
     public static TreatmentHelpCure? Map(TreatmentHelpCureModel model) => model is { Medicine: { } medicine, Amount: > 0, HelperSaveID: { Length: > 0 } helper }
         ? new(model.ID, model.PatientID, model.SaveID, new(medicine, model.Amount), helper, model.IsFbFriend, model.SendPush) : null;
 

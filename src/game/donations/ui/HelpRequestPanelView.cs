@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>On a patient's card: asks friends for their medicines, and tells how far that has come.</summary>
+/// <summary>The part of a patient's card that asks friends for medicines and tells how much has come.</summary>
 sealed class HelpRequestPanelView : Element
 {
     const float Width = 160, LookSeconds = 1;
@@ -57,7 +57,7 @@ sealed class HelpRequestPanelView : Element
         (sign.Art, sign.Recolour) = (isComplete ? Signs.Check : Icons.Friends, isComplete ? Theme.TextGood : null);
     }
 
-    /// <summary>A plea becomes free again while one looks at it.</summary>
+    /// <summary>Updates the panel, because a request may become available while the player is looking at it.</summary>
     sealed class Watch(HelpRequestPanelView panel) : Component
     {
         Glance glance = new(LookSeconds);

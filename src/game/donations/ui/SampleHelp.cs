@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>The screens of help with made-up people, to look at them without a visit.</summary>
+/// <summary>The screens for helping, with made-up people, so that they can be looked at without a visit.</summary>
 static class SampleHelp
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

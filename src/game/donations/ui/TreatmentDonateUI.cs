@@ -4,14 +4,14 @@ using Wendmoor.Art;
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// At the bed of somebody else's patient: what they ask for, and how much of it the player gives. At the left stand all others who wait.
+/// Shows a patient of somebody else, with the medicines that they need and how much the player gives. All others who are waiting are on the left.
 /// </summary>
 public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterInfo>
 {
     const float Width = 900, Height = 536, Gap = 14, BedWidth = 286, BedHeight = 434, Speech = 92, Foot = 64, RowGap = 8, Small = 84;
     const int Pleas = 6, Thanks = 3, MostCells = 5;
 
-    // It covers the bubble's rim where it begins.
+    // The tail covers the bubble's border where it begins.
     static readonly IconArt tail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0),
         IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3), 0));
 
@@ -55,7 +55,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
             (new Icon(name + " icon", thanks, icon).Sized(34, 34), new Label(name, thanks, Theme.GiftText) { Align = Align.Left }.Sized(54, 30));
     }
 
-    /// <param name="who">Null for the first who can be helped.</param>
+    /// <param name="who">The patient to show. If null, the first one who can be helped is shown.</param>
     public void Open(HospitalCharacterInfo? who)
     {
         var patients = GetModels();
@@ -72,7 +72,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         foreach (var old in donatePanels) old.Destroy();
         donatePanels.Clear();
         var needs = Provider.GetRequestedMedicineInfosForPatient(who);
-        // The room for the words is a third of a card's.
+        // The medicines have the height that the speech bubble and the buttons leave.
         var room = BedHeight - Speech - Foot - 2 * RowGap;
         var count = Math.Clamp(needs.Count, 1, MostCells);
         var height = Math.Clamp((room + RowGap) / count - RowGap, 48, 116);
@@ -83,7 +83,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         ShowChoice();
     }
 
-    /// <summary>The same person says the same until something has changed.</summary>
+    /// <summary>Lets the patient speak. The same person says the same thing until something has changed.</summary>
     void Speak(string key, int count) => speech.Text = Texts.Get($"HELP/{key}_{currentModel!.ID % count}");
 
     void ShowChoice()
@@ -127,7 +127,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     }
 }
 
-/// <summary>One medicine that is asked for: what has come of it, what the player has, and how much of that goes.</summary>
+/// <summary>A medicine that is needed, with the amount that was given, the player's stock, and how much of that the player is going to give.</summary>
 sealed class DonatePanelView : Panel
 {
     const float Round = 46;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>The player has asked for help, and chooses which friends hear of it at once.</summary>
+/// <summary>Shown when the player has asked for help, to choose which friends are notified at once.</summary>
 public sealed class TreatmentSendPushesUI : UIElement
 {
     readonly HashSet<string> chosen = [];
@@ -22,8 +22,8 @@ public sealed class TreatmentSendPushesUI : UIElement
         askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.Says("HELP/TELL").Pin(At.Bottom, 260, 60, 0, -18);
     }
 
-    /// <param name="people">At least one.</param>
-    /// <param name="onAskForHelpButtonClick">Told the save ids of all who were chosen.</param>
+    /// <param name="people">At least one friend.</param>
+    /// <param name="onAskForHelpButtonClick">Called with the save ids of all chosen friends.</param>
     public void Open(IReadOnlyList<IFollower> people, Action<IReadOnlyCollection<string>> onAskForHelpButtonClick)
     {
         friends.Items = people;
@@ -54,7 +54,7 @@ public sealed class TreatmentSendPushesUI : UIElement
     }
 }
 
-/// <summary>Somebody in a list: face, level and name, and what a list adds at the right.</summary>
+/// <summary>A person in a list, with face, level and name. The list can add something on the right.</summary>
 class FollowerRow : Panel
 {
     public const float Height = 76;
@@ -67,8 +67,8 @@ class FollowerRow : Panel
     readonly Button visit;
     readonly VisitingEntryPoint here;
 
-    /// <param name="right">Room at the right for what the list adds.</param>
-    /// <param name="here">The face leads to its hospital.</param>
+    /// <param name="right">The width on the right for what the list adds.</param>
+    /// <param name="here">The screen from which the visit begins if the player taps the face.</param>
     public FollowerRow(Element parent, float right, VisitingEntryPoint here) : base("Friend", parent, Theme.Tile)
     {
         this.here = here;

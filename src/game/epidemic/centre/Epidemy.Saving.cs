@@ -1,8 +1,9 @@
 namespace Wendmoor.Epidemic;
 
-// ["Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2", "12!0!3!57!60!False!True!!False", ...]: the house's state and the seconds of its
-// renovation, opened, outbreak, seconds left of the phase; when opened the three medicines and the level at which they were chosen; in an outbreak
-// how often friends may still be asked, and the boxes.
+// ["Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2", "12!0!3!57!60!False!True!!False", ...] contains the state of the house and
+// the seconds of its renovation, whether it's open, whether there is an outbreak, and the seconds left of the phase. If the house is open, the
+// three medicines and the level at which they were chosen follow. In an outbreak, there are also the number of times that friends can still be
+// asked, and the boxes.
 public sealed partial class Epidemy
 {
     const int OpenedLine = 2, OutbreakLine = 3, TimeLine = 4, MedicinesLine = 5, HelpsLine = 6, FirstPackageLine = 7;
@@ -17,7 +18,10 @@ public sealed partial class Epidemy
         return lines;
     }
 
-    /// <summary>Takes whatever can be read, and begins the rest anew: nothing in here may cost the player a hospital, or a house that is paid.</summary>
+    /// <summary>
+    /// Uses everything that can be read, and begins the rest again. Damaged data must not cost the player a hospital, or a house that has been
+    /// paid for.
+    /// </summary>
     internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
     {
         Packages.Clear();
@@ -38,12 +42,12 @@ public sealed partial class Epidemy
         }
         var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
         HelpsCounter = SaveText.Read(Line(HelpsLine), out int helps) ? helps : MostHelps;
-        // Another outbreak that has begun meanwhile gives them all back.
+        // If another outbreak has begun in the meantime, friends can be asked as often as usual again.
         GoOn(wasOutbreak, left, boxes, away.GetTimePassed());
         TellChange();
     }
 
-    /// <summary>One without a house, to look at its screens.</summary>
+    /// <summary>Returns a sample without a house, for looking at the screens.</summary>
     internal static Epidemy Sample(bool isOutbreak)
     {
         var sample = new SceneObject("sample").Add(new Epidemy { House = null });
@@ -68,7 +72,7 @@ public sealed partial class Epidemy
         return ComingMedicines.Count() == EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy;
     }
 
-    /// <summary>One that can't be read costs only itself: the others keep their numbers, as the tables know them by those.</summary>
+    /// <summary>Reads the boxes. If one can't be read, the others keep their numbers, because the tables use them.</summary>
     static List<Package> ReadPackages(IReadOnlyList<string> lines)
     {
         var boxes = new List<Package>();
@@ -80,7 +84,7 @@ public sealed partial class Epidemy
         return boxes;
     }
 
-    /// <summary>Goes on from a phase with so many seconds left, of which some have passed unseen.</summary>
+    /// <summary>Continues from a phase that had this many seconds left, some of which have passed while nobody was playing.</summary>
     void GoOn(bool wasOutbreak, double left, List<Package> boxes, double unseen)
     {
         var now = Phase.After(wasOutbreak, Math.Min(left - unseen, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);
@@ -89,7 +93,7 @@ public sealed partial class Epidemy
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
         if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);
         Packages.Clear();
-        // An order without a single box that can be read is a new one.
+        // If no box of an outbreak can be read, a new outbreak begins.
         if (now.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(now.Left, useHeli: false);
         else
         {
@@ -103,7 +107,7 @@ public sealed partial class Epidemy
         telling = Run(TellMissed());
     }
 
-    /// <summary>What the player hasn't heard of: a place has called, or is well again.</summary>
+    /// <summary>News for the player: a place has asked for help, or is well again.</summary>
     sealed record Missed(string Place, bool IsOver = true, bool HadBoxes = false)
     {
         public override string ToString() => Texts.Get(!IsOver ? "EPIDEMIC/CALLS" : HadBoxes ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", Place);
@@ -112,13 +116,13 @@ public sealed partial class Epidemy
     Missed? missed;
     Routine? telling;
 
-    /// <summary>A friend has packed a box of the outbreak that is over.</summary>
+    /// <summary>Called when a friend has packed a box of the outbreak that is over.</summary>
     internal void NoteLateBox()
     {
         if (missed is not null) missed = missed with { HadBoxes = true };
     }
 
-    /// <summary>Whoever comes back hears first of friends who have helped.</summary>
+    /// <summary>Tells the player the news, but only after the news of friends who have helped.</summary>
     IEnumerator<float> TellMissed()
     {
         while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveCome.IsCompleted) yield return Routines.NextFrame;
@@ -126,7 +130,7 @@ public sealed partial class Epidemy
         missed = null;
     }
 
-    /// <summary>The program stood still for that long.</summary>
+    /// <summary>Called when the program has stood still for some time.</summary>
     public void CatchUp(TimePassedObject away)
     {
         if (House is not { IsOpened: true } || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
@@ -134,12 +138,12 @@ public sealed partial class Epidemy
         TellChange();
     }
 
-    /// <summary>Where the cycle is.</summary>
-    /// <param name="HasChanged">Another phase has begun meanwhile.</param>
-    /// <param name="IsNew">Nobody has heard of what it asks for.</param>
+    /// <summary>A position in the cycle.</summary>
+    /// <param name="HasChanged">Whether another phase has begun in the meantime.</param>
+    /// <param name="IsNew">Whether it hasn't been announced yet what the phase asks for.</param>
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
     {
-        /// <param name="left">Of the phase that was; below 0 it has been over for that long.</param>
+        /// <param name="left">The seconds left of the previous phase. If negative, it has been over for that long.</param>
         public static Phase After(bool wasOutbreak, double left, double wait, double outbreak)
         {
             if (left > 0) return new(wasOutbreak, left);

@@ -4,8 +4,8 @@ using Wendmoor.Events;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// The epidemic centre's cycle: a wait, in which is known already what the next outbreak will ask for, and the outbreak with its boxes. It
-/// goes on for ever from the day on which the house is opened, and stands still while the helicopter comes.
+/// The cycle of the epidemic centre: a waiting time, during which it's already known what the next outbreak will need, and then the outbreak with
+/// its boxes. The cycle begins when the house is opened and never ends. It pauses while the helicopter is coming.
 /// </summary>
 public sealed partial class Epidemy : Component
 {
@@ -26,12 +26,12 @@ public sealed partial class Epidemy : Component
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();
 
-    /// <summary>Seconds between two outbreaks, as it is now.</summary>
+    /// <summary>The current number of seconds between two outbreaks.</summary>
     public int EpidemyOutbreakTime => Math.Max(epidemyOutbreakTime.GetBalancedValue(), 0);
 
     public static int EpidemyEndTime => Numbers.EpidemyEndTime;
 
-    /// <summary>Somebody needs boxes.</summary>
+    /// <summary>Whether there is an outbreak now.</summary>
     public bool Outbreak { get; private set; }
 
     /// <summary>Seconds until the next outbreak.</summary>
@@ -39,26 +39,26 @@ public sealed partial class Epidemy : Component
 
     public double TimeTillEpidemyEnd => Outbreak ? Math.Max(phase.Left, 0) : EpidemyEndTime;
 
-    /// <summary>It comes, and nothing else happens until it is there.</summary>
+    /// <summary>Whether the helicopter is coming. Nothing else happens until it has arrived.</summary>
     public static bool IsHelicopterInAction => Helicopter is { IsComing: true };
 
-    /// <summary>What this outbreak asks for, or the next one.</summary>
+    /// <summary>The medicines for this outbreak, or for the next one.</summary>
     public List<int> SelectedMedicinesIndexes { get; } = [];
 
-    /// <summary>That of the hospital when they were chosen.</summary>
+    /// <summary>The hospital's level when the medicines were chosen.</summary>
     public int LevelWhileGeneratingMedicines { get; private set; }
 
     public IEnumerable<MedicineDatabaseEntry> ComingMedicines => SelectedMedicinesIndexes.Select(AllMedicines.At).OfType<MedicineDatabaseEntry>();
 
-    /// <summary>The boxes of the outbreak; none between two.</summary>
+    /// <summary>The boxes of the outbreak. Empty between two outbreaks.</summary>
     public List<Package> Packages { get; } = [];
 
-    /// <summary>So often friends may still be asked in this outbreak.</summary>
+    /// <summary>How often friends can still be asked in this outbreak.</summary>
     public int HelpsCounter { get; set => field = Math.Clamp(value, 0, MostHelps); } = MostHelps;
 
     public bool IsComplete => Packages.Count > 0 && Packages.TrueForAll(static box => box.IsPackageFinished);
 
-    /// <summary>A box was packed or asked for, or all of them are others.</summary>
+    /// <summary>Raised when a box has been packed or asked for, or when there are different boxes.</summary>
     public event Action? Changed;
 
     internal void TellChange()
@@ -67,7 +67,7 @@ public sealed partial class Epidemy : Component
         Listeners.Tell(Changed);
     }
 
-    // The place in need isn't saved: what it asks for tells which one it is.
+    // The place in need isn't saved, because it follows from the medicines.
     int Place => SelectedMedicinesIndexes.Sum() % Math.Max(Numbers.places, 1);
 
     public string PlaceName => Texts.Get($"EPIDEMIC/PLACE_{Place}");
@@ -94,7 +94,7 @@ public sealed partial class Epidemy : Component
         }
     }
 
-    /// <summary>An event that lets outbreaks come sooner counts for the one that is awaited, too.</summary>
+    /// <summary>Shortens the present waiting time, too, if an event lets outbreaks come sooner.</summary>
     void HurryForEvent()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait
@@ -102,8 +102,8 @@ public sealed partial class Epidemy : Component
             Count(wait);
     }
 
-    /// <summary>Somewhere everybody has caught something.</summary>
-    /// <param name="useHeli">The helicopter brings the chest; without it the chest stands there already.</param>
+    /// <summary>Begins an outbreak somewhere.</summary>
+    /// <param name="useHeli">Whether the helicopter brings the chest. If not, the chest is already there.</param>
     public void StartEpidemy(double timeTillEpidemyEnd, bool useHeli)
     {
         Outbreak = true;
@@ -118,7 +118,7 @@ public sealed partial class Epidemy : Component
         if (useHeli && !VisitingController.Visiting) BaseGameState.Display.Say(Texts.Get("EPIDEMIC/CALLS", PlaceName));
     }
 
-    /// <summary>The outbreak is over, whatever has become of the boxes.</summary>
+    /// <summary>Ends the outbreak, whatever has happened to the boxes.</summary>
     /// <param name="time">Seconds until the next one.</param>
     public void StopEpidemy(double time)
     {
@@ -128,7 +128,7 @@ public sealed partial class Epidemy : Component
 
     void End(double time)
     {
-        // Friends may have packed boxes that the player hasn't heard of; those are paid later, by what they were worth.
+        // Friends may have packed boxes that the player doesn't know about yet. These are paid for later, at the same price.
         if (!VisitingController.Visiting) Centre.Help.Owe(Packages);
         Packages.Clear();
         Outbreak = false;
@@ -151,20 +151,20 @@ public sealed partial class Epidemy : Component
         SelectedMedicinesIndexes.AddRange(Generator.GetAllMedicineTypeInPackages(LevelWhileGeneratingMedicines).Select(AllMedicines.GetMedicineIndex));
     }
 
-    /// <summary>The house has just been opened: somebody has waited for that.</summary>
+    /// <summary>Called when the house has just been opened. The first outbreak begins at once.</summary>
     internal void OnEpidemyUnwrap()
     {
         GenerateComingMedicines();
         StartEpidemy(EpidemyEndTime, useHeli: true);
     }
 
-    /// <summary>Seconds until this outbreak ends, or the next one, less some minutes.</summary>
+    /// <summary>Returns the seconds until this outbreak or the next one ends, less the given number of minutes.</summary>
     public int GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(int minutes) =>
         Math.Max(0, (int)(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak + EpidemyEndTime) - minutes * 60);
 
     // What the player does ------------------------------------------------------------------------------------------------
 
-    /// <summary>In diamonds, for an outbreak now.</summary>
+    /// <summary>Returns the price in diamonds for having the next outbreak now.</summary>
     public int CalculateEpidemySpeedUpCost() => DiamondCostCalculator.GetCostForBuilding((float)TimeTillOutbreak, EpidemyOutbreakTime);
 
     public void SpeedUpEpidemyStartWithDiamonds(IDiamondTransactionMaker? maker) =>
@@ -178,8 +178,8 @@ public sealed partial class Epidemy : Component
             },
         }.Take(maker);
 
-    /// <summary>The player packs a box, or is offered what is missing for it.</summary>
-    /// <param name="coinsFrom">Where the reward's icons set off.</param>
+    /// <summary>Called when the player packs a box. Offers anything that is missing for it.</summary>
+    /// <param name="coinsFrom">The position from which the reward's icons fly.</param>
     public bool PutMedicineIntoBox(Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         if (!IsOpen(box) || !PackageGoods.Take(box, EconomySource.Epidemy, () => IsOpen(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
@@ -197,7 +197,7 @@ public sealed partial class Epidemy : Component
     bool IsOpen(Package box) =>
         this.IsAlive() && Outbreak && !VisitingController.Visiting && box is { IsPackageFinished: false, Medicine: not null } && Packages.Contains(box);
 
-    /// <summary>All lids are closed, and off they go. The prize is the player's in the step that ends the outbreak.</summary>
+    /// <summary>Sends the boxes if all of them are packed. The player owns the prize as soon as the outbreak ends, in the same step.</summary>
     public bool ForceEpidemyEnd()
     {
         if (!Outbreak || !IsComplete || VisitingController.Visiting || IsHelicopterInAction) return false;

@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// The pad beside the station. A helicopter sets the chest down when somebody calls for help, and takes it away when that is over; in between
-/// it stands open. The flight begins anew with each start of the game: only the chest is known then.
+/// The helipad beside the station. A helicopter brings the chest when an outbreak begins and takes it away at the end. In between, the open chest
+/// stands there. Flights aren't saved, so after a start of the game only the chest is known.
 /// </summary>
 public sealed class EpidemyHelicopter : SuperObject
 {
@@ -22,7 +22,7 @@ public sealed class EpidemyHelicopter : SuperObject
     Routine? waiting, lid;
     bool hasPrize;
 
-    /// <summary>It flies in; from then on the cycle goes on.</summary>
+    /// <summary>Whether the helicopter is flying in. When it has arrived, the cycle continues.</summary>
     public bool IsComing => machine.IsComing;
 
     protected override void OnCreated()
@@ -37,10 +37,10 @@ public sealed class EpidemyHelicopter : SuperObject
 
     protected override void OnDestroyed() => SoundsController.Instance.StopHeliWait();
 
-    // A click on the pad is one on the station.
+    // A click on the helipad counts as a click on the station.
     protected override void OnClick() => AreaMapController.Map?.Building<EpidemyObjectController>()?.Clicked();
 
-    /// <summary>As it is when nothing flies.</summary>
+    /// <summary>Shows or hides the chest, unless the helicopter is in use.</summary>
     internal void ShowChest(bool stands)
     {
         if (machine.IsBusy) return;
@@ -48,10 +48,10 @@ public sealed class EpidemyHelicopter : SuperObject
         (chest.Object.Active, chest.Shape) = (stands, Open);
     }
 
-    /// <summary>Brings the chest.</summary>
+    /// <summary>Lets the helicopter bring the chest.</summary>
     public void FlyInCargo() => FlyIn(withCargo: true);
 
-    /// <summary>Comes for the chest.</summary>
+    /// <summary>Lets the helicopter collect the chest.</summary>
     public void FlyInNoCargo() => FlyIn(withCargo: false);
 
     void FlyIn(bool withCargo)
@@ -75,7 +75,7 @@ public sealed class EpidemyHelicopter : SuperObject
             (chest.Object.Active, chest.Shape) = (true, Closed);
             Swap(Open);
         }
-        // The player is still looking into the box that stays here.
+        // The helicopter has to wait, because the player is still looking into the box that stays here.
         if (hasPrize) yield break;
         yield return Routines.Seconds(EpidemicNumbers.Current.HeliWaitingDurationInSeconds);
         FlyOut(withChest: !withCargo);
@@ -106,10 +106,10 @@ public sealed class EpidemyHelicopter : SuperObject
         }
     }
 
-    /// <summary>The pilot is polite: the prize first.</summary>
+    /// <summary>Makes the helicopter wait until the player has seen the prize.</summary>
     public void WaitForPrize() => hasPrize = true;
 
-    /// <summary>The prize has been seen.</summary>
+    /// <summary>Called when the player has seen the prize.</summary>
     public void FlyOutCargo()
     {
         if (!hasPrize) return;

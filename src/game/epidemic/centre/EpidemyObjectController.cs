@@ -4,10 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>The station beyond the hedge, from which boxes fly to places in need. Once it is open it is busy for ever.</summary>
+/// <summary>The station behind the hedge, from which boxes are flown to places in need. Once it has been opened, its work never ends.</summary>
 public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Epidemy, LockedFeature.Epidemy)
 {
-    /// <summary>Rings that spread from the siren: somebody calls.</summary>
+    /// <summary>Rings that spread from the siren during an outbreak.</summary>
     static readonly ParticleLook calls = new()
     {
         Shape = ParticleShape.Bubble, Rate = 1.2f, Life = 1.2f, Speed = 0.02f, Spread = 0, Reach = 0, Size = 0.34f, Growth = 3, Spin = default,
@@ -39,7 +39,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         Epidemy = Object.Add(new Epidemy { House = this });
     }
 
-    /// <summary>The siren calls, and when all boxes are packed the porter is proud of it.</summary>
+    /// <summary>Turns the siren on during an outbreak, and lets the porter cheer when all boxes are packed.</summary>
     internal void ShowWork()
     {
         work.Active = Epidemy.Outbreak;
@@ -51,7 +51,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     Button? helpMark;
     readonly Remarks remarks = new();
 
-    /// <summary>Visitors are asked for something here.</summary>
+    /// <summary>Shows or hides the sign that asks visitors for help.</summary>
     void ShowHelpMark(bool isShown)
     {
         const float Size = 62, Height = 3.4f;
@@ -78,7 +78,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Visitors may help.</summary>
+    /// <summary>Visitors can click the station, too, because they may help.</summary>
     public override void Clicked()
     {
         if (!visitingMode || IsOpened) OnClick();
@@ -120,7 +120,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     public void LoadEpidemyDataFromString(IReadOnlyList<string>? saveData, TimePassedObject timeSinceLastSave)
     {
         LoadFromLines(saveData, timeSinceLastSave);
-        // Whoever has opened it never pays for it again, whatever has become of the first two lines.
+        // A player who has opened the house never pays for it again, even if the first two lines are damaged.
         if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
         Epidemy.LoadFromLines(saveData, timeSinceLastSave);
         ShowWork();

@@ -2,7 +2,10 @@ using static Wendmoor.Medicines.MedicineType;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Decides what an outbreak asks for, how much of it, and what that pays; all by the hospital's level when it was announced.</summary>
+/// <summary>
+/// Decides what an outbreak asks for, how much of it, and what that pays. All of this depends on the hospital's level when the outbreak was
+/// announced.
+/// </summary>
 public sealed class EpidemyPackageGenerator(Chance dice)
 {
     public const int NumberOfDifferentMedicinesInEpidemy = 3, MostPackages = 12;
@@ -12,7 +15,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
     static MedicineDatabaseEntry[] Known(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
-    /// <summary>Something cheap, one of the player's newest medicines and an older one, in any order.</summary>
+    /// <summary>Returns a cheap medicine, one of the player's newest and an older one, in any order.</summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
         var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel),
@@ -21,15 +24,18 @@ public sealed class EpidemyPackageGenerator(Chance dice)
         return [.. medicines];
     }
 
-    /// <summary>One of the given type, for whoever must not be asked for anything dear.</summary>
+    /// <summary>Returns a medicine of the given type, for cases in which nothing expensive may be asked for.</summary>
     public MedicineDatabaseEntry OfType(MedicineType type, int playerLevel) => dice.Of(Known(playerLevel, type));
 
-    /// <summary>Of the three latest levels that brought any.</summary>
+    /// <summary>Returns a medicine from the three latest levels that brought any.</summary>
     public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Newest);
 
     public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Others);
 
-    /// <summary>Whoever knows too few levels for two lists draws from all, so that no medicine is ever missing.</summary>
+    /// <summary>
+    /// Splits the known medicines into the newest and the others. If there are too few levels for two lists, both contain everything, so that a
+    /// medicine can always be found.
+    /// </summary>
     public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) Split(int playerLevel)
     {
         var known = Known(playerLevel, MedicineDatabase.MadeByMachines);
@@ -41,7 +47,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
 
     public static int GetNumberOfPackages(int playerLevel) => playerLevel switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => MostPackages };
 
-    /// <summary>The same number of equal boxes for each medicine.</summary>
+    /// <summary>Creates the same number of equal boxes for each medicine.</summary>
     public List<Package> GetPackagesForGivenMedicineType(int playerLevel, IReadOnlyList<MedicineDatabaseEntry> medicines)
     {
         var (packages, each) = (new List<Package>(), GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy);
@@ -56,13 +62,13 @@ public sealed class EpidemyPackageGenerator(Chance dice)
         return packages;
     }
 
-    // About half of what a box is worth is paid in coins, the rest in experience.
+    // About half of a box's value is paid in coins, and the rest in experience.
     const float LeastShare = 1.95f, MostShare = 2.05f;
 
     static int Worth(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
 
-    /// <summary>What a box pays is never more than an outbreak gives for so many units, whoever has written it down.</summary>
-    /// <param name="medicine">Null for one that this game doesn't know, for which nobody pays.</param>
+    /// <summary>Limits what a box pays to what an outbreak gives for this amount, whatever the record says.</summary>
+    /// <param name="medicine">Null for a medicine that this game doesn't know. Nothing is paid for it.</param>
     public static (int Coins, int Exp) Limit(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
     {
         var worth = medicine is null || amount < 1 ? 0 : Worth(medicine, amount);

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>A box of an outbreak, which wants so many units of one medicine. Packed once, it stays packed.</summary>
-/// <param name="medicineIndex">The medicine's place among all of them.</param>
-/// <param name="packageID">Its place among the boxes.</param>
-/// <param name="coinsReward">For whoever packs it.</param>
+/// <summary>A box of an outbreak, which needs a certain amount of one medicine. Once it has been packed, it stays packed.</summary>
+/// <param name="medicineIndex">The index of the medicine among all medicines.</param>
+/// <param name="packageID">The index of the box among the boxes.</param>
+/// <param name="coinsReward">Paid to the player who packs the box.</param>
 public sealed class Package(int medicineIndex, int packageID, int amount, int coinsReward, int expReward)
 {
-    // On a visit somebody else has written the record that it comes from.
+    // On a visit, the box comes from a record that somebody else has written, so the reward has to be checked.
     readonly (int Coins, int Exp) reward = EpidemyPackageGenerator.Limit(AllMedicines.At(medicineIndex), amount, coinsReward, expReward);
 
     const char Fields = '!';
@@ -19,40 +19,40 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     public int CoinsReward => reward.Coins;
     public int ExpReward => reward.Exp;
 
-    /// <summary>Null for one that this game doesn't know.</summary>
+    /// <summary>Null for a medicine that this game doesn't know.</summary>
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);
 
-    /// <summary>Its name in the tables.</summary>
+    /// <summary>The name of the box in the tables.</summary>
     public string Place { get; } = packageID.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Friends are asked for it.</summary>
+    /// <summary>Whether friends have been asked for the box.</summary>
     public bool IsHelpRequested { get; set; }
 
-    /// <summary>The plea is on its way.</summary>
+    /// <summary>Whether the request is still being sent.</summary>
     public bool WaitingForHelpAsk { get; set; }
 
     public bool IsPackageFinished { get; private set; }
 
-    /// <summary>Which friend has packed it; empty when it was the player.</summary>
+    /// <summary>The friend who has packed the box. Empty if it was the player.</summary>
     public string HelpedByWhom { get; private set; } = "";
 
-    /// <summary>The player has thanked that friend.</summary>
+    /// <summary>Whether the player has thanked that friend.</summary>
     public bool HelperConfirmed { get; set; }
 
-    /// <summary>Friends may still pack it.</summary>
+    /// <summary>Whether friends can still pack the box.</summary>
     public bool IsAskedFor => IsHelpRequested && !IsPackageFinished;
 
     public void Finish(string byWhom = "") => (IsPackageFinished, HelpedByWhom) = (true, byWhom);
 
-    /// <summary>On a visit, which plea friends see.</summary>
+    /// <summary>On a visit, identifies the request that friends see.</summary>
     public long? Asked { get; private set; }
 
-    /// <summary>On a visit, as the tables have it now.</summary>
+    /// <summary>On a visit, updates the box with the current state of the tables.</summary>
     public void Show(PackageHelpRequest? plea)
     {
         IsHelpRequested = plea is not null;
         if (plea is null) return;
-        // An answer from before the visitor packed it opens it no more.
+        // An answer from before the visitor packed the box doesn't open it again.
         if (plea.helped || Asked is null || plea.Asked != Asked) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
         Asked = plea.Asked;
     }
@@ -63,7 +63,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
         SaveText.Join(Fields, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,
             HelpedByWhom.Replace(Fields, ' '), HelperConfirmed);
 
-    /// <param name="wasThanked">For texts of a time before anybody was thanked: as the box before.</param>
+    /// <param name="wasThanked">The value for old texts, which don't say whether the friend was thanked. It's taken from the previous box.</param>
     public static Package? Read(string text, bool wasThanked = false)
     {
         if (text.Split(Fields) is not [var medicine, var number, var amount, var coins, var exp, var asked, var packed, var helper, .. var more]
@@ -78,7 +78,8 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 }
 
 /// <summary>
-/// Every medicine by its place in content/economy/medicines.json, type after type. Records of running outbreaks hold these places.
+/// All medicines by their index in content/economy/medicines.json, one type after another. The records of current outbreaks contain these
+/// indexes.
 /// </summary>
 public static class AllMedicines
 {
@@ -86,6 +87,6 @@ public static class AllMedicines
 
     public static MedicineDatabaseEntry? At(int index) => (uint)index < (uint)all.Value.Length ? all.Value[index] : null;
 
-    /// <summary>-1 for what isn't there.</summary>
+    /// <summary>Returns -1 if there is no such medicine.</summary>
     public static int GetMedicineIndex(MedicineDatabaseEntry medicine) => Array.IndexOf(all.Value, medicine);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>What goes into boxes, and what comes for them. Most want medicine, some positive energy.</summary>
+/// <summary>The goods that go into boxes and the rewards for them. Most boxes need medicine, and some need positive energy.</summary>
 static class PackageGoods
 {
     static IGameState Player => Game.Instance.gameState();
@@ -11,8 +11,8 @@ static class PackageGoods
 
     public static int Stock(MedicineDatabaseEntry medicine) => IsEnergy(medicine) ? Player.GetPositiveEnergyAmount() : Player.GetCureCount(medicine.reference);
 
-    /// <summary>Takes what the box wants, all or nothing. Whoever lacks some of it is offered that, and then tries again.</summary>
-    /// <param name="stands">Whether the box can still be packed.</param>
+    /// <summary>Takes everything that the box needs, or nothing. If something is missing, it's offered to the player, who can then try again.</summary>
+    /// <param name="stands">Returns whether the box can still be packed.</param>
     public static bool Take(Package box, EconomySource source, Func<bool> stands, Action again)
     {
         var medicine = box.Medicine!;
@@ -34,7 +34,7 @@ static class PackageGoods
         else Player.AddResource(medicine.reference, amount, canExceedLimit: true, source);
     }
 
-    /// <param name="coinsFrom">Where on the canvas the icons set off.</param>
+    /// <param name="coinsFrom">The position on the canvas from which the icons fly.</param>
     public static void Pay(int coins, int exp, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         Player.Give(new Gift(ResourceType.Coin, coins) { Place = coinsFrom }, EconomySource.Epidemy);

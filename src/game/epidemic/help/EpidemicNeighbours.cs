@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Neighbours have outbreaks too: they ask for a box now and then, and pack those of the player.</summary>
+/// <summary>Lets neighbours have outbreaks, too. They ask for a box now and then, and pack boxes of the player.</summary>
 sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 {
     const int Day = 86400;
@@ -13,7 +13,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 
     protected override IReadOnlyList<string> Places(Neighbour who) => First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
 
-    /// <summary>Their first boxes always want an elixir, which everybody has.</summary>
+    /// <summary>Their first boxes always need an elixir, which everybody has.</summary>
     protected override IReadOnlyList<string> PlacesWanting(Neighbour who, string what) =>
         First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 
@@ -23,14 +23,17 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 
     protected override void Mark(PublicSaveModel card, bool asks) => card.EpidemyHelp = asks;
 
-    /// <summary>Their records know no centre: it has an outbreak while they ask for a box, and rests otherwise.</summary>
+    /// <summary>
+    /// Adds an epidemic centre to a neighbour's hospital, because their records contain none. It has an outbreak while the neighbour is asking
+    /// for a box, and waits otherwise.
+    /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {
         if (hospital.Level < Level) return;
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
         var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
-        // Nothing that the player can't make yet: whoever comes to help would have come for nothing.
+        // The boxes contain nothing that the player can't make yet, because a visitor who wants to help would have come for nothing.
         var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
         var known = Math.Clamp(player?.Level ?? hospital.Level, Level, hospital.Level);
         MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Shows on a visit which boxes wait for friends now; the host's record may be hours old.</summary>
+/// <summary>Shows on a visit which boxes are waiting for friends now, because the host's record may be hours old.</summary>
 static class HostPackages
 {
     public static async Task Show(Epidemy epidemy, string host)
@@ -18,7 +18,7 @@ static class HostPackages
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows what {host} asks for: {failure.GetBaseException().Message}"); }
     }
 
-    /// <summary>The player has packed one, or it stays as it was. Nothing when they have left meanwhile.</summary>
+    /// <summary>Called when it's known whether the player has packed a box in time. Does nothing if the player has left.</summary>
     public static void ShowPacked(string host, string place, bool isPacked)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != host
@@ -31,7 +31,7 @@ static class HostPackages
         Tell(epidemy, host);
     }
 
-    /// <summary>Friends' lists show whether anything is still wanted here.</summary>
+    /// <summary>Updates the friends' lists, which show whether anything is still needed here.</summary>
     public static void Tell(Epidemy epidemy, string host)
     {
         var isAsking = epidemy.Packages.Exists(static box => box.IsAskedFor);

@@ -1,12 +1,14 @@
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Keeps the player's boxes and the pleas for them in the tables together: asks friends, and brings home what they have packed. One request
-/// after the other, so that none meets another one half done.
+/// Keeps the player's boxes and the requests for help in the tables consistent. Asks friends, and collects the boxes that they have packed. The
+/// requests are made one after another, so that none finds another one half finished.
 /// </summary>
 public sealed class PackageHelp
 {
-    /// <summary>A box of an outbreak that is over. If a friend was quicker, it is paid: "4!57!60", its number and its rewards.</summary>
+    /// <summary>
+    /// A box from an outbreak that is over. It's paid for if a friend packed it in time. Saved as "4!57!60", which is its number and its rewards.
+    /// </summary>
     sealed record Owed(string Place, int Coins, int Exp)
     {
         public override string ToString() => SaveText.Join('!', Place, Coins, Exp);
@@ -25,7 +27,7 @@ public sealed class PackageHelp
 
     static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.Building<EpidemyObjectController>()?.Epidemy;
 
-    /// <summary>Some box waits for friends. Stands on the player's card, also during visits.</summary>
+    /// <summary>Whether any box is waiting for friends. This is shown on the player's card, even during visits.</summary>
     public bool HasAnyHelpRequest
     {
         get => isAsking;
@@ -39,7 +41,7 @@ public sealed class PackageHelp
 
     public List<string> SaveToStringList() => [.. owed.Select(static box => box.ToString())];
 
-    /// <summary>The player begins here.</summary>
+    /// <summary>Called when the player moves into this hospital.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         owed.Clear();
@@ -47,17 +49,17 @@ public sealed class PackageHelp
         isAsking = false;
     }
 
-    /// <summary>The own hospital stands.</summary>
+    /// <summary>Called when the player's own hospital has been loaded.</summary>
     public void Begin()
     {
-        // As the card has it. The tables soon tell whether that still holds.
+        // This is what the card says. The tables will soon tell whether it's still true.
         isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.IsAskedFor);
         if (CognitoEntry.SaveID is not null && (isAsking || owed.Count > 0)) Refresh();
     }
 
     public void End() => lookout.Close();
 
-    /// <summary>Remembers what friends were asked for in an outbreak that ends.</summary>
+    /// <summary>Remembers the boxes for which friends were asked in an outbreak that is ending.</summary>
     public void Owe(IEnumerable<Package> boxes)
     {
         var asked = boxes.Where(box => box.IsAskedFor && !owed.Exists(old => old.Place == box.Place)).ToList();
@@ -67,7 +69,7 @@ public sealed class PackageHelp
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Asks friends for a box. What doesn't get through is taken back, and can be asked again.</summary>
+    /// <summary>Asks friends for a box. If the request fails, it's taken back and can be made again.</summary>
     public bool AskForHelpWithCollectingMedicine(Package box)
     {
         if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box))
@@ -85,14 +87,14 @@ public sealed class PackageHelp
         var stay = Stay.Here;
         try
         {
-            // A row of an earlier outbreak may still lie at that number.
+            // There may still be a row with that number from an earlier outbreak.
             if (owed.Exists(old => old.Place == box.Place)) await BringHome();
             if (stay.IsOver || !box.IsAskedFor || !epidemy.Packages.Contains(box)) return;
             if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier box isn't settled yet");
             await Pleas<PackageHelpRequest>.Ask(box.Place);
             if (stay.IsOver) return;
             HasAnyHelpRequest = true;
-            // Only now: what doesn't get through can be asked again and again.
+            // This is counted only now, because a request that fails can be repeated again and again.
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy);
             DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
             SaveSynchronizer.Instance.InstantSave();
@@ -102,7 +104,7 @@ public sealed class PackageHelp
         {
             Log.Warning($"Could not save package help request: {failure.GetBaseException().Message}");
             if (stay.IsOver) return;
-            // Without an answer the next look tells.
+            // If there was no answer, the next look at the tables will tell.
             if (failure is InvalidOperationException || CloudTables.IsRefusal(failure)) Forget(epidemy, box); else Watch();
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
         }
@@ -118,14 +120,14 @@ public sealed class PackageHelp
         epidemy.TellChange();
     }
 
-    /// <summary>The player was quicker than all friends.</summary>
+    /// <summary>Deletes the request for a box that the player has packed before any friend did.</summary>
     public void TakeBack(Package box)
     {
         var me = CognitoEntry.SaveID!;
         InTurn(() => Delete(me, box.Place));
     }
 
-    /// <param name="me">Who asked: the player may have moved into another hospital since.</param>
+    /// <param name="me">The player who asked. The current player may have moved into another hospital since then.</param>
     static async Task Delete(string me, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(me, place); }
@@ -142,7 +144,7 @@ public sealed class PackageHelp
 
         async Task Next()
         {
-            // One that failed is no reason to ask for nothing any more.
+            // If a request has failed, the following ones must still be made.
             await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
             await request();
         }
@@ -150,7 +152,7 @@ public sealed class PackageHelp
 
     // Bringing home -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Looks at once, and from now on as long as friends are asked for something.</summary>
+    /// <summary>Looks at the tables now, and continues to do so while friends are being asked for something.</summary>
     public void Refresh() => _ = Look();
 
     Task Look() => InTurn(async () =>
@@ -180,7 +182,7 @@ public sealed class PackageHelp
         var rows = await Pleas<PackageHelpRequest>.Own();
         if (stay.IsOver) return;
         List<string> done = [], unanswered = [];
-        // The rows of an outbreak that is over are paid by its own boxes.
+        // The rows of an outbreak that is over are paid according to its own boxes.
         foreach (var old in owed.ToArray())
         {
             var row = rows.Find(row => row.BoxID == old.Place);
@@ -197,7 +199,7 @@ public sealed class PackageHelp
         foreach (var row in rows)
         {
             var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
-            // While its plea is still on its way, what lies there is left over from an earlier outbreak.
+            // While the request for a box is still being sent, its row is left over from an earlier outbreak.
             if (box is not { IsAskedFor: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
             else if (row.helped)
             {
@@ -209,11 +211,11 @@ public sealed class PackageHelp
             .Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray())
             Forget(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
-        // A record that still waits for help would find neither the plea nor what came of it.
+        // The save must come first. An older record, in which the boxes still wait for help, would find neither the requests nor their results.
         if (done.Count + unanswered.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
-            // Unless somebody has packed it in this very moment: then the next look finds it.
+            // If somebody has packed the box at this very moment, the row stays and the next look finds it.
             if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
                 owed.RemoveAll(old => old.Place == place);
     }

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Boxes that the player packs for others. Their medicine leaves the stock at the click, and comes back if nobody got it.</summary>
+/// <summary>Boxes that the player packs for others. The medicine is taken from the stock at the click, and returned if nobody received it.</summary>
 public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(owner, EpidemicNumbers.Current.RefreshAwaitTime)
 {
     /// <summary>
-    /// "marigold-house!4!Syrop(1)!3!57!60!1772442000000": whose box, its number, what went into it, what that pays, and which plea it was for, if
-    /// that is known.
+    /// "marigold-house!4!Syrop(1)!3!57!60!1772442000000" contains the owner of the box, its number, its contents, the reward, and the request
+    /// that it was packed for, if that is known.
     /// </summary>
     sealed record Sent(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked) : Favour(Host, Place, Asked)
     {
-        /// <summary>Where the reward's icons set off.</summary>
+        /// <summary>The positions from which the reward's icons fly.</summary>
         public (Vector2? Coins, Vector2? Exp) From { get; init; }
 
         public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
@@ -44,7 +44,7 @@ public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(o
     protected override Favour? Read(string text) => Sent.Read(text);
 
     /// <summary>Packs a box of the hospital that is shown.</summary>
-    /// <param name="coinsFrom">Where the reward's icons set off.</param>
+    /// <param name="coinsFrom">The position from which the reward's icons fly.</param>
     public bool HelpWithPackage(string host, Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         var stay = Stay.Here;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>A box among the twelve of an outbreak: open with what it wants, closed, or not needed this time.</summary>
+/// <summary>One of the twelve boxes of an outbreak. It's either open and shows what it needs, or closed, or not used this time.</summary>
 sealed class EpidemyBox : Element
 {
     public const float Width = 136, Height = 126;
@@ -26,8 +26,8 @@ sealed class EpidemyBox : Element
         press = new Button("Press", this) { Look = null }.Fill();
     }
 
-    /// <param name="colour">Which of the outbreak's medicines it wants.</param>
-    /// <param name="isForOthers">On a visit only what friends are asked for can be packed.</param>
+    /// <param name="colour">Which of the outbreak's medicines the box needs.</param>
+    /// <param name="isForOthers">Whether this is a visit, on which only boxes for which friends have been asked can be packed.</param>
     public void Show(Package? box, int colour, bool isForOthers, bool isChosen, Action clicked)
     {
         var isOpen = box is { IsPackageFinished: false, Medicine: not null };
@@ -44,7 +44,7 @@ sealed class EpidemyBox : Element
         ShowHelper(box, isForOthers);
     }
 
-    /// <summary>Who has packed it. The player says thank you with a click.</summary>
+    /// <summary>Shows who has packed the box. The player can thank them with a click.</summary>
     void ShowHelper(Package? box, bool isForOthers)
     {
         var who = box?.HelpedByWhom ?? "";
@@ -81,7 +81,7 @@ sealed class EpidemyBox : Element
         return card;
     }
 
-    /// <summary>Whoever hasn't been thanked yet jumps.</summary>
+    /// <summary>Makes the helper's card jump if the player hasn't thanked them yet.</summary>
     public void Bounce()
     {
         if (helper is { } card) card.Animate(Pace.Appear * 2, t => card.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(card.Zoom));

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Between two outbreaks: what the next one will ask for, when it comes, and what it costs to have it now.</summary>
+/// <summary>Shown between two outbreaks: what the next one will ask for, when it comes, and what it costs to have it now.</summary>
 public sealed class EpidemyOffPopUpController : UIElement
 {
     const float LookSeconds = 1;

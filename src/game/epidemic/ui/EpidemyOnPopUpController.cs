@@ -4,7 +4,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>An outbreak: who calls for help, the boxes, and what the chosen one wants. On a visit those that friends are asked for can be packed.</summary>
+/// <summary>
+/// Shows an outbreak: the place that needs help, the boxes, and what the selected box requires. On a visit, the player can pack boxes for which
+/// friends have been asked.
+/// </summary>
 public sealed class EpidemyOnPopUpController : UIElement
 {
     const int Columns = 4;
@@ -123,7 +126,7 @@ public sealed class EpidemyOnPopUpController : UIElement
             return;
         }
         timer.Text = UIController.GetFormattedShortTime((int)shown.TimeTillEpidemyEnd);
-        // A machine may have finished one, or friends brought it.
+        // A machine may have finished the medicine, or friends may have brought it.
         if (selected is { Medicine: { } medicine } && PackageGoods.Stock(medicine) != stock) ShowChosen();
     }
 
@@ -142,7 +145,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         }
         ShowChosen();
         (ends.Active, end.Active) = (!Visiting, !Visiting);
-        // Only the owner sends them off.
+        // Only the owner can send the boxes.
         Frame.Size = Frame.Size with { Y = Visiting ? HeightOf(Top + GridHeight + 18) : Height };
         end.IsOff = !shown.IsComplete;
         Blink(shown.IsComplete && !Visiting);
@@ -175,7 +178,7 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     static readonly string Bad = string.Create(CultureInfo.InvariantCulture, $"{Theme.TextBad.R:X2}{Theme.TextBad.G:X2}{Theme.TextBad.B:X2}");
 
-    /// <summary>Nothing is left to do but to send them off.</summary>
+    /// <summary>Makes the button pulse when nothing is left to do except to send the boxes.</summary>
     void Blink(bool isOn)
     {
         const float Beat = 1.2f;

@@ -1,7 +1,8 @@
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// Keeps a garden and the pleas for it in the tables together: brings home what friends have done, and shows on a visit what is still asked for.
+/// Keeps a garden and the requests for help in the tables consistent. Brings home what friends have done and shows, on a visit, where help is
+/// still needed.
 /// </summary>
 public sealed class GardenHelp
 {
@@ -18,7 +19,7 @@ public sealed class GardenHelp
     sealed class Flag { public bool IsSet; }
     static readonly PerRun<Flag> asks = new(static () => new());
 
-    /// <summary>The player asks for help that nobody has given yet. Stands on their card, also during visits.</summary>
+    /// <summary>Whether the player has asked for help that nobody has given yet. This is shown on the player's card, even during visits.</summary>
     public static bool HaveHelpRequests
     {
         get => asks.Value.IsSet;
@@ -32,14 +33,14 @@ public sealed class GardenHelp
 
     internal void Begin()
     {
-        // As the card has it. The tables soon tell whether that still holds.
+        // This is what the card says. The tables will soon tell whether it's still true.
         if (!garden.IsVisited) asks.Value.IsSet = garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
     }
 
     internal void End() => lookout.Close();
 
-    /// <summary>Looks at once, and from now on as long as anything is asked for.</summary>
+    /// <summary>Looks at the tables now, and continues to do so while help is being asked for.</summary>
     internal void Refresh() => _ = TryToLook();
 
     async Task TryToLook()
@@ -54,7 +55,7 @@ public sealed class GardenHelp
 
     async Task Look()
     {
-        // A plea may have been written after the tables were asked.
+        // A request may have been written after the tables were read.
         looksAgain |= isLooking;
         if (isLooking) return;
         isLooking = true;
@@ -84,7 +85,7 @@ public sealed class GardenHelp
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
             if (patch is not null) waiting.Remove(patch);
-            // What grows or was dug over needs nobody any more, unless that is so only in a window that was left open.
+            // Patches that are growing or were dug over don't need help any more, unless this is only true in a window that was left open.
             if (patch is not { NeedsHelp: true })
             {
                 _ = DeleteWhenSaved(request.PlaceID);
@@ -94,7 +95,7 @@ public sealed class GardenHelp
             else
             {
                 isAsking = true;
-                // The game may have been closed before it knew that it had asked.
+                // The game may have been closed before it knew that the request had been sent.
                 if (patch.PatchState != EPatchState.waitingForHelp) patch.WaitForHelp();
             }
         }
@@ -111,7 +112,9 @@ public sealed class GardenHelp
         _ = DeleteWhenSaved(request.PlaceID);
     }
 
-    /// <summary>A record that still waits for help would find neither the plea nor the plant.</summary>
+    /// <summary>
+    /// Deletes a request, but only after a save. An older record that is still waiting for help would find neither the request nor the plant.
+    /// </summary>
     static async Task DeleteWhenSaved(string placeID)
     {
         if (await SaveSynchronizer.Instance.SaveFirst()) await Delete(placeID);
@@ -123,7 +126,7 @@ public sealed class GardenHelp
         else if (!lookout.IsOpen) lookout.Open(AllFeatures.Of<MedicinalGarden>());
     }
 
-    /// <summary>The plea goes. When that fails, the next look finds it again.</summary>
+    /// <summary>Deletes a request. If that fails, the next look finds it again.</summary>
     internal void TakeBack(string placeID) => _ = Delete(placeID);
 
     static async Task Delete(string placeID)

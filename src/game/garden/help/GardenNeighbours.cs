@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Neighbours whose soil is tired ask for help, and wake up the player's.</summary>
+/// <summary>Lets neighbours with exhausted soil ask for help, and help the player.</summary>
 sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
 {
     static GardenNumbers Numbers => GardenNumbers.Current;
@@ -15,7 +15,10 @@ sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
 
     protected override void Mark(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
 
-    /// <summary>Their gardens were never grown: each row has its herb, and tired soil where their rows ask for help.</summary>
+    /// <summary>
+    /// Creates a neighbour's garden, because none has ever been grown there. Each row has its own herb, and the soil is exhausted where the
+    /// neighbour is asking for help.
+    /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {
         if (hospital.Level < Level) return;

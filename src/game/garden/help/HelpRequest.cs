@@ -2,17 +2,17 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Garden;
 
-/// <summary>A tired patch whose owner asks friends for help.</summary>
+/// <summary>A request for help with an exhausted patch.</summary>
 [DynamoDBTable("HelpRequest")]
 public sealed class HelpRequest : Plea
 {
-    /// <summary>The patch's column and row, as "(2,0)".</summary>
+    /// <summary>The patch's column and row, such as "(2,0)".</summary>
     [DynamoDBRangeKey] public string PlaceID = null!;
 
     [DynamoDBIgnore] public override string Place { get => PlaceID; set => PlaceID = value; }
 }
 
-/// <summary>Pleas for patches, in the tables. A request that fails fails its task.</summary>
+/// <summary>Reads and writes the requests for help with patches in the tables. If an operation fails, its task fails.</summary>
 public static class PlantationManager
 {
     public static async Task PostHelpRequest(string placeID)
@@ -21,7 +21,7 @@ public static class PlantationManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
-    /// <summary>Done also when the owner has meanwhile taken the plea back: whoever came to help has helped.</summary>
+    /// <summary>Notes that somebody has helped. This counts even if the owner has taken the request back in the meantime.</summary>
     public static Task FullfillHelpRequest(string saveID, string placeID) => Pleas<HelpRequest>.Help(saveID, placeID);
 
     public static async Task DeleteHelpRequest(string placeID)
@@ -30,6 +30,6 @@ public static class PlantationManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
-    /// <summary>With the cards of those who have helped.</summary>
+    /// <summary>Returns the requests, with the cards of the players who have helped.</summary>
     public static Task<List<HelpRequest>> GetUserRequests(string saveID) => Pleas<HelpRequest>.Of(saveID);
 }

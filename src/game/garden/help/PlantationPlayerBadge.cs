@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Shows over a patch which friend has woken it. A tap says thank you.</summary>
+/// <summary>Shows above a patch which friend has restored it. The player says thank you with a tap.</summary>
 static class PlantationPlayerBadge
 {
     const float Size = 62, NameWidth = 92, ThanksSeconds = 2;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Tired patches that the player wakes for others.</summary>
+/// <summary>Exhausted patches that the player restores for others.</summary>
 public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner, GardenNumbers.Current.refreshPlantsDuration)
 {
     const int FirstLevelWithShovels = 15;
 
-    /// <summary>"marigold-house!(2,0)!1772442000000": whose patch, which one, and for which plea, if that is known.</summary>
+    /// <summary>"marigold-house!(2,0)!1772442000000" contains the owner, the patch, and the request that this was for, if that is known.</summary>
     sealed record Woken(string Host, string Place, long? Asked) : Favour(Host, Place, Asked)
     {
         public override string ToString() => SaveText.Join('!', Host, Place, Asked);
@@ -18,7 +18,7 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
         public override void End(bool isHelped)
         {
             if (!isHelped) return;
-            // Earned also when the player has gone home meanwhile.
+            // The player gets the reward even after going home in the meantime.
             var patch = AllFeatures.Of<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
                 && Vector2i.TryParse(Place, out var place) ? garden.At(place) : null;
             Reward(patch?.Middle);
@@ -41,20 +41,20 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
 
     protected override Favour? Read(string text) => Woken.Read(text);
 
-    /// <summary>Whoever came to help has helped, also when the owner has taken the plea back meanwhile.</summary>
+    /// <summary>Gives the help. It counts even if the owner has taken the request back in the meantime.</summary>
     protected override async Task<bool> Give(HelpRequest plea)
     {
         await PlantationManager.FullfillHelpRequest(plea.UserID, plea.PlaceID);
         return true;
     }
 
-    /// <summary>Wakes a patch of the hospital that is shown.</summary>
-    /// <param name="asked">Tells the plea from later ones, if that is known.</param>
+    /// <summary>Restores a patch of the hospital that is shown.</summary>
+    /// <param name="asked">Distinguishes the request from later ones, if that is known.</param>
     public bool HelpWithPatch(string host, string place, long? asked)
     {
         if (IsUnderWay(host, place))
         {
-            // Whoever taps again wants to know.
+            // A player who taps again wants to know what has happened.
             Refresh();
             return false;
         }

@@ -1,20 +1,20 @@
 namespace Wendmoor.Garden;
 
-// Friends may wake tired soil once.
+// Friends can restore exhausted soil once.
 public sealed partial class PlantationPatch
 {
-    /// <summary>A request is on its way, and another one would be too many.</summary>
+    /// <summary>Whether a request is being sent. There must not be a second one.</summary>
     bool isAsking;
 
-    /// <summary>Tells a host's plea from later ones, if that is known.</summary>
+    /// <summary>Distinguishes the host's request from later ones, if that is known.</summary>
     long? asked;
 
-    /// <summary>Who has helped here last, until the player says thank you.</summary>
+    /// <summary>Shows who has helped here last, until the player says thank you.</summary>
     internal Element? Badge { private get; set { field?.Destroy(); field = value; } }
 
     protected override void OnDestroyed() => Badge = null;
 
-    /// <summary>Asks friends.</summary>
+    /// <summary>Asks friends for help.</summary>
     public bool HelpAsk()
     {
         if (isVisited || !CanAskForHelp || isAsking) return false;
@@ -31,7 +31,7 @@ public sealed partial class PlantationPatch
         {
             await PlantationManager.PostHelpRequest(PlaceID);
             if (stay.IsOver || !this.IsAlive()) return;
-            // The shovel may have been quicker.
+            // The player may have used a shovel in the meantime.
             if (PatchState is not (EPatchState.fallow or EPatchState.waitingForHelp)) { garden.Help.TakeBack(PlaceID); return; }
             WaitForHelp();
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpPlantation);
@@ -43,7 +43,7 @@ public sealed partial class PlantationPatch
             Log.Warning($"Could not save help request: {failure.GetBaseException().Message}");
             if (stay.IsOver) return;
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
-            // Perhaps only the answer is lost: the next look tells.
+            // If only the answer was lost, the next look at the tables will tell.
             if (!CloudTables.IsRefusal(failure)) garden.Help.Refresh();
         }
         finally { isAsking = false; }
@@ -55,14 +55,14 @@ public sealed partial class PlantationPatch
         hover?.Refresh();
     }
 
-    /// <summary>Nobody is asked any more.</summary>
+    /// <summary>Called when nobody is being asked for help any more.</summary>
     internal void ForgetHelp()
     {
         if (PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.fallow;
         hover?.Refresh();
     }
 
-    /// <summary>A friend was here: the same plant grows again, and its next harvest is the last one before a shovel.</summary>
+    /// <summary>Called when a friend has helped. The same plant grows again, and after its next harvest only a shovel can restore the soil.</summary>
     internal void Helped()
     {
         if (PatchState is not (EPatchState.waitingForHelp or EPatchState.fallow) || GrowingPlant is not { } plant) return;
@@ -71,8 +71,8 @@ public sealed partial class PlantationPatch
         hover?.Refresh();
     }
 
-    /// <summary>What the host's record doesn't know yet, as that somebody has helped meanwhile.</summary>
-    /// <param name="plea">Null when nobody asks for help here.</param>
+    /// <summary>Shows things that the host's record doesn't know yet, for example that somebody has helped in the meantime.</summary>
+    /// <param name="plea">Null if nobody is asking for help here.</param>
     internal void ShowAsked(HelpRequest? plea)
     {
         asked = plea?.Asked;
@@ -80,10 +80,10 @@ public sealed partial class PlantationPatch
         else if (plea is null && PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.empty;
     }
 
-    /// <summary>The player helps on a visit.</summary>
+    /// <summary>Called when the player helps on a visit.</summary>
     void HelpDone() => AllFeatures.Of<MedicinalGarden>().Sent.HelpWithPatch(garden.HostID, PlaceID, asked);
 
-    /// <summary>The player has helped. Only a visitor's view: the host's record tells what grows there.</summary>
+    /// <summary>Called when the player has helped. This only changes what the visitor sees, because the host's record says what grows there.</summary>
     internal void ShowHelped()
     {
         if (GrowingPlant is null) return;

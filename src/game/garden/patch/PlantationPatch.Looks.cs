@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Garden;
 
-// What is seen of a patch, and the tap on it.
+// How a patch looks, and what a tap on it does.
 public sealed partial class PlantationPatch
 {
     const float Side = 1.46f, Top = 0.2f;
@@ -23,7 +23,7 @@ public sealed partial class PlantationPatch
     Routine? seeding;
     GroundMark? frame;
 
-    /// <summary>Over the soil, where herbs and coins rise.</summary>
+    /// <summary>The position above the soil where herbs and coins rise.</summary>
     public Vector3 Middle => Object.WorldPosition + new Vector3(0, 0.6f, 0);
 
     internal Vector3 Soil => Object.WorldPosition + new Vector3(0, Top, 0);
@@ -70,7 +70,7 @@ public sealed partial class PlantationPatch
         };
     }
 
-    /// <summary>The seeds fall, and after a moment there are seedlings.</summary>
+    /// <summary>Shows falling seeds and, after a moment, seedlings.</summary>
     void ShowSeeding()
     {
         seeding?.Stop();
@@ -113,7 +113,7 @@ public sealed partial class PlantationPatch
 
     void Jump() => Bounce.Play(Object);
 
-    /// <summary>A frame around the patch that the panel is about; tools begin here.</summary>
+    /// <summary>Whether there is a frame around the patch. It marks the patch that the panel is about, where tools have to begin.</summary>
     public bool IsSelected
     {
         get => frame is { Object.Active: true };

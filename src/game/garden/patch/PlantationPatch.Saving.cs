@@ -1,6 +1,6 @@
 namespace Wendmoor.Garden;
 
-// "BasePlant(4)/125/2/3/producing": the herb, seconds since it was sown, harvests and herbs that are left, and the state.
+// "BasePlant(4)/125/2/3/producing" contains the herb, the seconds since it was sown, the harvests and herbs that are left, and the state.
 public sealed partial class PlantationPatch
 {
     public string SaveToString()
@@ -14,7 +14,7 @@ public sealed partial class PlantationPatch
             Checkers.CheckedPatchState(PatchState, GrowingPlant));
     }
 
-    /// <summary>What can't be read, or misses the plant that its state needs, is an empty patch.</summary>
+    /// <summary>Reads the patch. If the text can't be read, or lacks the plant that its state needs, the patch is empty.</summary>
     internal void LoadFromString(string text, long secondsAway)
     {
         if (text.Split('/') is not [var plant, var time, var regrowth, var harvest, var state]
@@ -34,7 +34,7 @@ public sealed partial class PlantationPatch
             return;
         }
         (GrowingPlant, RegrowthLeft, HarvestLeft) = (herb, harvests, herbs);
-        // Of a time that can't be read the player has the better end: it is ripe.
+        // If the time can't be read, the player benefits, and the plant is ripe.
         timeFromSeed = SaveText.Read(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : Ripe;
         if (known is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
         PatchState = known;
@@ -43,7 +43,7 @@ public sealed partial class PlantationPatch
 
     const int Ripe = 1_000_000;
 
-    /// <summary>As on the first day.</summary>
+    /// <summary>Resets the patch to its original state.</summary>
     internal void Clean(EPatchState state = EPatchState.empty)
     {
         CountNoMore();

@@ -3,7 +3,7 @@ namespace Wendmoor.Garden;
 /// <summary>The names are saved.</summary>
 public enum EPatchState
 {
-    /// <summary>Its row isn't open yet.</summary>
+    /// <summary>In a row that isn't open yet.</summary>
     disabled = 0,
     waitingForRenew = 1,
     renewing = 2,
@@ -11,42 +11,42 @@ public enum EPatchState
     producing = 4,
     /// <summary>Ripe.</summary>
     waitingForUser = 5,
-    /// <summary>Tired: needs a shovel or a friend.</summary>
+    /// <summary>Exhausted soil, which needs a shovel or a friend's help.</summary>
     fallow = 6,
-    /// <summary>Friends were asked.</summary>
+    /// <summary>Exhausted soil for which friends have been asked.</summary>
     waitingForHelp = 7,
 }
 
 /// <summary>
-/// A bed of the garden. A seed is harvested some times and grows again for nothing in between; then the soil is tired, and wakes up by a
-/// shovel or, once, by a friend's help.
+/// A patch of the garden. A seed can be harvested several times, and grows again for free in between. After that, the soil is exhausted. It can
+/// be restored with a shovel or, once, with a friend's help.
 /// </summary>
 public sealed partial class PlantationPatch(Plantation garden, Vector2i position) : Component
 {
     public static readonly MedicineRef Shovel = new(MedicineType.Special, 3);
 
-    /// <summary>A friend has woken it already: only a shovel will do.</summary>
+    /// <summary>A friend has already helped, so only a shovel can restore the soil.</summary>
     const int NeedsShovel = -1;
 
     static GardenNumbers Numbers => GardenNumbers.Current;
     static GameState Player => GameState.Get();
 
-    // 64 bits: a thirtieth of a second would be lost beside some hours.
+    // This is a double because a float would lose a thirtieth of a second when added to a few hours.
     double timeFromSeed;
 
-    /// <summary>Column and row.</summary>
+    /// <summary>The column and the row.</summary>
     public Vector2i position { get; } = position;
 
-    /// <summary>What help is asked for, in the tables.</summary>
+    /// <summary>The name of the patch in the tables, where help is asked for.</summary>
     public string PlaceID => position.ToString();
 
-    /// <summary>Null until something was sown. A tired patch still knows what grew there.</summary>
+    /// <summary>Null until something has been sown. An exhausted patch still knows what grew there.</summary>
     public MedicineRef? GrowingPlant { get; private set; }
 
-    /// <summary>Harvests until the soil is tired; -1 when only a shovel helps.</summary>
+    /// <summary>The number of harvests until the soil is exhausted, or -1 if only a shovel helps.</summary>
     public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
 
-    /// <summary>Herbs of the present harvest that nobody has taken yet.</summary>
+    /// <summary>Herbs of the current harvest that haven't been taken yet.</summary>
     public int HarvestLeft { get; private set => field = Math.Clamp(value, 0, Numbers.harvestAmount); }
 
     public EPatchState PatchState
@@ -70,7 +70,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     public bool IsGrowing => PatchState is EPatchState.producing or EPatchState.renewing;
 
-    /// <summary>Friends may still be asked.</summary>
+    /// <summary>Whether friends can still be asked.</summary>
     public bool CanAskForHelp => PatchState == EPatchState.fallow && RegrowthLeft > NeedsShovel;
 
     internal bool NeedsHelp => PatchState == EPatchState.waitingForHelp || CanAskForHelp;
@@ -81,7 +81,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     // Time ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets it grow by what a frame takes.</summary>
+    /// <summary>Lets the plant grow for the duration of a frame.</summary>
     public void Grow(float seconds)
     {
         if (!IsGrowing) return;
@@ -92,22 +92,22 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Whole seconds of the calendar have passed. From the first time on it counts the calendar's own seconds, so that many pauses and
-    /// restarts add up to no error.
+    /// Called when whole seconds of the calendar have passed. From the first time on, this counts the calendar's own seconds, so that the errors
+    /// of many pauses and restarts don't add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 
     // What the tools do ---------------------------------------------------------------------------------------------------
 
-    /// <summary>The first seed is a present, as long as the tutorial is here.</summary>
+    /// <summary>Returns the price of a seed. The first one is free during the tutorial.</summary>
     public static int PriceOf(BasePlantInfo plant) => Guides.Chain.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
 
-    /// <returns>Whether it was sown. Whoever lacks coins is offered them, and then sows after all.</returns>
+    /// <returns>Whether the seed was sown. Players with too few coins are offered more, and the seed is sown afterwards.</returns>
     public bool Seed(MedicineRef medicine)
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
         var isFirst = Guides.Chain.CurrentStepTag == StepTag.garden_text;
-        // A present, too, is only for whoever could pay for it.
+        // Even the free seed is only for players who could pay for it.
         return new CoinOffer(Player.Coins < plant.Price ? plant.Price : PriceOf(plant), EconomySource.PlantationRegrow)
         {
             Again = () => Seed(medicine),
@@ -129,13 +129,13 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         ShowSeeding();
     }
 
-    /// <returns>False when the storage is full. What was taken until then is the player's, the rest waits.</returns>
+    /// <returns>False if the storage is full. Herbs that were taken before that belong to the player, and the others stay.</returns>
     public bool Collect()
     {
         if (isVisited || PatchState != EPatchState.waitingForUser || GrowingPlant?.Entry is not BasePlantInfo plant) return true;
         var taken = HarvestLeft;
         while (taken > 0 && !HasRoomFor(plant, taken)) taken--;
-        // Before it pays: whatever goes wrong from here on, a herb is given once.
+        // The number is reduced before the player gets the herbs, so that none is given twice if something goes wrong.
         HarvestLeft -= taken;
         if (taken > 0) Take(plant, taken);
         if (HarvestLeft > 0)
@@ -167,14 +167,14 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(plant.reference, player.GetCureCount(plant.reference)));
     }
 
-    /// <summary>With a shovel the soil is as new.</summary>
-    /// <returns>Whether it was dug over. Whoever has no shovel is offered one, and then digs after all.</returns>
+    /// <summary>Restores the soil completely with a shovel.</summary>
+    /// <returns>Whether the patch was dug over. Players without a shovel are offered one, and the patch is dug over afterwards.</returns>
     public bool Cultivate()
     {
         if (!IsTired()) return false;
         if (Player.GetCureCount(Shovel) < 1)
         {
-            // A friend may come with a shovel meanwhile.
+            // A friend may help in the meantime.
             BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsWanted = IsTired },
                 () => Cultivate(), static () => { });
             return false;
@@ -191,13 +191,13 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         bool IsTired() => this.IsAlive() && !isVisited && PatchState is EPatchState.fallow or EPatchState.waitingForHelp;
     }
 
-    /// <summary>Its row has opened.</summary>
+    /// <summary>Called when the row of this patch has opened.</summary>
     internal void Open()
     {
         if (PatchState == EPatchState.disabled) PatchState = EPatchState.empty;
     }
 
-    /// <summary>Ground that must be made ready first.</summary>
+    /// <summary>Begins to prepare the ground, before which nothing can be sown.</summary>
     void Renew()
     {
         timeFromSeed = 0;
@@ -213,7 +213,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         var (plant, state) = (GrowingPlant, PatchState);
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpPlantation)
         {
-            // The second tap may come when it has just ripened by itself.
+            // The plant may have ripened by itself before the second tap.
             Stands = () => this.IsAlive() && IsGrowing && (plant, state) == (GrowingPlant, PatchState),
             SpentAt = Middle,
             Deliver = () =>
@@ -225,7 +225,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         }.Take(maker);
     }
 
-    /// <summary>So many of its herbs are entered as being on their way, for the badges of whoever lacks them.</summary>
+    /// <summary>How many herbs of this patch are registered as being in production, for the badges of whatever needs them.</summary>
     int inProduction;
 
     void CountAsMade()

@@ -3,9 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Garden;
 
-/// <summary>
-/// The panel over a patch: seeds to draw over the garden, the time that is left, or the tools that the patch waits for.
-/// </summary>
+/// <summary>The panel above a patch. It shows seeds to drag over the garden, the time that is left, or the tools that the patch needs.</summary>
 public sealed class PlantationPatchHover : BaseHover
 {
     const int itemsPerPage = 3;
@@ -27,7 +25,7 @@ public sealed class PlantationPatchHover : BaseHover
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Strip(0, 32, 12, 20);
         words = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.Strip(0, 66, 10, 18);
-        // The seeds' arrows hop towards the patches, so the dots for the pages lie at the other edge.
+        // The seeds' arrows hop towards the patches, so the dots for the pages are at the other edge.
         PlantHover = new Pages("Seeds", bubble, itemsPerPage, MakeSeed).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
         work = new SpeedUp(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedingUp, SelectNextToSpeedUp)).Strip(1, SpeedUp.Natural, -18, 24);
@@ -46,7 +44,7 @@ public sealed class PlantationPatchHover : BaseHover
         MoveCameraToShow();
     }
 
-    /// <summary>Something has become of the patch.</summary>
+    /// <summary>Called when the state of the patch may have changed.</summary>
     internal void Refresh()
     {
         if (Patch.IsAlive() && Patch.PatchState != shown) ShowState();
@@ -79,7 +77,7 @@ public sealed class PlantationPatchHover : BaseHover
         if (Patch is { IsGrowing: true }) work.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
     }
 
-    /// <summary>Goes on with another patch that still grows.</summary>
+    /// <summary>Continues with another patch that is still growing.</summary>
     void SelectNextToSpeedUp()
     {
         var next = AllFeatures.Of<MedicinalGarden>().Garden?.Open.FirstOrDefault(patch => patch.PatchState == shown && patch.GetTimeToEndProducing() > 0);
@@ -97,7 +95,7 @@ public sealed class PlantationPatchHover : BaseHover
         medicines = [.. all.Where(plant => plant.minimumLevel <= level).Select(static plant => plant.reference)];
         firstLockedMedicine = all.FirstOrDefault(plant => plant.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
-        // As wide as its tiles, or as a full page with its arrows.
+        // The panel is as wide as its tiles, or as a full page with its arrows.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(360, count * 122 + 30) };
         PlantHover.Show(count, i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
     }

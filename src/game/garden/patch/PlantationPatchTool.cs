@@ -6,8 +6,8 @@ namespace Wendmoor.Garden;
 public enum PlantationPatchToolType { seed = 0, collect = 1, help = 2, renew = 3 }
 
 /// <summary>
-/// Seeds, basket, shovel or the sign that asks friends, in the player's hand. It begins its work at the patch of its panel, and then does the
-/// same wherever it is drawn.
+/// A tool in the player's hand: seeds, a basket, a shovel, or the sign that asks friends for help. Its work begins at the patch whose panel is
+/// open, and continues wherever the tool is dragged.
 /// </summary>
 public sealed class PlantationPatchTool : SweepTool
 {
@@ -43,7 +43,7 @@ public sealed class PlantationPatchTool : SweepTool
         stock = new Label("Count", info, Theme.Bold(16)) { Align = Align.Left }.Pin(At.BottomRight, 26, 22, -4, -8);
     }
 
-    /// <summary>Where a basket that collects is now, over the ground; null without one.</summary>
+    /// <summary>Returns the current position of the basket above the ground, while it's being used. Null if there is none.</summary>
     internal static Func<Vector3>? Basket => slot.Value.Basket is { IsDestroyed: false } tool ? () => tool.OverGround : null;
 
     Vector3 above;
@@ -54,7 +54,7 @@ public sealed class PlantationPatchTool : SweepTool
         {
             if (!this.IsAlive()) return above;
             var at = PlaceUnderPointer();
-            // The picture hangs a little above the finger.
+            // The picture is a little above the finger.
             return above = new Vector3(at.X + 0.3f, 0.9f, at.Y + 0.3f);
         }
     }
@@ -66,7 +66,7 @@ public sealed class PlantationPatchTool : SweepTool
         _ => new Picture("Icon", parent, $"Garden({(type == PlantationPatchToolType.collect ? 0 : 1)})"),
     };
 
-    /// <param name="source">The tile out of which it comes.</param>
+    /// <param name="source">The tile from which the tool is taken.</param>
     public static PlantationPatchTool Initialize(Element source, PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine, Action onEnd)
     {
         var tool = Take(source, new PlantationPatchTool(patch, type, medicine), onEnd);
@@ -77,7 +77,7 @@ public sealed class PlantationPatchTool : SweepTool
         return tool;
     }
 
-    /// <summary>Does at one patch what the tool does, without a drag.</summary>
+    /// <summary>Uses the tool on a single patch, without dragging it.</summary>
     public static bool UseOn(PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine) => type switch
     {
         PlantationPatchToolType.seed => patch.Seed(medicine!),
@@ -86,7 +86,7 @@ public sealed class PlantationPatchTool : SweepTool
         _ => patch.HelpAsk(),
     };
 
-    /// <summary>The place at the patches' height that a pixel shows.</summary>
+    /// <summary>Returns the position, at the height of the patches, that is visible at a pixel.</summary>
     internal static Vector2 Under(Vector2 pixel)
     {
         var ray = Engine.Current.World.Camera.RayAt(pixel);
@@ -108,13 +108,13 @@ public sealed class PlantationPatchTool : SweepTool
         if (Garden?.At(place) is var patch && patch == last) return;
         last = patch;
         if (patch is null) return;
-        // Whoever asks friends may begin anywhere: it costs nothing.
+        // Asking friends can begin at any patch, because it costs nothing.
         if (type != PlantationPatchToolType.help && !canWorkOnOthers && patch != plantationPatch) return;
         canWorkOnOthers = true;
         var before = patch.PatchState;
         var works = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        // Friends' answer comes later, and would build the panel anew under the hand.
+        // The answer to a request for help comes later, and would rebuild the panel while the player is still holding the tool.
         if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 

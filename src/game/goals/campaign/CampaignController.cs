@@ -1,20 +1,20 @@
 namespace Wendmoor.Goals;
 
-/// <summary>What a campaign brings. The names are saved.</summary>
+/// <summary>What a campaign contains. The names are saved.</summary>
 public enum CampaingType { Default = 0, LevelGoals = 1, Objectives = 2 }
 
 /// <summary>
-/// Fetches campaigns, as the goals of the levels, from the remote settings. A player stays with the campaign that was once chosen; what it
-/// holds may change.
+/// Gets campaigns, such as the goals of the levels, from the remote settings. Players keep the campaign that was once chosen for them, but its
+/// contents may change.
 /// </summary>
 public sealed class CampaignController(ObjectiveParser goals)
 {
-    /// <summary>Those that everybody gets who has none of their kind yet.</summary>
+    /// <summary>The campaigns for everybody who has none of their type yet.</summary>
     static readonly string[] offered = ["ObjectivesDynamic"];
 
     readonly OrderedDictionary<string, string> campaigns = [];
 
-    /// <summary>No goals are in force: there is nothing to show.</summary>
+    /// <summary>Whether there are no goals in force, so that nothing is shown.</summary>
     public bool hintSystemEnabled { get; internal set; } = true;
 
     public void SetCampaignConfigs(string? saved)
@@ -25,7 +25,7 @@ public sealed class CampaignController(ObjectiveParser goals)
             if (Content(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
         foreach (var (type, id) in campaigns)
         {
-            // A damaged record names such, and a later version may write them.
+            // Damaged records may contain such types, and later versions may write them.
             if (!SaveText.Read(type, out CampaingType known)) Log.Warning(Problem("There is no such type."));
             else if (known == CampaingType.Objectives)
                 try { LoadGoals(id); }
@@ -35,7 +35,7 @@ public sealed class CampaignController(ObjectiveParser goals)
         }
     }
 
-    /// <summary>Its type and what it holds, between marks.</summary>
+    /// <summary>Returns the type of a campaign and its contents.</summary>
     static string[]? Content(string id) => BundleManager.GetCampaignData(id)?.Split('#');
 
     void LoadGoals(string id)
@@ -45,7 +45,7 @@ public sealed class CampaignController(ObjectiveParser goals)
         hintSystemEnabled = false;
     }
 
-    // "Objectives?ObjectivesDynamic" for one; "Objectives?ObjectivesDynamic!LevelGoals?ObjectivesHint!" for several.
+    // "Objectives?ObjectivesDynamic" for one campaign, and "Objectives?ObjectivesDynamic!LevelGoals?ObjectivesHint!" for several.
     public string SaveToString()
     {
         var text = string.Join('!', campaigns.Select(static campaign => $"{campaign.Key}?{campaign.Value}"));

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>One goal of a level as it is written down.</summary>
+/// <summary>A goal of a level, as it's written in the settings.</summary>
 public sealed record ObjectiveData(string Type, int Level, string Reward, int Progress, string[] OtherParameters)
 {
     // "BuildRotatableObjective;3;Coin^250^False;1;ProbTab"
@@ -10,15 +10,15 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
             ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" is no goal.");
 }
 
-/// <summary>The goals of the levels, as the remote settings have brought them.</summary>
+/// <summary>The goals of the levels, from the remote settings.</summary>
 public sealed class ObjectiveParser
 {
     Dictionary<int, List<ObjectiveData>> packages = [];
     bool isDynamic;
 
     /// <summary>
-    /// "True!...?...!...": whether lists of chance follow, then the goals of one level after the other. A text that can't be read leaves what
-    /// there was.
+    /// Reads a text such as "True!...?...!...". It says whether random lists follow, and then contains the goals of one level after the other. If
+    /// it can't be read, the previous goals are kept.
     /// </summary>
     public void Load(string text)
     {

@@ -1,11 +1,11 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Build a room or machine. Young hospitals are done when they begin, later ones when they unwrap it.</summary>
+/// <summary>Build a room or machine. At low levels, the goal is reached when the work begins, and later when the result is unwrapped.</summary>
 sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
-    // Of these everybody has some.
+    // Everybody has some of these, so existing ones don't count.
     static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
 
     static readonly Dictionary<string, int> ownTexts = new()

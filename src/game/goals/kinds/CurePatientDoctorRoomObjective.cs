@@ -2,7 +2,7 @@ namespace Wendmoor.Goals;
 
 enum DoctorPatientType { AnyRoom = 0, SingleRoom = 1, Kid = 2 }
 
-/// <summary>Cure patients at the doctors': at a certain one, at any, or children.</summary>
+/// <summary>Cure patients of a certain doctor, patients of any doctor, or children.</summary>
 sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorPatientType kind = DoctorPatientType.AnyRoom) : Objective(list)
 {
     const int FewRooms = 3;
@@ -37,7 +37,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         }
     }
 
-    /// <summary>Those that stand and work for this goal. Children come to any, and nobody knows when.</summary>
+    /// <summary>The existing rooms that work towards this goal. Empty for children, because they may come to any room at any time.</summary>
     internal IEnumerable<IDoctorsRoom> Rooms => kind == DoctorPatientType.Kid || AreaMapController.Map is not { } map ? []
         : map.Placed.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
 

@@ -1,11 +1,11 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Cure patients in beds: any, or those of a sex, a blood type, an illness.</summary>
+/// <summary>Cure patients in beds: either any, or those with a certain sex, blood type or illness.</summary>
 sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
 {
     const int FewIllnesses = 3, OftenDrawn = 3, SeldomDrawn = 5;
 
-    // As the terms name them, by disease type; the others have no organ that could be named.
+    // The parts of text keys, by disease type. The other types have no organ that could be named.
     static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
         "EYES", "LUNGS", "KIDNEYS"];
 
@@ -46,7 +46,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }) UpdateObjective(cured.amount);
     }
 
-    /// <summary>Medicines that patients may already ask for.</summary>
+    /// <summary>Medicines that patients may already need.</summary>
     static IEnumerable<MedicineDatabaseEntry> Asked =>
         GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null);
 
@@ -78,7 +78,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }
     }
 
-    /// <summary>About as often as people have it.</summary>
+    /// <summary>Draws a blood type, about as often as people have it.</summary>
     static BloodType DrawBlood() => BaseGameState.RandomNumber(0, 100) switch
     {
         <= 41 => BloodType.Op,
@@ -90,9 +90,9 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         _ => BloodType.Bm,
     };
 
-    // Its words -----------------------------------------------------------------------------------------------------------
+    // Texts ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The end of its texts' keys, and whom they name.</summary>
+    /// <summary>The end of the text keys, and the patients that the texts name.</summary>
     (string Key, string Whom) Words => kind switch
     {
         HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organs.Length ? Texts.Get($"SICKNESS/{organs[(int)diseaseType]}") : ""),

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Find out what patients have: in one diagnostic room, or in any.</summary>
+/// <summary>Diagnose patients, either in a certain diagnostic room or in any.</summary>
 sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatientType kind = DiagnosePatientType.AnyMachine) : Objective(list)
 {
     static readonly Dictionary<DiseaseType, string> machines = new()

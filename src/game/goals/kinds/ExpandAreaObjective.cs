@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>Buy land for the hospital or the laboratory.</summary>
 sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    // Shares of the land that rooms and machines take.
+    // The fractions of the land that are taken up by rooms and machines.
     const float Full = 0.8f, Crowded = 0.9f;
 
     HospitalArea area = HospitalArea.Hospital;
@@ -17,7 +17,7 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
         if (bought.area == area || bought.area == HospitalArea.Clinic && area == HospitalArea.Hospital) UpdateObjective(bought.amount);
     }
 
-    /// <summary>What goals call the hospital is the clinic's land.</summary>
+    /// <summary>Returns the land that a goal means. For the hospital, this is the land of the clinic.</summary>
     static HospitalArea LandOf(HospitalArea area) => area == HospitalArea.Hospital ? HospitalArea.Clinic : area;
 
     protected override bool IsDoneAlready => HospitalAreasMapController.HospitalMap?.GetAreaToBuyCounter(LandOf(area)) == 0;

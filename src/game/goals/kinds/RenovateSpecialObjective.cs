@@ -1,13 +1,13 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Renovate a building outside the walls; as with rooms, young hospitals are done when they begin.</summary>
+/// <summary>Renovate a building outside the walls. As with rooms, the goal is reached at low levels when the work begins.</summary>
 sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const string VipRoom = "VIP_ROOM", Playground = "KIDS_ROOM", EpidemicCentre = "EPIDEMIC_CENTER", OtherNameOfCentre = "EPIDEMY_AREA";
 
     static readonly string[] drawn = [Playground, EpidemicCentre];
 
-    /// <summary>The building's name, which is also its term.</summary>
+    /// <summary>The building's name, which is also its text key.</summary>
     public string RotatableTag { get; private set; } = "";
 
     protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, Count);
@@ -22,7 +22,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
-    /// <summary>It may have been finished while the goal went by a name that nobody knew.</summary>
+    /// <summary>The building may have been finished while the goal had a name that the game didn't know.</summary>
     public override void ValidateGoal()
     {
         if (StateOf(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();
@@ -43,7 +43,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override IEnumerable<object?> Own => [RotatableTag];
 
-    /// <summary>Refuses a building that there isn't: nobody could ever renovate it, and the list would stay for good.</summary>
+    /// <summary>Reads the building. One that doesn't exist is refused, because it could never be renovated and the list would never end.</summary>
     protected override bool ReadOwn(string[] own)
     {
         RotatableTag = own.FirstOrDefault() is not { } name ? "" : name == OtherNameOfCentre ? EpidemicCentre : name;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Goals;
 
-/// <summary>A goal in the panel. When it has been reached, a button hands its reward over.</summary>
+/// <summary>A goal in the panel. When it has been reached, there is a button that pays the reward.</summary>
 sealed class ObjectiveUI : Panel
 {
     public const float Height = 62;
@@ -35,10 +35,10 @@ sealed class ObjectiveUI : Panel
 
     public Vector2 RewardPlace => claim.Area.Centre;
 
-    /// <summary>What a tap on the reward does.</summary>
+    /// <summary>Called when the player taps the reward.</summary>
     public Action? Claimed { set => claim.Clicked = value; }
 
-    /// <summary>Shows what the player has seen before, and then how far it has come since.</summary>
+    /// <summary>Shows the progress that the player has already seen, and then the progress since then.</summary>
     public void Refresh()
     {
         Show(objective.ProgressUI);

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Goals;
 
-/// <summary>Tells of each goal of a list what is to be done and where, and what the whole list brings.</summary>
+/// <summary>Explains for each goal of a list what has to be done and where, and shows the reward for the whole list.</summary>
 sealed class ObjectivesInfoPopup : UIElement
 {
     ScrollView scrollRect = null!;

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// The player's goals at the left edge of the main screen. They slide out from behind their button, and by themselves when a young
-/// player has reached one. Lessons, and whatever opens over the map, send them back.
+/// The player's goals on the left side of the main screen. They slide out from behind their button when it's tapped, and by themselves when a
+/// player at a low level has reached a goal. Lessons, and anything that opens over the map, close them.
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {
@@ -21,7 +21,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     readonly Button infoObject;
     readonly Label titleText, rewardText;
 
-    /// <summary>The button's, which would lie over the first goal.</summary>
+    /// <summary>The name of the button, which would cover the first goal.</summary>
     readonly Element name;
 
     readonly ScrollView scrollRect;
@@ -55,7 +55,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     public bool IsHiddenTemporarily { get; private set; }
     public void HideTemporary() => IsHiddenTemporarily = true;
 
-    // Not when it starts: while there are no goals it is switched off.
+    // This can't wait for the start, because the panel is inactive while there are no goals.
     protected override void OnCreated()
     {
         goals.List.ListChanged += Refresh;
@@ -76,7 +76,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void OnVisit(Visit? visit) => Refresh();
 
-    /// <summary>Another list, or another hospital.</summary>
+    /// <summary>Called when there is another list or another hospital.</summary>
     void Refresh()
     {
         holder.Active = hub.Visit is null && isInForce() && List.ObjectivesSet;
@@ -86,7 +86,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         ShowBadge();
     }
 
-    /// <summary>The goals of a level have an arrow, which turns with them.</summary>
+    /// <summary>Shows the button's icon. For the goals of a level, it's an arrow that changes direction when they slide in or out.</summary>
     void ShowIcon() => toggleButton.Icon = List.IsDynamicObjective ? Icons.Target : IsSlidIn ? Signs.Left : Signs.Right;
 
     // In and out ----------------------------------------------------------------------------------------------------------
@@ -121,7 +121,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
     }
 
-    // The buttons below make way while the sheet comes out from behind its own.
+    // The buttons below make room while the sheet slides out from behind its own button.
     void Move(bool isIn)
     {
         var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);
@@ -146,7 +146,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
 
-    /// <summary>Rewards that the player hasn't seen; an end that he is to see.</summary>
+    /// <summary>Shows the number of rewards that the player hasn't seen yet, or a mark when the list is complete.</summary>
     void ShowBadge()
     {
         var waiting = List.Objectives.Count(static goal => goal.IsRewardWaiting);
@@ -196,7 +196,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             return;
         }
         List.RewardSeen = false;
-        // Whatever lies open over the map brings it back.
+        // If something is open over the map, the panel comes back when that has been closed.
         if (!IsTODOsActive)
             if (hub.isAnyPopupActive() || hub.ActiveHover.IsAlive()) HideTemporary(); else SlideIn();
         ShowBadge();
@@ -211,7 +211,10 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Run(Leaving());
     }
 
-    /// <summary>The last goal of a list was reached: all that it still owes is paid. What the whole list brings waits behind the button.</summary>
+    /// <summary>
+    /// Called when the last goal of a list has been reached. Pays all rewards that are still waiting. The reward for the whole list waits behind
+    /// the button.
+    /// </summary>
     void Claim(bool isHidden)
     {
         claiming?.Stop();

@@ -4,7 +4,7 @@ namespace Wendmoor.LiveOps;
 
 public sealed partial class AdsController
 {
-    /// <summary>How often one type of film may be shown. The device remembers when it last was, and how often on each of the latest days.</summary>
+    /// <summary>How often one type of film may be shown. The device remembers when it was last shown, and how often on each of the last few days.</summary>
     sealed class AdsConfig(AdType type, long cooldown = 0, long rewardAmount = 0)
     {
         const int NoLimit = -1, DaysKept = 8, MostADay = 100;
@@ -13,11 +13,11 @@ public sealed partial class AdsController
 
         public AdType Type => type;
 
-        /// <summary>Seconds after a showing.</summary>
+        /// <summary>The minimum number of seconds between two films.</summary>
         public long Cooldown { get => configured ?? Tuned?.Invoke() ?? cooldown; set => configured = value; }
         long? configured;
 
-        /// <summary>A number of the game's own, which holds until the type is configured.</summary>
+        /// <summary>The game's own value, which is used until the type is configured.</summary>
         public Func<long>? Tuned { get; init; }
 
         public long RewardAmount { get; set; } = rewardAmount;
@@ -31,10 +31,10 @@ public sealed partial class AdsController
 
         public bool IsOnDailyLimit => DailyLimit != NoLimit && ShownToday >= DailyLimit;
 
-        /// <summary>In days of UTC.</summary>
+        /// <summary>The current day in UTC, counted from 1970.</summary>
         static int Today => Now / 86_400;
 
-        // 2051402 for two films on day 20514. Whoever turns the clock to and fro comes upon the same day, and the same number.
+        // 2051402 means two films on day 20514. If a player sets the clock back and forth, the same day still has the same count.
         string Number => $"{type}_ads{Today % DaysKept}";
         int ShownToday => Preferences.GetInt(Number) is var kept && kept / MostADay == Today ? kept % MostADay : 0;
 

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Short films that the player may watch for a reward: whether there is one now, how often, and what it pays. Whoever offers one asks
-/// <see cref="IsAdAvailable"/>, shows it with <see cref="ShowAd"/>, and pays when that calls back.
+/// Short films that players can watch for a reward. This class knows whether a film is available, how often it may be shown and what it pays.
+/// Features check <see cref="IsAdAvailable"/>, call <see cref="ShowAd"/> and pay the reward in its callback.
 /// </summary>
 public sealed partial class AdsController
 {
@@ -12,7 +12,7 @@ public sealed partial class AdsController
 
     public static AdsController instance => current.Value;
 
-    /// <summary>What a film is watched for. The names are those of the remote settings.</summary>
+    /// <summary>The purposes of a film. The names are those of the remote settings.</summary>
     public enum AdType
     {
         rewarded_ad_billboard, rewarded_ad_bubbleboy, rewarded_ad_dailyquest, rewarded_ad_coins, rewarded_ad_vitamin_collector,
@@ -41,7 +41,7 @@ public sealed partial class AdsController
     public int GetSecondsToNextAd(AdType adType) => (int)adConfigs[adType].SecondsLeft;
     public bool IsAdOnDailyLimit(AdType adType) => adConfigs[adType].IsOnDailyLimit;
 
-    /// <summary>Diamonds at the billboard, coins in the shop; for the others as it is configured.</summary>
+    /// <summary>Returns diamonds for the billboard, coins for the shop and the configured amount for the others.</summary>
     public int GetRewardAmount(AdType adType) => adType switch
     {
         AdType.rewarded_ad_billboard => BalanceableFactory.CreateDiamondsForAdsAmountBalanceable(GetRawRewardAmount(adType)).GetBalancedValue(),
@@ -51,14 +51,14 @@ public sealed partial class AdsController
 
     public int GetRawRewardAmount(AdType adType) => (int)adConfigs[adType].RewardAmount;
 
-    /// <summary>Shows how many coins a film would pay, and then the film; entered by the cinema.</summary>
+    /// <summary>Shows how many coins a film would pay, and then the film. Set by the cinema.</summary>
     public Action? Invite { get; set; }
 
-    /// <summary>A film is on, and nothing else may begin one.</summary>
+    /// <summary>Whether a film is being shown. No other film can start in the meantime.</summary>
     public bool IsShowing => UIController.Current?.KnownPopup<FilmPopUp>() is { IsVisible: true };
 
-    /// <summary>Shows a film, and calls back once when it was watched to its end. It counts from the moment in which it begins.</summary>
-    /// <param name="onCancelled">The player had enough of it.</param>
+    /// <summary>Shows a film and calls back once if the player watches it to the end. The film counts towards the limits as soon as it starts.</summary>
+    /// <param name="onCancelled">Called when the player stops the film early.</param>
     public void ShowAd(AdType adType, Action onSuccess, Action? onCancelled = null)
     {
         if (!IsAdAvailable(adType) || UIController.Current is not { } hub)
@@ -75,7 +75,10 @@ public sealed partial class AdsController
         }, onCancelled);
     }
 
-    /// <summary>Takes over what a decision point says of one type of film. What it leaves out, or what is no number, stays as it is.</summary>
+    /// <summary>
+    /// Applies a decision point's settings for one type of film. If a value is missing or isn't a number, the old one stays, but the multiplier
+    /// for coins is reset.
+    /// </summary>
     public static void SetAdConfig(IReadOnlyDictionary<string, object?> parameters)
     {
         if (!Enum.TryParse(Text("adPoint"), out AdType type) || !Enum.IsDefined(type)) return;

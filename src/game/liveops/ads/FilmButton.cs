@@ -2,22 +2,22 @@ using Wendmoor.Art;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Offers a film for a reward, and is there only while there is one to watch.</summary>
+/// <summary>A button that offers a film for a reward. It's visible only while a film is available.</summary>
 public sealed class FilmButton : Button
 {
-    /// <param name="watched">Asked at the click what hands the reward over: the panel may show something else, or nothing, when the film ends.</param>
+    /// <param name="watched">Called at the click. Returns what pays the reward, because the panel may have changed when the film ends.</param>
     public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> watched) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;
-        // The film may have gone since the last look.
+        // The film may no longer be available since the last check.
         Clicked = () => { if (AdsController.instance.IsAdAvailable(adType)) AdsController.instance.ShowAd(adType, watched()); };
         parent.Add(new Watch(this, adType));
     }
 
-    /// <summary>Beside what it speeds up: nothing is offered while that stands still.</summary>
+    /// <summary>Whether the film may be offered. Set to false while there is nothing for it to speed up.</summary>
     public bool IsOffered { get; set { field = value; Active &= value; } } = true;
 
-    // On the parent, since the button itself is switched off while it has nothing to offer.
+    // This component is on the parent because the button itself is inactive while it has nothing to offer.
     sealed class Watch(FilmButton button, AdsController.AdType adType) : Component
     {
         float lookedAt = float.NegativeInfinity;

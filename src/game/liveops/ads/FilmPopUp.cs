@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Stands in for an advertisement, and says so: an ambulance drives through the town for some seconds. The player may leave at any time,
-/// without the reward.
+/// Stands in for an advertisement, and says so. An ambulance drives through the town for some seconds. The player can leave at any time, but then
+/// gets no reward.
 /// </summary>
 public sealed class FilmPopUp : UIElement
 {
@@ -23,10 +23,10 @@ public sealed class FilmPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
-    /// <summary>Beside it nothing is tapped away: only its own button ends it early.</summary>
+    /// <summary>Tapping outside the film doesn't close it. Only its own button ends it early.</summary>
     public override bool KeepsFadeFromClosing => true;
 
-    /// <summary>A level that is reached meanwhile is celebrated afterwards: the film would otherwise end without its reward.</summary>
+    /// <summary>Level-ups are celebrated after the film, which would otherwise end without its reward.</summary>
     public override bool HoldsCelebration => true;
     public override bool ClosesWithAll(bool leavesNotices) => false;
 

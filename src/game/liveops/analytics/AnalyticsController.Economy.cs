@@ -25,15 +25,15 @@ public sealed partial class AnalyticsController
 
     public void ReportFirstPurchase(string product) => ReportEvent("firstpurchase", new() { ["product"] = product });
 
-    /// <summary>How a purchase in the store for real money went.</summary>
-    /// <param name="transaction">The store's own number of it.</param>
+    /// <summary>Reports the result of a purchase for real money.</summary>
+    /// <param name="transaction">The store's number for the transaction.</param>
     public void ReportIAPTransaction(IAPResult result, StoreProduct product, string? transaction = null)
     {
         DeltaDNAController.instance.ReportTransactionIAP(result, product);
         AppsFlyerController.ReportTransactionIAP(result, product, transaction);
     }
 
-    /// <summary>Every gain or spend of currency or goods; they are sent together when the game pauses.</summary>
+    /// <summary>Reports currency or goods that the player has gained or spent. These reports are collected and sent together.</summary>
     public void ReportInGameItem(EconomyAction actionType, ResourceType resourceType, EconomySource source, int amount,
         MedicineType medType = default, int medIndex = 0, int boosterId = 0, string? buildingTag = null)
     {
@@ -43,8 +43,8 @@ public sealed partial class AnalyticsController
         else economy.ReportInGameItem(actionType, resourceType, source, amount, buildingTag);
     }
 
-    /// <param name="wasMissingCoins">Bought after the player had been short of coins; for a building only.</param>
-    /// <param name="buildingLevel">For an upgrade only.</param>
+    /// <param name="wasMissingCoins">Whether the player was short of coins before the purchase. Only used for new buildings.</param>
+    /// <param name="buildingLevel">Only used for upgrades.</param>
     public void ReportBuilding(AnalyticsBuildingAction actionType, string buildingTag, HospitalArea area = default,
         bool isDecoration = false, bool wasMissingCoins = false, int buildingLevel = 0)
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.LiveOps;
 // Epidemic centre, treatment help, events, minigames, scenes, notifications and videos.
 public sealed partial class AnalyticsController
 {
-    /// <param name="medicine">None when friends finished the package.</param>
+    /// <param name="medicine">Null if friends completed the package.</param>
     public void ReportEpidemyPackageComplete(bool isHelp, int coinReward, int expReward, bool isHelpRequested, int medicineAmount, MedicineRef? medicine) =>
         ReportEvent("epidemypackage", new()
         {
@@ -19,7 +19,7 @@ public sealed partial class AnalyticsController
             ["medicineIndex"] = medicine?.id ?? 1,
         });
 
-    /// <param name="isComplete">All packages were delivered, instead of the time having run out.</param>
+    /// <param name="isComplete">Whether all packages were delivered. If false, the time ran out.</param>
     public void ReportEpidemyFinished(bool isComplete) => ReportEvent("epidemyfinished", new() { ["isComplete"] = isComplete });
 
     public void ReportTreatmentHelpRequest(long patientID, IReadOnlyCollection<MedicineAmount>? MedicinesGoals) =>
@@ -47,7 +47,7 @@ public sealed partial class AnalyticsController
         ["endTime"] = endTime,
     });
 
-    /// <param name="index">Which bubble was paid for; for <see cref="AnalyticsBubbleBoyAction.PopMore"/> only.</param>
+    /// <param name="index">The bubble that was paid for. Only used for <see cref="AnalyticsBubbleBoyAction.PopMore"/>.</param>
     public void ReportBubbleBoy(AnalyticsBubbleBoyAction actionType, bool isFree, int entryFee, int index, int coinCost, int diamondCost)
     {
         var parameters = new EventParameters
@@ -62,10 +62,10 @@ public sealed partial class AnalyticsController
         ReportEvent("bubbleboy", parameters);
     }
 
-    /// <param name="isWise">The chest stood in the hospital of the player's built-in friend.</param>
+    /// <param name="isWise">Whether the chest was in the hospital of the player's built-in friend.</param>
     public void ReportTreasure(bool isVisiting, bool isWise) => ReportEvent("treasure", new() { ["isVisiting"] = isVisiting, ["isWise"] = isWise });
 
-    /// <param name="loadingTime">Seconds since the program's start.</param>
+    /// <param name="loadingTime">Seconds since the program started.</param>
     public void ReportLoadingProcess(AnalyticsLoadingStep loadingStep, int loadingTime) =>
         ReportEvent("loading", new() { ["loadingStep"] = loadingStep.ToString(), ["loadingTime"] = loadingTime });
 

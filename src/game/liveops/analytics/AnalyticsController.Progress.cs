@@ -3,7 +3,7 @@ namespace Wendmoor.LiveOps;
 // Levels, goals, quests and daily rewards.
 public sealed partial class AnalyticsController
 {
-    /// <summary>The special medicines by id: what the player builds and enlarges with.</summary>
+    /// <summary>The special medicines by id. They are the tools for building and expanding.</summary>
     static readonly string[] ToolNames = ["screwdriver", "hammer", "spanner", "shovel", "washer", "plank", "pipe"];
 
     public void ReportLevelUp(bool onMainScene)
@@ -19,7 +19,7 @@ public sealed partial class AnalyticsController
         try { state = Game.Instance.gameState(); }
         catch (IsoException)
         {
-            // Between two scenes nobody holds the tools.
+            // Between two scenes there is no game state, so the tools can't be counted.
             return;
         }
         for (var id = 0; id < ToolNames.Length; id++)
@@ -34,7 +34,7 @@ public sealed partial class AnalyticsController
         ["lgCompleted"] = completed,
     });
 
-    /// <param name="completedTasks">For each quest of the week, how many of its three tasks were done.</param>
+    /// <param name="completedTasks">The number of completed tasks, out of three, for each quest of the week.</param>
     public void ReportDailyWeekFinished(IReadOnlyCollection<int> completedTasks) => ReportEvent("dailyquest", new()
     {
         ["actionType"] = AnalyticsDailyQuestAction.WeekFinished,

@@ -15,7 +15,7 @@ public sealed partial class AnalyticsController
     public const string EVENT_SOCIAL_FRIEND_ADDED = "friendAdded";
     public const string EVENT_SOCIAL_LIKE = "socialLike";
 
-    /// <summary>How many invitations wait for the player's answer, how many of the player's are open, and how many friends there are.</summary>
+    /// <summary>Returns the numbers of invitations that the player hasn't answered, of the player's own open invitations, and of friends.</summary>
     public Func<(int Incoming, int Outgoing, int Friends)> FriendCounts { private get; set; } = static () => default;
 
     EventParameters CreateSocialDictionary(string targetPlayerId)
@@ -46,7 +46,7 @@ public sealed partial class AnalyticsController
     public void ReportSocialVisit(VisitingEntryPoint entryPoint, string targetPlayerId) =>
         ReportEvent("socialvisit", new() { ["entryPoint"] = entryPoint.ToString(), [TARGET_PLAYER_ID] = targetPlayerId });
 
-    /// <param name="targetPlayerId">Who was helped; a request for help has none.</param>
+    /// <param name="targetPlayerId">The player who was helped, or null for a request for help.</param>
     public void ReportSocialHelp(SocialHelpAction actionType, string? targetPlayerId = null)
     {
         var parameters = new EventParameters { ["actionType"] = actionType.ToString() };
@@ -64,7 +64,7 @@ public sealed partial class AnalyticsController
 
     public void ReportGiftSent() => ReportEvent("eventGiftSent");
 
-    /// <param name="mixture">Only when the gift is a medicine.</param>
+    /// <param name="mixture">The medicine, if the gift is one.</param>
     public void ReportGiftRecieved(GiftRewardType giftType, int itemAmount, MedicineRef? mixture = null)
     {
         var parameters = new EventParameters { ["giftType"] = giftType, ["itemAmount"] = itemAmount };

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Everything that features tell the analytics service goes through here: one operation for each event, with the exact
-/// names and keys that the service knows. No report ever fails towards its caller.
+/// Reports all events of the game to the analytics service. There is one method for each event, with the exact names and keys that the service
+/// knows. Reports never throw exceptions to their callers.
 /// </summary>
 public sealed partial class AnalyticsController
 {
@@ -14,10 +14,10 @@ public sealed partial class AnalyticsController
 
     public static AnalyticsController instance => current.Value;
 
-    /// <summary>The screen that may lead the player to the shop sets it; the shop's reports name its funnel.</summary>
+    /// <summary>The funnel that the shop's reports name. It's set by the screen that may lead the player to the shop.</summary>
     public static CurrentIAPFunnel currentIAPFunnel { get => instance.funnel; set => instance.funnel = value; }
 
-    /// <summary>The hospital has finished loading once in this run.</summary>
+    /// <summary>Whether the hospital has finished loading in this run.</summary>
     public static bool GameLoadedShown { get => instance.gameLoadedShown; set => instance.gameLoadedShown = value; }
 
     /// <summary>How often the shop was opened in this run.</summary>
@@ -31,7 +31,7 @@ public sealed partial class AnalyticsController
     {
         Engine.Current.Paused += () => TellPause(AnalyticsLoadingStep.GamePaused);
         Engine.Current.Resumed += () => TellPause(AnalyticsLoadingStep.GameResumed);
-        // A window is closed without a pause before.
+        // Closing the window doesn't pause the game first.
         Engine.Current.Quitting += () => TellPause(AnalyticsLoadingStep.GamePaused);
     }
 
@@ -40,7 +40,7 @@ public sealed partial class AnalyticsController
         ReportLoadingProcess(step, (int)Engine.Current.Clock.RealTime);
         DeltaDNAController.instance.ReportPendingItems(fromPause: true);
         AnalyticsGeneralParameters.SaveGeneralParameters();
-        // Nothing may come after this.
+        // This may be the last chance to send anything.
         OutsideServices.Current.Analytics.Behind.Upload();
     }
 
@@ -50,7 +50,7 @@ public sealed partial class AnalyticsController
         AppsFlyerController.ReportEvent(eventName, par);
     }
 
-    /// <param name="gamestateLevel">-2 when no level is at hand.</param>
+    /// <param name="gamestateLevel">The player's level, or -2 if it isn't known.</param>
     public void ReportBug(string bugName, int gamestateLevel = -2, bool isVisiting = false) => ReportEvent("bug", new()
     {
         ["bugName"] = bugName,
@@ -73,13 +73,13 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Sends nothing; later events carry the time of the last save in the cloud.</summary>
+    /// <summary>Notes the time of the last save in the cloud, which later events carry. Sends nothing itself.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();
     }
 
-    /// <summary>Asks a decision point with parameters after some seconds of game time.</summary>
+    /// <summary>Asks a decision point after a delay in seconds of game time.</summary>
     public void ReportDecisionPoint(DecisionPoint decisionPoint, float delay, DecisionHandler? hendleRespons = null,
         Action<Exception>? handleException = null, EventParameters? additionalParams = null) =>
         ReportDecisionPoint(decisionPoint.ToString(), delay, hendleRespons, handleException, additionalParams);
@@ -91,10 +91,10 @@ public sealed partial class AnalyticsController
     public void RegisterForPushNotifications() => DeltaDNAController.instance.RegisterForPushNotifications();
 }
 
-/// <summary>The parameters of one event, in order: a whole number, boolean, text, number, enum value or record with a text form.</summary>
+/// <summary>The parameters of one event, in order. Values are numbers, booleans, strings, enum values or records that can be converted to text.</summary>
 public sealed class EventParameters : OrderedDictionary<string, object?>;
 
-/// <summary>A typed set of parameters for one event; a subclass adds its keys.</summary>
+/// <summary>A typed set of parameters for one event. Subclasses add their own keys.</summary>
 public abstract class BaseAnalyticParams
 {
     protected readonly EventParameters parameters = [];
@@ -104,7 +104,7 @@ public abstract class BaseAnalyticParams
     public virtual void Initialize() { }
 }
 
-/// <summary>The service's words for rewards.</summary>
+/// <summary>The service's names for rewards.</summary>
 public static class AnalyticsStrings
 {
     public const string RewardCoin = "coin";

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// What every event tells about the player. Its owners write it as it changes; a copy is kept between runs, so that the
-/// first events of a run, sent before the player is loaded, carry the last known values.
+/// Facts about the player that are sent with every event. The code that changes them updates them here. A copy is kept between runs, so that
+/// events sent before the player is loaded carry the last known values.
 /// </summary>
 public sealed class AnalyticsGeneralParameters
 {
@@ -32,7 +32,7 @@ public sealed class AnalyticsGeneralParameters
     public static int maternityUserLevel { get => Now.numbers["maternityUserLevel"]; set => Now.numbers["maternityUserLevel"] = value; }
     public static int maternityUserXP { get => Now.numbers["maternityUserXP"]; set => Now.numbers["maternityUserXP"] = value; }
 
-    /// <summary>Seconds since 1970, UTC.</summary>
+    /// <summary>In seconds since 1970, UTC.</summary>
     public static int lastSaveDate { get => Now.numbers["lastSaveDate"]; set => Now.numbers["lastSaveDate"] = value; }
 
     public static string? hospitalName { get => Now.texts["hospitalName"]; set => SetText("hospitalName", value); }

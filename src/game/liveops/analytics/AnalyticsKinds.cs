@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-// Their names and numbers are sent: they belong to the service's format.
+// The names and numbers of these values are part of the service's format.
 
 public enum CurrentIAPFunnel { PopUp, MissingResources, VirtualGoods, MissingDiamonds }
 

@@ -4,10 +4,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Keeps one row for each installation: how far its last start came, and on what machine.</summary>
+/// <summary>Keeps one row for each installation, which says how far its last start got and on what machine.</summary>
 public sealed class AnalyticsManager
 {
-    /// <summary>Stored as a number.</summary>
+    /// <summary>The values are stored as numbers.</summary>
     public enum Type { BEFORE_MAIN_SCENE_LOADED, ON_MAIN_SCENE_LOADED, ON_LAUNCH, REPORT_ON_LOADING_SCENE, REPORT_ON_MAIN_SCENE, TIME }
 
     const string FirstLaunch = "FirstLaunch";
@@ -16,7 +16,7 @@ public sealed class AnalyticsManager
 
     public static AnalyticsManager Instance => current.Value;
 
-    /// <summary>None until the row was loaded; what happens before is not recorded.</summary>
+    /// <summary>Null until the row has been loaded. Nothing is recorded before that.</summary>
     public AnalyticsModel? Data { get; private set; }
 
     public async void LoadAnalyticsData()
@@ -30,15 +30,15 @@ public sealed class AnalyticsManager
 
     public static void SetFirstLaunched() => Preferences.SetInt(FirstLaunch, 1);
 
-    /// <summary>The player's own hospital stands.</summary>
+    /// <summary>Called when the player's own hospital has been loaded.</summary>
     public void OnLaunched()
     {
         Send(Type.ON_LAUNCH);
         SetFirstLaunched();
     }
 
-    /// <param name="assetBundleProgressStatus">How much of the content was fetched, in percent.</param>
-    /// <param name="assetBundleDownloadingTime">Seconds.</param>
+    /// <param name="assetBundleProgressStatus">The percentage of the content that has been downloaded.</param>
+    /// <param name="assetBundleDownloadingTime">In seconds.</param>
     public async void Send(Type type, float assetBundleProgressStatus = 0, bool assetBundleDownloading = false,
         float assetBundleDownloadingTime = 0, OnSuccess? onSuccess = null, OnFailure? onFailure = null)
     {

@@ -3,10 +3,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-// Two services that learn which players an advertisement has brought, and how far they came. Neither is connected here: what they would hear
-// stands among the other events.
+// Two services that learn which players came through an advertisement, and how far they got. Neither is connected here. What they would receive
+// is recorded among the other events.
 
-/// <summary>Hears a copy of every event, all values as texts.</summary>
+/// <summary>Receives a copy of every event, with all values as strings.</summary>
 public static class AppsFlyerController
 {
     public static void ReportEvent(string eventName, EventParameters? par = null) => OutsideServices.Current.Analytics.Behind.Record("af_" + eventName,
@@ -23,16 +23,16 @@ public static class AppsFlyerController
     }
 }
 
-/// <summary>Hears of a few milestones, and of purchases.</summary>
+/// <summary>Receives a few milestones and the purchases.</summary>
 public static class TenjinController
 {
-    /// <summary>Watched films and helped friends are told of by tens.</summary>
+    /// <summary>Watched films and helped friends are reported in steps of this size.</summary>
     public const int Step = 10;
 
     public static void ReportAdsWatched(int adsWatched) => Send("ads_watched", adsWatched);
     public static void ReportHelpsCounter(int helpsCounter) => Send("helps_amount", helpsCounter);
 
-    /// <summary>Builds for tests buy nothing that counts.</summary>
+    /// <summary>Reports a purchase, except in test builds, where purchases don't count.</summary>
     public static void ReportIAP(StoreProduct product)
     {
         if (DevelopGameParameters.Current.TenjinTestBuild) return;
@@ -45,7 +45,7 @@ public static class TenjinController
     public static void SendFirstPurchaseEvent() => OutsideServices.Current.Analytics.Behind.Record("FirstPurchase", new Dictionary<string, object?>());
     public static void ReportFBInvite(int level) => Send("invite_fb_friends_on_level", level);
 
-    /// <summary>The first ten, then every fifth up to 110.</summary>
+    /// <summary>Reports each of the first ten levels, and then every fifth up to 110.</summary>
     public static void ReportLevelUp(int level)
     {
         if (level is < 1 or > 110 || level > 10 && level % 5 != 0) return;

@@ -4,12 +4,12 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// What a message of the makers gives, as its parameters tell:
+/// The reward of a message from the developers, which is given by parameters such as these:
 /// <code>
 /// "hardCurrency": 5, "softCurrency": 200, "positiveReward": 10      diamonds, coins, positive energy
-/// "boosterReward": "3,1", "decorationReward": "bird_bath,2"         which, and how many
+/// "boosterReward": "3,1", "decorationReward": "bird_bath,2"         which ones, and how many
 /// "medicinesReward": "Syrop(2),3#Special(3),5"
-/// "rewardCampaign": "spring"                                        its name: nobody gets it twice
+/// "rewardCampaign": "spring"                                        the name of the campaign, so that nobody gets it twice
 /// </code>
 /// </summary>
 public static class CampaignReward
@@ -17,7 +17,7 @@ public static class CampaignReward
     const int FirstLevelWithEnergy = 15;
     const EconomySource Source = EconomySource.CampaignReward;
 
-    /// <summary>What of it is for this player: what can't be read, or comes with a later level, is left out.</summary>
+    /// <summary>Returns the part of the reward that this player can get. Leaves out goods that can't be read or need a higher level.</summary>
     public static List<BaseGiftableResource> Of(ImageMessage message)
     {
         List<BaseGiftableResource> goods = [];
@@ -47,8 +47,8 @@ public static class CampaignReward
 
     static int Number(string? text, int other = 0) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : other;
 
-    /// <summary>Gives it once, and notes it in the same step.</summary>
-    /// <returns>What was given; nothing when the player has it already.</returns>
+    /// <summary>Gives the reward once, and notes that in the same step.</summary>
+    /// <returns>The goods that were given. Empty if the player already has the reward.</returns>
     public static List<BaseGiftableResource> Pay(ImageMessage message)
     {
         if (Receipts.IsPaid(ReceiptKind.Message, message.Name)) return [];

@@ -2,13 +2,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Receives the parameters with which a decision point answers.</summary>
+/// <summary>Called with the parameters that a decision point has returned.</summary>
 public delegate void DecisionHandler(IReadOnlyDictionary<string, object?> parameters);
 
-/// <summary>
-/// One request to the decision service: for remote settings, which are asked for again when that fails, or to report that
-/// a point was reached.
-/// </summary>
+/// <summary>A request to the decision service. It either fetches remote settings, with several attempts, or reports that a point was reached.</summary>
 public sealed class DecisionPointCalss
 {
     const int maxRetries = 3;
@@ -23,15 +20,15 @@ public sealed class DecisionPointCalss
     DecisionPointCalss(string point, DecisionHandler? handleRespons, Action<Exception>? handleException) =>
         (sdecisionPointName, this.handleRespons, this.handleException) = (point, handleRespons, handleException);
 
-    /// <summary>The requests for settings that still wait for an answer, and those that gave up.</summary>
+    /// <summary>The requests for settings that are still waiting for an answer, and those that have failed.</summary>
     public static IReadOnlyList<DecisionPointCalss> configList => pending.Value;
 
     public static bool atLestOnefailed => pending.Value.Exists(request => request.failed);
 
-    /// <summary>Forgets what has failed, so that a new round is judged by its own requests.</summary>
+    /// <summary>Forgets failed requests, so that a new round is judged only by its own requests.</summary>
     internal static void BeginRound() => pending.Value.RemoveAll(request => request.failed);
 
-    /// <summary>Asks up to four times; a feature whose point never answers keeps its own defaults.</summary>
+    /// <summary>Requests the settings of a feature, with several attempts. If the point never answers, the feature keeps its defaults.</summary>
     public static DecisionPointCalss RequestConfig(DecisionPoint _decisionPoint, DecisionHandler _handleRespons,
         Action<Exception>? _handleException = null)
     {
@@ -41,7 +38,7 @@ public sealed class DecisionPointCalss
         return request;
     }
 
-    /// <summary>Tells the service that a point was reached. Asks once.</summary>
+    /// <summary>Tells the service that a point was reached. Doesn't try again if that fails.</summary>
     public static DecisionPointCalss Report(string _sdecisionPoint, DecisionHandler? _handleRespons = null,
         Action<Exception>? handleException = null, EventParameters? additionalParams = null)
     {
@@ -50,9 +47,9 @@ public sealed class DecisionPointCalss
         return request;
     }
 
-    /// <summary>Asks for a picture with words and buttons.</summary>
-    /// <param name="answered">Null when the point has none now, or nobody answered.</param>
-    /// <param name="additionalParams">Told beside what every point is told.</param>
+    /// <summary>Requests a message with a picture, text and buttons.</summary>
+    /// <param name="answered">Called with the message, or with null if the point has none or the request failed.</param>
+    /// <param name="additionalParams">Parameters that are sent in addition to the general ones.</param>
     public static void RequestImageMessage(string point, Action<ImageMessage?> answered, EventParameters? additionalParams = null) =>
         _ = Request(point, answered, additionalParams);
 
@@ -69,7 +66,7 @@ public sealed class DecisionPointCalss
         catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
     }
 
-    /// <param name="given">The answer, when nobody has to be asked.</param>
+    /// <param name="given">The answer, if the service needn't be asked.</param>
     async void RequestConfig(IReadOnlyDictionary<string, object?>? given)
     {
         for (var trys = 0; ; trys++)
@@ -90,7 +87,7 @@ public sealed class DecisionPointCalss
             }
     }
 
-    // A task and no void: a test runner waits for voids, and no answer comes after the engine has ended.
+    // This returns a task because a test runner waits for async void methods, and no answer comes after the engine has stopped.
     async Task Report(EventParameters? additionalParams)
     {
         try
@@ -114,10 +111,10 @@ public sealed class DecisionPointCalss
     Task<IReadOnlyDictionary<string, object?>> Ask(EventParameters parameters) =>
         OutsideServices.Current.Decisions.Ask(decisions => decisions.Ask(sdecisionPointName, parameters));
 
-    // The answer is here; what a feature makes of it is no reason to ask again.
+    // The answer has arrived, so an error in the feature that uses it is no reason to ask again.
     void Hand(IReadOnlyDictionary<string, object?> parameters)
     {
-        // A point that has nothing to say leaves its feature the defaults: some receivers empty their tables first, others call it damaged.
+        // If the answer is empty, the feature keeps its defaults. Some handlers would clear their tables first, and others would report damaged data.
         if (parameters.Count == 0) return;
         try { handleRespons?.Invoke(parameters); }
         catch (Exception exception) { Log.Error($"The answer of the decision point {sdecisionPointName} could not be used", exception); }

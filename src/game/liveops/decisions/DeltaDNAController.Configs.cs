@@ -3,7 +3,7 @@ namespace Wendmoor.LiveOps;
 // The remote settings of the features.
 public sealed partial class DeltaDNAController
 {
-    /// <summary>Those that belong to no feature of their own; the others come from <see cref="Feature.RemoteSettings"/>.</summary>
+    /// <summary>The settings that belong to no feature. The others come from <see cref="Feature.RemoteSettings"/>.</summary>
     static readonly (DecisionPoint Point, DecisionHandler Read)[] General =
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
@@ -21,8 +21,8 @@ public sealed partial class DeltaDNAController
     Routine? checking;
 
     /// <summary>
-    /// Asks for all settings and calls one of the two when every answer is here or one point has given up. The game goes on
-    /// after either: a feature without an answer keeps its own defaults.
+    /// Requests all settings. Calls one of the two callbacks when every answer has arrived or one point has failed. The game continues in either
+    /// case, because a feature without an answer keeps its defaults.
     /// </summary>
     public void RequestConfigs(Action? onSuccess = null, Action<Exception?>? onFailure = null)
     {

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// The game's side of the analytics and decision service: sends events with the common parameters, gathers the economy's
-/// movements, and fetches the remote settings of the features.
+/// The game's side of the analytics and decision service. Sends events with the common parameters, collects gains and losses of currency and
+/// goods, and fetches the remote settings of the features.
 /// </summary>
 public sealed partial class DeltaDNAController
 {
@@ -43,7 +43,7 @@ public sealed partial class DeltaDNAController
 
     DeltaDNAController() => Routines.Run(SendPendingItems());
 
-    // A window can stay open all day without a pause, and end in a crash that the last events would explain.
+    // A window can stay open all day without a pause and then crash, and the last events may explain the crash.
     IEnumerator<float> SendPendingItems()
     {
         while (true)
@@ -54,13 +54,13 @@ public sealed partial class DeltaDNAController
         }
     }
 
-    /// <summary>One movement that was not sent yet.</summary>
+    /// <summary>A gain or loss that hasn't been sent yet.</summary>
     public readonly record struct PendingItem(string itemName, int itemAmount, string itemType)
     {
         public override string ToString() => $"{itemName} {itemAmount} {itemType}";
     }
 
-    /// <param name="buildingTag">The report has no field for it.</param>
+    /// <param name="buildingTag">Ignored, because the report has no field for it.</param>
     public void ReportInGameItem(EconomyAction actionType, ResourceType resourceType, EconomySource source, int itemAmount, string? buildingTag = null) =>
         Add(actionType, resourceType.ToString(), source, itemAmount);
 
@@ -73,7 +73,7 @@ public sealed partial class DeltaDNAController
     void Add(EconomyAction action, string name, EconomySource source, int amount) =>
         (action is EconomyAction.Earn ? pendingItemsEarn : pendingItemsSpend).Add(new PendingItem(name, amount, source.ToString()));
 
-    /// <summary>Sends what was gathered as one event.</summary>
+    /// <summary>Sends everything collected so far as one event.</summary>
     public void ReportPendingItems(bool fromPause)
     {
         Log.Info("Reporting pending items!");

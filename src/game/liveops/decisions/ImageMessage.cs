@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>A picture with words and buttons, with which a decision point may answer. The game paints it, whatever screen shows it.</summary>
-/// <param name="Picture">A model's name.</param>
-/// <param name="Title">A text's key; empty for a mere picture.</param>
-/// <param name="Text">The same.</param>
-/// <param name="Actions">What its buttons do: "vgp" buys the product of the parameter "iapProduct" and "vgp2" that of "iapProduct2", whatever
-/// stands beside them; "reward" takes what the message gives; any other word only closes it.</param>
+/// <summary>A message with a picture, text and buttons that a decision point may return. The game draws it in the same way on every screen.</summary>
+/// <param name="Picture">The name of a model.</param>
+/// <param name="Title">The key of a text. Empty if the message is only a picture.</param>
+/// <param name="Text">The key of a text, or empty.</param>
+/// <param name="Actions">What the buttons do. "vgp" buys the product of the parameter "iapProduct" and "vgp2" that of "iapProduct2", even if
+/// there are other words beside them. "reward" takes what the message gives. Any other word only closes the message.</param>
 public sealed record ImageMessage(string Picture, string Title, string Text, IReadOnlyList<string> Actions, IReadOnlyDictionary<string, object?> Parameters)
 {
     internal const string Reward = "reward";
 
-    /// <summary>What can be bought from it.</summary>
+    /// <summary>The products that the message offers.</summary>
     public IEnumerable<string> Products => new[] { this["iapProduct"], this["iapProduct2"] }.OfType<string>().Where(static product => product.Length > 0);
 
-    /// <summary>By this the player's record knows it again.</summary>
+    /// <summary>The name under which the player's record notes the message.</summary>
     public string Name => (this["rewardCampaign"], Inner(Parameters, "eventParams")?.GetValueOrDefault("responseEngagementID") as string) switch
     {
         ({ Length: > 0 } campaign, _) => campaign,
@@ -23,12 +23,12 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
         _ => $"{Picture} {Title} {Text}",
     };
 
-    /// <summary>It has something for the player, who only need take it.</summary>
+    /// <summary>Whether the message contains a present that the player only has to take.</summary>
     public bool IsPresent => Actions.Contains(Reward);
 
     public string? this[string parameter] => Convert.ToString(Parameters.GetValueOrDefault(parameter), CultureInfo.InvariantCulture);
 
-    /// <returns>Null for a button that sells nothing.</returns>
+    /// <returns>Null if the button doesn't sell anything.</returns>
     public string? ProductOf(string action) => Array.Find(action.Split(','), static word => word.Contains("vgp", StringComparison.Ordinal)) switch
     {
         "vgp" => this["iapProduct"],
@@ -36,7 +36,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
         _ => null,
     };
 
-    /// <returns>Null for an answer without a picture.</returns>
+    /// <returns>Null if the answer has no picture.</returns>
     public static ImageMessage? Of(IReadOnlyDictionary<string, object?> answer)
     {
         if (answer.GetValueOrDefault("image") is not IReadOnlyDictionary<string, object?> image

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// A picture with words from the makers: news, a present, or something from the shop. Each is shown once, and a present comes back until it is taken.
-/// <see cref="Ask"/> shows what a decision point has to say.
+/// Shows a picture with text from the developers: news, a present or an offer from the shop. Each message is shown only once, but a present comes
+/// back until it's taken. <see cref="Ask"/> shows the message of a decision point.
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
@@ -19,7 +19,7 @@ public sealed class ImageMessagePopUp : UIElement
     public override bool KeepsFadeFromClosing => true;
     public override Button? OnlyWay => onlyButton;
 
-    /// <summary>A new level must not take away what is shown only once. Another message may come before it.</summary>
+    /// <summary>Opens this message again after a level-up has closed it, because it's shown only once. Another message may be opened first.</summary>
     public override Action? ComesBack => message is { } shown ? () => Open(shown) : null;
 
     protected override void Build()
@@ -34,8 +34,11 @@ public sealed class ImageMessagePopUp : UIElement
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Asks a point, and shows its message unless the player knows it. One that opens over the map waits until nobody is disturbed.</summary>
-    /// <param name="over">The popup to which it belongs: a message that comes when that is closed is dropped.</param>
+    /// <summary>
+    /// Asks a decision point and shows its message unless the player has seen it. Without a popup below, the message waits until it doesn't
+    /// disturb the player.
+    /// </summary>
+    /// <param name="over">The popup that the message belongs to. If the popup is closed before the message arrives, the message is dropped.</param>
     public static void Ask(DecisionPoint point, EventParameters? parameters = null, UIElement? over = null)
     {
         var stay = Stay.AtHome;
@@ -46,7 +49,7 @@ public sealed class ImageMessagePopUp : UIElement
         }, parameters);
     }
 
-    // The popup below is still coming when a service answers at once.
+    // If the service answers at once, the popup below is still opening.
     static IEnumerator<float> ShowOver(UIElement over, ImageMessage message)
     {
         yield return Routines.RealSeconds(2 * Pace.PopupIn);
@@ -58,7 +61,7 @@ public sealed class ImageMessagePopUp : UIElement
         if (!stay.IsOver && IsNews(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     });
 
-    /// <summary>The player hasn't seen it, and it keeps what it promises.</summary>
+    /// <summary>Whether the player hasn't seen the message yet and everything that it offers is available.</summary>
     static bool IsNews(ImageMessage message) =>
         !Receipts.IsPaid(ReceiptKind.Message, message.Name)
             && (!message.IsPresent || CampaignReward.Of(message).Count > 0)
@@ -97,7 +100,7 @@ public sealed class ImageMessagePopUp : UIElement
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
     }
 
-    /// <summary>In one row, or in two; there the tiles get smaller the more there are.</summary>
+    /// <summary>Shows the goods in one row or two. In two rows, the tiles get smaller if there are many.</summary>
     void ShowGoods(BaseGiftableResource[] shown)
     {
         const float Between = 10, Room = Width - 2 * Margin, LowerTile = 76;
@@ -128,14 +131,14 @@ public sealed class ImageMessagePopUp : UIElement
         else if (action == ImageMessage.Reward) button.Says("CINEMA_CLAIM").Clicked = Take;
         else
         {
-            // Beside something for sale it says no.
+            // Next to an offer, this button declines it.
             var isForSale = message!.Actions.Any(other => message.ProductOf(other) is not null);
             (button.Look, button.Clicked) = (isForSale ? Theme.White : Theme.Green, () => Exit(true));
             button.Says(isForSale ? "NOT_NOW" : "OK");
         }
     }
 
-    // The shop below stays as it is.
+    // If there is a popup below, such as the shop, it stays as it is.
     public override void Exit(bool hidePopupWithShowMainUI = true) => base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
 
     void Take()

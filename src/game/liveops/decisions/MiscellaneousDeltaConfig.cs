@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Remote switches that belong to no feature of their own.</summary>
+/// <summary>Remote switches that belong to no feature.</summary>
 public static class MiscellaneousDeltaConfig
 {
     public const string ShowIntroKey = "showIntro";
@@ -11,7 +11,7 @@ public static class MiscellaneousDeltaConfig
 
     static readonly PerRun<Values> current = new(() => new());
 
-    /// <summary>A player who has not seen the intro may see it.</summary>
+    /// <summary>Whether players who haven't seen the intro may see it.</summary>
     public static bool ShowIntro => current.Value.ShowIntro;
 
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Links and a time-out that are fetched once while the game loads. A text that is empty was not fetched or not set; whoever
-/// reads it has a default.
+/// Links and a timeout that are fetched once while the game loads. A text is empty if it wasn't fetched or isn't set, and the code that reads it
+/// has a default.
 /// </summary>
 public sealed class RemoteSettingsManager
 {
@@ -13,7 +13,7 @@ public sealed class RemoteSettingsManager
 
     public static RemoteSettingsManager Instance => current.Value;
 
-    /// <summary>Where the version check asks.</summary>
+    /// <summary>The address for the version check.</summary>
     public static string versionURL => Text("BaseVersionCheckPath");
 
     public static string supportEmail => Text("SupportEmail");
@@ -25,14 +25,14 @@ public sealed class RemoteSettingsManager
 
     IReadOnlyDictionary<string, string> texts = new Dictionary<string, string>();
 
-    /// <summary>Seconds that loading waits for an answer; one that comes later still counts.</summary>
+    /// <summary>How many seconds loading waits for an answer. A later answer is still used.</summary>
     public float TimeOut { get; private set; } = 2;
 
     public bool IsReady { get; private set; }
 
     static string Text(string key) => Instance.texts.GetValueOrDefault(key, "");
 
-    /// <summary>Fetches the settings and waits until they are here or the time is up.</summary>
+    /// <summary>Fetches the settings and waits until they have arrived or the time is up.</summary>
     public IEnumerator<float> Init()
     {
         IsReady = false;

@@ -1,18 +1,18 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>Knows what a scene has to tell players who leave it.</summary>
+/// <summary>Plans the notifications for players who leave a scene.</summary>
 public abstract class BaseLocalNotificationController
 {
-    /// <summary>The time of this planning, on the player's wall.</summary>
+    /// <summary>The local time at which the planning started.</summary>
     public DateTimeOffset now { get; private set; }
 
     public virtual void SetCurrentTime() => now = Engine.Current.Clock.LocalNow;
 
-    /// <summary>Offers everything, the most important first; asked in both rounds.</summary>
-    /// <returns>False when there were enough before the end.</returns>
+    /// <summary>Offers all notifications, the most important first. Called in both rounds.</summary>
+    /// <returns>False if there were enough before all had been offered.</returns>
     public abstract bool SetUp();
 
-    /// <summary>Offers what comes beside the others.</summary>
+    /// <summary>Offers additional notifications.</summary>
     public virtual void SetUpSpecialNotifications() { }
 
     /// <inheritdoc cref="LocalNotificationController.SetNotification"/>

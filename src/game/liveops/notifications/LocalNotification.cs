@@ -3,22 +3,22 @@ using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Something to tell a player who has left.</summary>
-/// <param name="seconds">From now on.</param>
+/// <summary>A notification for a player who has left the game.</summary>
+/// <param name="seconds">When the notification is due, in seconds from now.</param>
 public abstract class LocalNotification(double seconds)
 {
     public DateTimeOffset FireDate { get; internal set; } = Engine.Current.Clock.LocalNow.AddSeconds(seconds);
 
-    /// <summary>Its kind, for reports.</summary>
+    /// <summary>Returns the kind of notification, for reports.</summary>
     public abstract string GetTagToAnalitics();
 
-    /// <summary>Minutes before which it doesn't come.</summary>
+    /// <summary>Returns the minimum delay in minutes.</summary>
     public abstract int getCooldown();
 
-    /// <summary>May say it differently each time.</summary>
+    /// <summary>Returns the text, which may be different each time.</summary>
     public abstract string GetBody();
 
-    /// <summary>Of two with the same one comes.</summary>
+    /// <summary>Returns the id. Only one of several notifications with the same id is shown.</summary>
     public virtual string GetId() => GetTagToAnalitics();
 
     public abstract Group GetGroup();
@@ -26,7 +26,7 @@ public abstract class LocalNotification(double seconds)
     public string GetSound() => GetGroup() is var group and not (Group.Custom or Group.Social or Group.Maternity)
         ? $"notif_{group.ToString().ToLowerInvariant()}" : "notif_hospital";
 
-    // What is said is no part of the game: it must not change what is drawn for play.
+    // The choice of a text must not affect the random numbers of the game itself.
 
     protected static string GetRandomBodyOfTag(string tag, int count) =>
         Translate(tag + Engine.Current.LooksChance.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
@@ -36,7 +36,7 @@ public abstract class LocalNotification(double seconds)
     protected static string Translate(string key, params object[] values) => Texts.Get("push_notifications/" + key, values);
 }
 
-/// <summary>A building site is finished.</summary>
+/// <summary>A notification that a building is finished.</summary>
 public sealed class BuildEndLocalNotification(double seconds, string buildingName, RotatableObject? rotatableObject = null) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "BuildingReady";
@@ -51,11 +51,11 @@ public sealed class BuildEndLocalNotification(double seconds, string buildingNam
         _ => Translate("building_ready_push", buildingName),
     };
 
-    /// <summary>It makes medicines to order. What only gathers them is a building like any other.</summary>
+    /// <summary>Whether the building makes medicines to order. Buildings that only collect them are treated like any other.</summary>
     internal static bool IsMachine(RotatableObject? site) => site is IProductables and IMedicineSource;
 }
 
-/// <summary>The whole laboratory has run out of work.</summary>
+/// <summary>A notification that the whole laboratory has run out of work.</summary>
 public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "CuresReady";
@@ -64,7 +64,7 @@ public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNo
     public override Group GetGroup() => Group.Laboratory;
 }
 
-/// <summary>A season begins.</summary>
+/// <summary>A notification that a season begins.</summary>
 public sealed class GameEventLocalNotification(double seconds, string message) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "GameEventStart";
@@ -73,12 +73,12 @@ public sealed class GameEventLocalNotification(double seconds, string message) :
     public override Group GetGroup() => Group.GameEvent;
 }
 
-/// <summary>Everything else that a hospital has to tell.</summary>
-/// <param name="name">What it is about, where the text names it.</param>
+/// <summary>All other notifications of a hospital.</summary>
+/// <param name="name">What the notification is about, for texts that name it.</param>
 public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "",
     bool isElixir = false) : LocalNotification(seconds)
 {
-    /// <summary>Reports know them by name.</summary>
+    /// <summary>The names are used in reports.</summary>
     public enum Type
     {
         None, Plantation, DoctorRoom, Level, VIPArraving, PatientReadyToCure, VIPReadyToCure, PatientCuresReady, Remaind, EpidemyEndSoon, BubbleBoyFreeEntry,

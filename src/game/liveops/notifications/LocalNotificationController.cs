@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Calls players back who have left. When they go, the scene's planner proposes what the hospital will have to tell; what the settings, the
-/// night and the distance between two let through is shown by the system, unless they look again before.
+/// Reminds players who have left the game to come back. When they leave, the planner of the scene proposes notifications. The system shows those
+/// that the settings, the silent hours and the minimum interval allow, unless the player comes back first.
 /// </summary>
 public sealed class LocalNotificationController
 {
@@ -14,7 +14,7 @@ public sealed class LocalNotificationController
 
     public static readonly TimeSpan CooldownBetweenNotifications = TimeSpan.FromHours(1);
 
-    // The night wraps midnight, and both ends belong to it.
+    // The silent hours span midnight and include both ends.
     static readonly TimeSpan SilentStartTime = TimeSpan.FromHours(22), SilentEndTime = TimeSpan.FromHours(7);
 
     static readonly PerRun<LocalNotificationController> current = new(() => new());
@@ -34,20 +34,23 @@ public sealed class LocalNotificationController
 
     public NotificationGroups notificationGroups { get; } = new();
 
-    /// <summary>What the planners remember in the record.</summary>
+    /// <summary>Data that the planners keep in the saved record.</summary>
     public NotificationData Data { get; } = new();
 
-    /// <summary>The scene's planner; without one nothing is planned.</summary>
+    /// <summary>The planner of the current scene. If null, nothing is planned.</summary>
     public BaseLocalNotificationController? notificationController { get; set; }
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
-    /// <summary>On the wall of the place where the player is: the clocks may change in between.</summary>
+    /// <summary>Converts a time to the player's time zone. The offset may differ from the present one because the clocks may change in between.</summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
 
     public static bool IsSilent(DateTimeOffset time) => Local(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
 
-    /// <summary>The moment itself, or the first minute after the silent hours in which it lies: for what is news in the morning, too.</summary>
+    /// <summary>
+    /// Returns the time itself or, if it's within the silent hours, the first minute after them. Use this for news that still matters in the
+    /// morning.
+    /// </summary>
     public static DateTimeOffset Awake(DateTimeOffset time)
     {
         if (!IsSilent(time)) return time;
@@ -57,7 +60,10 @@ public sealed class LocalNotificationController
 
     // Leaving and coming back ---------------------------------------------------------------------------------------------
 
-    /// <summary>The player looks elsewhere. Planned once, however often that is noticed. A reminder is never worth the save that comes after it.</summary>
+    /// <summary>
+    /// Called when the player leaves the game. Plans only once, even if leaving is noticed several times. An error here must not prevent the save
+    /// that follows.
+    /// </summary>
     public void PlayerLeft()
     {
         if (isAway) return;
@@ -73,7 +79,7 @@ public sealed class LocalNotificationController
         RemoveNotifications();
     }
 
-    /// <summary>Nothing reminds of a hospital that isn't the player's.</summary>
+    /// <summary>Whether the player's own hospital is loaded. There are no reminders for other hospitals.</summary>
     static bool IsHome => !VisitingController.Visiting && AreaMapController.HomeMapLoaded;
 
     public void SetAllNotifications()
@@ -82,7 +88,7 @@ public sealed class LocalNotificationController
         if (!IsHome) return;
         foreach (var (notification, body, at) in Plan())
         {
-            // One that fails costs only itself.
+            // If one notification fails, the others are still scheduled.
             try
             {
                 NotificationCustomPlugin.Current.ScheduleNotification(new Notification { body = body, title = "Wendmoor", sound = notification.GetSound() },
@@ -96,16 +102,16 @@ public sealed class LocalNotificationController
 
     public static void RemoveNotifications() => NotificationCustomPlugin.Current.CancelAllScheduledNotifications();
 
-    /// <summary>Keeps what this scene has to tell, for when the player leaves the next one.</summary>
+    /// <summary>Keeps the notifications of this scene, for when the player leaves the game from another scene.</summary>
     public void CacheNotifications()
     {
         if (notificationController is not { } planner) return;
         Propose(planner);
-        // Both houses tell of the mothers, and the one in which the player is knows more of them by then.
+        // Both scenes plan notifications about the mothers, and those of the scene that the player leaves last are more up to date.
         cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 
-    /// <summary>What would come if the player left now. Nothing is remembered of it.</summary>
+    /// <summary>Returns what would be shown if the player left now, without changing any data.</summary>
     public IEnumerable<string> Preview()
     {
         if (!IsHome) return [];
@@ -121,7 +127,7 @@ public sealed class LocalNotificationController
     {
         notificationsToSchedule.Clear();
         planner.SetCurrentTime();
-        // What comes soon goes first; a second round fills up what is left.
+        // The first round accepts only notifications that are due soon. A second round fills the remaining places.
         CheckForTimePriority = true;
         if (planner.SetUp())
         {
@@ -141,9 +147,9 @@ public sealed class LocalNotificationController
         foreach (var notification in notificationsToSchedule.Concat(others).OrderBy(static each => each.FireDate))
         {
             var at = Local(notification.FireDate > earliest ? notification.FireDate : earliest);
-            // The distance to the one before may have pushed it into the night.
+            // The minimum interval may have moved the notification into the silent hours.
             if (IsSilent(at)) continue;
-            // Two kinds share their sayings, and nobody laughs at the same one twice.
+            // Two kinds of notifications share their texts, and the same text shouldn't appear twice.
             var body = notification.GetBody();
             for (var tries = 0; tries < 5 && plan.Exists(known => known.Body == body); tries++) body = notification.GetBody();
             plan.Add((notification, body, at));
@@ -153,10 +159,10 @@ public sealed class LocalNotificationController
         return plan;
     }
 
-    /// <summary>A planner offers one.</summary>
-    /// <param name="breakProcess">It counts towards the most that there may be.</param>
-    /// <param name="checkTypeConstraints">Of two with the same id only the first is taken.</param>
-    /// <returns>False when there are enough.</returns>
+    /// <summary>Called when a planner offers a notification.</summary>
+    /// <param name="breakProcess">Whether to return false if the maximum has been reached with this notification.</param>
+    /// <param name="checkTypeConstraints">Whether to ignore the notification if there is already one with the same id.</param>
+    /// <returns>False if there are enough notifications.</returns>
     public bool SetNotification(LocalNotification offered, bool breakProcess, bool checkTypeConstraints)
     {
         if (!IsAllowed(offered.GetGroup())) return true;
@@ -169,7 +175,7 @@ public sealed class LocalNotificationController
         return !breakProcess || notificationsToSchedule.Count < MaxNotificationsCount;
     }
 
-    /// <summary>A kind without a switch comes as long as any other is on.</summary>
+    /// <summary>Whether a group is allowed. A group without a switch is allowed as long as any other is on.</summary>
     bool IsAllowed(Group group) => !IsAllNotificationsOff() && notificationGroups.GetGroupByType(group) is not { AllowNotificationSend: false };
 
     public bool IsAllNotificationsOff() => !notificationGroups.Shown.Any(static group => group.AllowNotificationSend);

@@ -1,14 +1,14 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>The hospital's planner: gathers what features propose, and adds what belongs to none of them.</summary>
+/// <summary>The hospital's planner. Collects the reminders that features propose, and adds those that belong to no feature.</summary>
 public sealed class MainScene_LocalNotificationController : BaseLocalNotificationController
 {
     const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;
 
-    // Before the player has a laboratory worth the name each of its machines is news.
+    // While the laboratory is still small, each finished machine gets a reminder of its own.
     static bool HasFirstMachines => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
 
-    // From so much experience on, within a level: a word of its own, once in a hospital's life.
+    // Encouraging reminders for certain ranges of experience within a level. Each is sent only once per hospital.
     static readonly (int Level, int From, int To, OnceSent Once)[] Encouragements =
     [
         (6, 0, 50, OnceSent.Level6Part1NotificationSend), (6, 51, 100, OnceSent.Level6Part2NotificationSend),
@@ -18,10 +18,10 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         (7, 221, 350, OnceSent.Level7Part4NotificationSend),
     ];
 
-    /// <summary>Everything that may be told now, in order.</summary>
+    /// <summary>All reminders that are possible now, in order.</summary>
     public IReadOnlyList<Reminder> Reminders { get; private set; } = [];
 
-    /// <summary>The one whose turn it is; none that was sent before.</summary>
+    /// <summary>The encouragement that is due now, or null. Those that were sent before aren't repeated.</summary>
     OnceSent? encouragement;
 
     public override void SetCurrentTime()
@@ -34,9 +34,9 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     {
         foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
         {
-            // Whatever becomes of it.
+            // The encouragement counts as sent even if it isn't shown in the end.
             if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
-            // The general one takes nobody's place.
+            // The general reminder never ends the round, so that more specific ones can follow.
             if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
         }
         return true;

@@ -6,21 +6,21 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>A notification as the system is asked to show it; stored by these names.</summary>
+/// <summary>A notification as it's passed to the system. It's stored under these names.</summary>
 public sealed class Notification
 {
     public string body = "", title = "", image_l = "ic_large", image_s = "ic_stat_ic_notification", sound = "";
 
-    /// <summary>Milliseconds of shaking and rest, for what can shake.</summary>
+    /// <summary>The vibration pattern in milliseconds, for devices that can vibrate.</summary>
     public long[] vib = [100, 100, 100, 500, 250, 100, 100, 500];
 
-    /// <summary>0 as long as it has none.</summary>
+    /// <summary>0 until the notification gets its number.</summary>
     public int ID;
 
     public string chanelName = "Wendmoor";
 }
 
-/// <summary>Hands notifications to the system, and remembers their numbers beyond the end of the program, so that all can be taken back.</summary>
+/// <summary>Passes notifications to the system and remembers their numbers between runs, so that all of them can be cancelled.</summary>
 public sealed class NotificationCustomPlugin
 {
     const string NotificationsIDKey = "NotificationsIDKey", NotificationsLastID = "NotificationsLastIDKey";
@@ -38,7 +38,7 @@ public sealed class NotificationCustomPlugin
     public IReadOnlyDictionary<int, Notification> NotificationsIDs => scheduled;
 
     /// <param name="kind">For reports.</param>
-    /// <returns>Its number.</returns>
+    /// <returns>The notification's number.</returns>
     public int ScheduleNotification(Notification noti, DateTimeOffset at, string kind)
     {
         if (noti.ID == 0) noti.ID = lastID++;
@@ -67,7 +67,7 @@ public sealed class NotificationCustomPlugin
     public static string Serialize(IReadOnlyDictionary<int, Notification> notifications) =>
         $"{{{string.Join(',', notifications.Select(static each => string.Create(CultureInfo.InvariantCulture, $"{each.Key}:{JsonSerializer.Serialize(each.Value, Fields)}")))}}}";
 
-    /// <summary>What can't be read is forgotten: it was for players who are back.</summary>
+    /// <summary>Reads stored notifications. Those that can't be read are dropped, because the player has come back anyway.</summary>
     public static SortedDictionary<int, Notification> Deserialize(string text)
     {
         var notifications = new SortedDictionary<int, Notification>();

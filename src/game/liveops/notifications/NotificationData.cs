@@ -2,24 +2,24 @@ using System.Text.Json;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Reminders that come once in a hospital's life, and whether they did. The names are saved.</summary>
+/// <summary>Reminders that are sent only once per hospital. The names are saved.</summary>
 public enum OnceSent
 {
     Level6Part1NotificationSend, Level6Part2NotificationSend, Level6Part3NotificationSend,
     Level7Part1NotificationSend, Level7Part2NotificationSend, Level7Part3NotificationSend, Level7Part4NotificationSend,
 }
 
-/// <inheritdoc cref="OnceSent"/>
+/// <summary>Remembers which of the reminders in <see cref="OnceSent"/> have been sent.</summary>
 public sealed class NotificationData
 {
     readonly HashSet<OnceSent> sent = [];
 
     public bool WasSent(OnceSent which) => sent.Contains(which);
 
-    /// <summary>Counts from now on, whatever becomes of it.</summary>
+    /// <summary>Marks a reminder as sent, even if it isn't shown in the end.</summary>
     public void Send(OnceSent which) => sent.Add(which);
 
-    // {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...}: all of them, in order.
+    // {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...} with all reminders, in order.
     public string SaveToString() => $"{{{string.Join(',', Enum.GetValues<OnceSent>().Select(each => $"\"{each}\":{(WasSent(each) ? "true" : "false")}"))}}}";
 
     public void LoadFromString(string? text)

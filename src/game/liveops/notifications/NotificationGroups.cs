@@ -3,7 +3,7 @@ using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>One kind of notifications, on or off.</summary>
+/// <summary>A group of notifications that can be switched on and off.</summary>
 public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvancedInfoDataHolder
 {
     public Group Group => group;
@@ -30,7 +30,7 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
         _ => Texts.Get($"SETTINGS/NOTIF_GROUP_{(int)group + 1}"),
     };
 
-    // "Garden,0": off.
+    // "Garden,0" means that the group is off.
     public string SaveToString() => $"{group},{(AllowNotificationSend ? 1 : 0)}";
 
     public static NotificationGroup? LoadFromString(string text) =>
@@ -38,7 +38,7 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
             ? new NotificationGroup(known, int.TryParse(state, CultureInfo.InvariantCulture, out var number) && number == 1) : null;
 }
 
-/// <summary>The player's choices in the order of the settings. The one about friends is kept on this device, apart from the record.</summary>
+/// <summary>The player's choices, in the order of the settings. The choice about friends is kept on this device instead of in the saved record.</summary>
 public sealed class NotificationGroups
 {
     readonly List<NotificationGroup> groups = [];
@@ -47,7 +47,7 @@ public sealed class NotificationGroups
 
     public IReadOnlyList<NotificationGroup> list => groups;
 
-    /// <summary>Those that the player can switch.</summary>
+    /// <summary>The groups that the player can switch on and off.</summary>
     public IEnumerable<NotificationGroup> Shown => groups.Where(static group => group.Group is not Group.Custom);
 
     public void LoadFromString(IReadOnlyList<string>? unparsedList)
@@ -57,14 +57,14 @@ public sealed class NotificationGroups
             if (NotificationGroup.LoadFromString(text) is not { } group) Log.Warning($"Notifications: cannot read \"{text}\"; its group is on.");
             else if (GetGroupByType(group.Group) is null && group.Group != Group.Social) groups.Add(group);
         if (unparsedList is { Count: > 0 }) groups.Add(new(Group.Social, CacheManager.IsSocialNotificationsOn()));
-        // Groups that are younger than the record start on.
+        // Groups that are missing from the record start switched on.
         foreach (var kind in Enum.GetValues<Group>())
             if (kind is not (Group.Custom or Group.Social) && GetGroupByType(kind) is null) groups.Add(new(kind));
     }
 
     public List<string> SaveToString()
     {
-        // The first run doesn't list it yet: whoever has switched off all that is listed wants to hear of nothing.
+        // In the first run, the list doesn't contain the social group yet. If the player has switched off all groups in the list, this one is off, too.
         var social = GetGroupByType(Group.Social)?.AllowNotificationSend ?? Shown.Any(static group => group.AllowNotificationSend);
         if (social != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social);
         return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];

@@ -1,24 +1,24 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>What may call players back, in the order in which it may: only the first few come.</summary>
+/// <summary>The kinds of reminders in order of priority. Only the first few are sent.</summary>
 public enum ReminderPlace
 {
     Mastery, EventChests, EventBegins, EventGoesOn, LevelGoal, MedicineReady, PatientCured, TreatmentHelp, ComeBack, GuestCurable, Built, GuestExamined,
     PatientCurable, PatientMedicinesReady, VipHouse, Playground, VitaminsFull, GoodieBox, EpidemicCentre, QuestDayEnds, QuestDayBegins, BubbleBoy, EpidemicEnds,
     AllMedicinesReady, GardenReady, AllPatientsCured, GuestArrives, Level, DailyReward,
 
-    /// <summary>Machines of a young laboratory, each for itself.</summary>
+    /// <summary>Machines of a small laboratory, each with a reminder of its own.</summary>
     FirstMachines,
 
-    /// <summary>From the other house, beside all that this one has to tell.</summary>
+    /// <summary>Reminders of the maternity ward, in addition to those of the hospital.</summary>
     Mothers,
 }
 
-/// <summary>One that a feature proposes when the player leaves; see <see cref="Feature.Reminders"/>.</summary>
+/// <summary>A reminder that a feature proposes when the player leaves. See <see cref="Feature.Reminders"/>.</summary>
 public sealed record Reminder(ReminderPlace Place, LocalNotification Notification)
 {
-    /// <param name="seconds">From now on.</param>
-    /// <param name="name">What it is about, where the text names it.</param>
+    /// <param name="seconds">When the reminder is due, in seconds from now.</param>
+    /// <param name="name">What the reminder is about, for texts that name it.</param>
     public Reminder(ReminderPlace place, double seconds, ReminderKind type, string name = "")
         : this(place, new ExternalRoomEndBuildLocalNotification(seconds, type, name)) { }
 }

@@ -3,27 +3,29 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Helps players who have a question, and tells those who answer what they would ask first. Nothing leaves the machine by itself.</summary>
+/// <summary>
+/// Helps players who have a question, and gives the support team the facts that they would ask for first. Nothing is sent without the player.
+/// </summary>
 public static class HelpShiftManager
 {
     const string None = "NULL";
 
-    /// <summary>Opens the page with questions and answers.</summary>
+    /// <summary>Opens the page with frequently asked questions.</summary>
     public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
 
-    /// <summary>There is somebody to write to.</summary>
+    /// <summary>Whether there is an address to write to.</summary>
     public static bool HasConversation => RemoteSettingsManager.supportEmail.Contains('@');
 
-    /// <summary>Begins a letter in the player's own mail program, which shows what it says.</summary>
-    /// <returns>False when there is nobody to write to, or nothing to write with.</returns>
+    /// <summary>Opens a new message in the player's own mail program. The player can see everything that it contains.</summary>
+    /// <returns>False if there is no address to write to or no mail program.</returns>
     public static bool ShowConversation(string? error = null) => HasConversation && Links.Open(
         $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + Facts(error))}");
 
-    /// <summary>The player's state as those who answer read it, a line each.</summary>
+    /// <summary>Returns the player's state for the support team, one fact per line.</summary>
     public static string Facts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
 
-    /// <summary>The names are those of the support's own forms.</summary>
-    /// <param name="error">What the player was told.</param>
+    /// <summary>Returns facts about the player. The names are those of the support team's forms.</summary>
+    /// <param name="error">The error message that the player was shown.</param>
     public static OrderedDictionary<string, object> GetMetadata(string? error = null)
     {
         var (player, account) = (Game.Instance.gameState(), AccountManager.Instance.UserModel);

@@ -10,8 +10,8 @@ public enum StandardBooster { NONE, RANDOM, DOCTOR_COINS, HOSPITAL_COINS, BED_CO
 public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
 
 /// <summary>
-/// What may be in a box, how much, and how likely, in percent. One that is for sale lies in the record as text while it is being paid, so the
-/// names of its fields stay.
+/// The possible contents of a box, with their amounts and chances in percent. While a box is being paid for, this is saved as text in the record,
+/// so the names of the fields must not change.
 /// </summary>
 public sealed class LootBoxData
 {
@@ -31,15 +31,15 @@ public sealed class LootBoxData
     public bool visibleOnMainUI, visibleInIapShop;
     public string? IAPShopImageDecisionPoint;
 
-    /// <summary>The name of its picture.</summary>
+    /// <summary>The name of the box's picture.</summary>
     public string Picture => box switch { Box.blue => "Case(11)", Box.pink => "Case(12)", Box.xmas => "Case(13)", _ => "Case(0)" };
 
-    /// <summary>The key of its name.</summary>
+    /// <summary>The text key of the box's name.</summary>
     public string Title => $"{tag}_BOX".ToUpperInvariant();
 
     public string ToJson() => JsonSerializer.Serialize(this, fields);
 
-    /// <summary>Null for what was no box.</summary>
+    /// <summary>Returns null if the text isn't a box.</summary>
     public static LootBoxData? FromJson(string? text)
     {
         try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, fields); }
@@ -50,8 +50,8 @@ public sealed class LootBoxData
         }
     }
 
-    /// <summary>From the parameters of a decision point.</summary>
-    /// <exception cref="FormatException">It says neither what it is nor how it is sold.</exception>
+    /// <summary>Reads a box from the parameters of a decision point.</summary>
+    /// <exception cref="FormatException">Thrown if the parameters don't say what kind of box it is or which product sells it.</exception>
     public static LootBoxData Parse(IReadOnlyDictionary<string, object?> data)
     {
         string? Text(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);
@@ -89,7 +89,7 @@ public sealed class LootBoxData
         return made;
     }
 
-    /// <summary>The Christmas box, of which some is always known.</summary>
+    /// <summary>The Christmas box, which is used when no other box is known.</summary>
     public static LootBoxData Christmas => new()
     {
         iap = "none", tag = "SUPER_AWESOME", standardBooster = StandardBooster.RANDOM, standardBoosterChance = 100, standardBoosterMinAmount = 1,

@@ -3,13 +3,13 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Draws what is in a box, and says beforehand what may be.</summary>
+/// <summary>Draws the contents of a box, and tells beforehand what may be in it.</summary>
 public static class LootBoxRandomizer
 {
     const SpriteType Own = SpriteType.dynamic;
 
-    /// <param name="Picture">As <see cref="NewsTile.PictureOf(string?)"/> knows it.</param>
-    /// <param name="Make">Null where another draw decides what it is.</param>
+    /// <param name="Picture">A name that <see cref="NewsTile.PictureOf(string?)"/> knows.</param>
+    /// <param name="Make">Creates the item for a given amount.</param>
     sealed record Content(string Picture, int Least, int Most, int Chance, Func<int, BaseGiftableResource> Make);
 
     static Content[] All(LootBoxData data, EconomySource source)
@@ -37,27 +37,27 @@ public static class LootBoxRandomizer
         : [new($"Booster({kinds[0]})", least, most, chance,
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
 
-    /// <summary>The boosters that a kind may turn out to be, found by their ids.</summary>
+    /// <summary>Returns the ids of the boosters that this kind can stand for.</summary>
     static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
         : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(Of).Where(static id => id >= 0)];
 
     static int Of<T>(T kind) where T : struct, Enum => Array.FindIndex(GameData.Current.Boosters.boosters,
         booster => booster.id.ToString().Equals(kind.ToString().Replace("_", ""), StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>A box that somebody has paid for: never nothing.</summary>
+    /// <summary>Draws the contents of a box that was paid for. There is always something in it.</summary>
     public static List<BaseGiftableResource> Get(LootBoxData data) => Draw(data, EconomySource.LootBox) is { Count: > 0 } won ? won
         : CasePrizeGenerator.StandardPrize(CaseTier.Chest, EconomySource.LootBox);
 
-    /// <summary>Draws for each thing by itself, so there may be nothing in it.</summary>
+    /// <summary>Draws each item separately, so the result may be empty.</summary>
     public static List<BaseGiftableResource> Draw(LootBoxData data, EconomySource source) =>
         [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
             .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
 
-    /// <summary>One draw in a hundred and one: a chance of 0 comes true now and then, and then brings its amount.</summary>
+    /// <summary>Draws an amount, or 0 if luck is against it. One draw in a hundred and one succeeds even if the chance is 0.</summary>
     public static int RandomizeReward(int minAmount, int maxAmount, int chance) =>
         BaseGameState.RandomNumber(0, 101) > chance ? 0 : BaseGameState.RandomNumber(minAmount, maxAmount + 1);
 
-    /// <summary>For the player to read: what may be in it, how many, and in how many boxes out of a hundred.</summary>
+    /// <summary>Returns what the player is told about a box: the possible contents with their amounts or, if they aren't certain, their chances.</summary>
     public static IReadOnlyList<(string Picture, string Text)> Chances(LootBoxData data) =>
         [.. All(data, EconomySource.LootBox).Where(static content => content is { Most: > 0, Chance: > 0 })
             .Select(static content => (content.Picture, content.Chance >= 100

@@ -2,13 +2,13 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>The festival that a pack belongs to. How often its packs were bought is counted.</summary>
+/// <summary>The festival that a pack belongs to. The number of packs bought is counted for each festival.</summary>
 public enum Occasion { Valentine = 0, Easter = 1, None = 2 }
 
-/// <summary>A pack whose coins grow with the player's level, as content/economy/special-packs.json describes it.</summary>
-/// <param name="coinPackMultiplier">How many times the coins that packs are measured by.</param>
-/// <param name="boosterID">Negative for none.</param>
-/// <param name="decorations">Tags; one of each.</param>
+/// <summary>A pack whose coins grow with the player's level, as described in content/economy/special-packs.json.</summary>
+/// <param name="coinPackMultiplier">The number of coins, as a multiple of the base amount for packs.</param>
+/// <param name="boosterID">Negative if there is no booster.</param>
+/// <param name="decorations">The tags of the decorations. The pack contains one of each.</param>
 public sealed record IAPSpecialPack(
     string productID, float coinPackMultiplier = 0, int diamondAmount = 0, int positiveAmount = 0, int boosterID = -1,
     string[]? decorations = null, MedicineGift[]? medicines = null, Occasion occasion = Occasion.None, bool isStarterPack = false)
@@ -17,7 +17,7 @@ public sealed record IAPSpecialPack(
 
     public sealed record Database(IAPSpecialPack[] specialPacks);
 
-    /// <summary>What the player gets now, with the seconds after which each thing flies.</summary>
+    /// <summary>What the player gets now. Each item comes with the delay in seconds before its icon flies.</summary>
     public IEnumerable<(BaseGiftableResource Good, float Delay)> Contents
     {
         get
@@ -39,7 +39,7 @@ public sealed record IAPSpecialPack(
         }
     }
 
-    /// <summary>Gives it, and saves nothing.</summary>
+    /// <summary>Gives the contents without saving.</summary>
     public void ApplyPack()
     {
         foreach (var (good, delay) in Contents.ToArray()) Goods.Hand(good, delay);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Shop;
 
-/// <summary>The packs that the game knows, by the product that sells them.</summary>
+/// <summary>All packs of the game, by the product that sells them.</summary>
 public sealed class SuperBundleManager
 {
     readonly OrderedDictionary<string, SuperBundlePackage> packages = [];
@@ -15,7 +15,7 @@ public sealed class SuperBundleManager
         return manager;
     }
 
-    /// <summary>One that can't be read is logged and missing.</summary>
+    /// <summary>Reads the packs. Those that can't be read are logged and left out.</summary>
     public void Load(IEnumerable<SuperBundleLocalData> unparsedPackages)
     {
         packages.Clear();

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// A pack with fixed contents, as content/economy/super-bundles.json describes it: <c>product#name#diamonds#start#end#active#rewards</c>. Whoever
-/// sells it decides when; the dates only have to be well formed.
+/// A pack with fixed contents, as described in content/economy/super-bundles.json: <c>product#name#diamonds#start#end#active#rewards</c>. The
+/// code that sells the pack decides when. The dates only have to be well formed.
 /// </summary>
 public sealed class SuperBundlePackage
 {
@@ -12,10 +12,10 @@ public sealed class SuperBundlePackage
     readonly List<ISuperBundleReward> rewards = [];
     ISuperBundleReward? mainReward;
 
-    /// <exception cref="FormatException">The text isn't complete.</exception>
+    /// <exception cref="FormatException">Thrown if the text isn't complete.</exception>
     public SuperBundlePackage(string key, string unparsedPackage) : this(Parser.Execute(unparsedPackage)) => Key = key;
 
-    /// <summary>One of a kind, made of a reward text alone.</summary>
+    /// <summary>Creates a pack from the text of its rewards alone.</summary>
     public SuperBundlePackage(string unparsedRewards) : this(new Parser.Results("", "", 0, default, default, false, unparsedRewards)) { }
 
     SuperBundlePackage(Parser.Results results)
@@ -24,28 +24,28 @@ public sealed class SuperBundlePackage
         SuperBundleRewardFactory.Load(results.unparsedRewards, this, rewards);
     }
 
-    /// <summary>The product by which it is sold.</summary>
+    /// <summary>The product that sells the pack.</summary>
     public string? Key { get; }
 
     public string GetProductId() => results.productId;
 
-    /// <summary>A text's key.</summary>
+    /// <summary>Returns the key of a text.</summary>
     public string GetPackageName() => results.packageName;
 
-    /// <summary>0 for one that is sold for money.</summary>
+    /// <summary>Returns 0 if the pack is sold for money.</summary>
     public int GetDiamondsPrice() => results.diamondsPrice;
     public bool IsForDiamonds() => results.diamondsPrice > 0;
 
-    /// <summary>The coins or diamonds.</summary>
+    /// <summary>Returns the coins or diamonds in the pack.</summary>
     public ISuperBundleReward? GetMainReward() => mainReward;
     public void SetMainReward(ISuperBundleReward mainReward) => this.mainReward = mainReward;
 
-    /// <summary>Everything else.</summary>
+    /// <summary>Returns everything except the main reward.</summary>
     public IReadOnlyList<ISuperBundleReward> GetRewards() => rewards;
 
     public IEnumerable<ISuperBundleReward> All => mainReward is null ? rewards : rewards.Prepend(mainReward);
 
-    /// <summary>Gives everything at once; only the icons fly one after the other.</summary>
+    /// <summary>Gives everything at once. Only the icons fly one after the other.</summary>
     public void Collect(bool delayed, float delay)
     {
         var wait = delayed ? delay : 0;
@@ -63,7 +63,7 @@ public sealed class SuperBundlePackage
         public sealed record Results(string productId, string packageName, int diamondsPrice, DateTime startTime, DateTime endTime, bool isActive,
             string unparsedRewards);
 
-        /// <exception cref="FormatException">It isn't complete.</exception>
+        /// <exception cref="FormatException">Thrown if the text isn't complete.</exception>
         public static Results Execute(string unparsedPackage) =>
             unparsedPackage.Split('#') is [var product, var name, var price, var start, var end, var active, var rewards]
             ? new(product, name, Number(price), ParseDate(start), ParseDate(end), Number(active) == 1, rewards)

@@ -4,16 +4,16 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>One thing in a pack. Collecting gives it, as often as it is called.</summary>
+/// <summary>One item in a pack. It's given each time that <see cref="Collect"/> is called.</summary>
 public interface ISuperBundleReward
 {
-    /// <summary>Gives it at once, and lets its icon fly after some seconds.</summary>
+    /// <summary>Gives the item at once, and lets its icon fly after a delay in seconds.</summary>
     void Collect(float delay);
     int GetAmount();
     string GetName();
     string? GetSprite();
 
-    /// <summary>What it gives, to be shown.</summary>
+    /// <summary>The item, for showing it to the player.</summary>
     BaseGiftableResource? Good { get; }
     bool IsAccesibleByPlayer();
 }
@@ -52,7 +52,7 @@ public sealed class SuperBundleRewardMedicine(MedicineRef medicine, int amount) 
     public string? GetSprite() => sprite;
 }
 
-/// <summary>Only packs hold it: no bubble does.</summary>
+/// <summary>Positive energy. Unlike the others, it occurs only in packs and not in bubbles.</summary>
 public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleReward
 {
     public BaseGiftableResource Good => new PositiveEnergyGiftableResource(amount, SpriteType.dynamic, EconomySource.IAPShopBundle);
@@ -61,15 +61,15 @@ public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleRe
     public string GetName() => Texts.Get("SPECIAL_ITEM/POSITIVE_ENERGY");
     public string? GetSprite() => Good.GetMainImageForGift();
 
-    /// <summary>Nobody needs it before there are children to play with.</summary>
+    /// <summary>Whether there are children to play with yet. Positive energy is of no use before that.</summary>
     public bool IsAccesibleByPlayer() => Goods.CanAddPositiveEnergy;
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{{type: {nameof(SuperBundleRewardPositiveEnergy)}, amount: {amount}}}");
 }
 
-/// <summary>How the shop hands things over.</summary>
+/// <summary>Delivers what the shop sells.</summary>
 public static class Goods
 {
-    /// <summary>Where bought things begin to fly: a little below the middle.</summary>
+    /// <summary>The position where the icons of bought items start, a little below the middle.</summary>
     public static Vector2 Counter => Engine.Current.Ui.CanvasSize / 2 + new Vector2(0, 130);
 
     public static bool CanAddPositiveEnergy => BaseGameState.Running is { CanAddPositiveEnergy: true };

@@ -3,17 +3,18 @@ using System.Globalization;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Reads what is in a pack: <c>Diamond!!300*PositiveEnergy!!200*Medicine!Special(3)!25</c>. A thing that can't be read is logged and left out.
+/// Reads the contents of a pack, such as <c>Diamond!!300*PositiveEnergy!!200*Medicine!Special(3)!25</c>. Items that can't be read are logged and
+/// left out.
 /// </summary>
 public static class SuperBundleRewardFactory
 {
-    /// <summary>The names stand in the texts, case included.</summary>
+    /// <summary>These names are used in the texts, and upper and lower case matter.</summary>
     enum DailyQuestRewardType { Diamond, Decoration, Booster, Medicine, Coin, PositiveEnergy }
 
-    /// <summary>Everything in the order of the text.</summary>
+    /// <summary>Returns all items in the order of the text.</summary>
     public static List<ISuperBundleReward> Parse(string unparsedRewards) => Read(unparsedRewards, "Reward Parse Error: ");
 
-    /// <summary>Fills a pack: the last coins or diamonds are its main reward, and everything else lies beside it.</summary>
+    /// <summary>Fills a pack. The last coins or diamonds are its main reward, and everything else goes into the list.</summary>
     public static void Load(string unparsedRewards, SuperBundlePackage package, List<ISuperBundleReward> rewards)
     {
         foreach (var reward in Read(unparsedRewards, "Parse Error: "))
@@ -30,7 +31,7 @@ public static class SuperBundleRewardFactory
         return rewards;
     }
 
-    /// <exception cref="FormatException">It isn't the text of a reward.</exception>
+    /// <exception cref="FormatException">Thrown if the text isn't a reward.</exception>
     public static ISuperBundleReward GetRewardInstance(string unparsedReward)
     {
         if (unparsedReward.Split('!') is not [var kind, var what, var count]) throw new FormatException("Incorrect length of reward array");

@@ -3,21 +3,21 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>What a card is paid with: its colour is that of its button.</summary>
+/// <summary>What a card is paid with. This determines the colour of its button.</summary>
 public enum Till { PlayMoney, Diamonds, Film }
 
-/// <summary>What stands on a card.</summary>
-/// <param name="Picture">A model's name.</param>
-/// <param name="Amount">In large figures under the picture, where there is only one thing.</param>
-/// <param name="Contents">Everything that is in it, where there are several.</param>
-/// <param name="Ribbon">Only what is true.</param>
-/// <param name="Size">Of the picture: a dearer pack is also a larger thing.</param>
+/// <summary>What a card shows.</summary>
+/// <param name="Picture">The name of a model.</param>
+/// <param name="Amount">Shown in large figures under the picture if there is only one thing.</param>
+/// <param name="Contents">Everything in the pack, if there are several things.</param>
+/// <param name="Ribbon">The text of the ribbon, which must be true.</param>
+/// <param name="Size">The size of the picture. More expensive packs are also larger.</param>
 public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
     IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
 
 /// <summary>
-/// A painted card on a shelf: light behind the goods, what is in it, and one button with the price. The goods stand a little out of the card,
-/// which makes them things instead of pictures.
+/// A painted card on a shelf, with light behind the goods, their contents, and one button with the price. The goods stick out of the card a
+/// little, so that they look like things rather than pictures.
 /// </summary>
 public sealed class GoodsCard : Button
 {
@@ -27,7 +27,7 @@ public sealed class GoodsCard : Button
     /// <summary>From this width on the picture is as high as the card.</summary>
     const float Poster = 470, PosterPicture = 176;
 
-    /// <summary>Its wall paper.</summary>
+    /// <summary>The wallpaper of the card.</summary>
     public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
     {
         public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
@@ -69,7 +69,7 @@ public sealed class GoodsCard : Button
         if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width, goods.Contents is null ? null : stage);
     }
 
-    /// <summary>Rays, and a glow in which any colour of goods is seen.</summary>
+    /// <summary>Draws rays and a glow, in front of which goods of any colour can be seen.</summary>
     internal static void Shine(Painter painter, Vector2 at, float size)
     {
         painter.Rays(at, 10, size * 0.20f, size * 0.07f, size * 1.02f,
@@ -77,11 +77,14 @@ public sealed class GoodsCard : Button
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
     }
 
-    /// <summary>A few of them, so large that a plank is told from a hammer, and how many more there are: who pays sees them all first.</summary>
+    /// <summary>
+    /// Shows a few of the contents, large enough to tell a plank from a hammer, and the number of the others. Players see everything before they
+    /// pay.
+    /// </summary>
     void Show(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, Paper paper)
     {
         const float least = 43, most = 84, letter = 10, amount = 26;
-        // "200–600" wants more room than an icon.
+        // "200–600" needs more room than an icon.
         var wide = contents.Select(static thing => MathF.Max(least, letter * thing.Text.Length + 3)).ToArray();
         var shown = contents.Count > 5 ? 4 : contents.Count;
         float Taken() => wide[..shown].Sum() + (shown < wide.Length ? least : 0);
@@ -102,7 +105,7 @@ public sealed class GoodsCard : Button
         new Label("Rest", more, Theme.Bold(19, paper.Ink)) { Text = $"+ {wide.Length - shown}" }.Fill();
     }
 
-    /// <param name="picture">Where the rest of the card is full; else it lies in the corner.</param>
+    /// <param name="picture">The area of the picture, if the rest of the card is full. If null, the ribbon is in the corner.</param>
     void Ribbon(string text, float width, Rect? picture)
     {
         var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13)

@@ -2,16 +2,16 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>An offer of the shop: what it is, what it costs, and how it is sold. Its card on the shelf only shows it.</summary>
+/// <summary>An offer in the shop: what it is, what it costs, and how it's sold. The card on the shelf only displays it.</summary>
 public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder) : IDiamondTransactionMaker
 {
     Guid DiamondTransactionMakerID;
 
-    /// <summary>0 for what is sold for money.</summary>
+    /// <summary>0 if the offer is sold for money.</summary>
     public int costInDiamonds { get; } = costInDiamonds;
     public IAPShopSection section { get; } = section;
 
-    /// <summary>From 1, for the reports.</summary>
+    /// <summary>Counted from 1, for the reports.</summary>
     protected int offerOrder { get; } = offerOrder;
     protected int sectionOrder { get; } = sectionOrder;
 
@@ -19,22 +19,22 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     public Guid GetID() => DiamondTransactionMakerID;
     public void EraseID() => DiamondTransactionMakerID = Guid.Empty;
 
-    /// <summary>The player's tap.</summary>
+    /// <summary>Called when the player taps the card.</summary>
     public abstract void Buy();
 
-    /// <summary>Where the picture comes from; empty for a card that has one of its own.</summary>
+    /// <summary>The decision point that provides the picture. Empty if the card has its own.</summary>
     public virtual string DecisionPoint => "";
     public bool IsCreative() => DecisionPoint.Length > 0;
 
-    /// <summary>None for what the store reports by itself.</summary>
+    /// <summary>Returns facts for the reports, or null if the store reports the purchase itself.</summary>
     public virtual BaseAnalyticParams? GetAnalyticData() => null;
 
-    /// <summary>Whether the player has any use for it now.</summary>
+    /// <summary>Whether the offer is of any use to the player now.</summary>
     public virtual bool IsAccesibleToPlayer() => true;
 
-    /// <summary>Sells for diamonds; with too few of them the shop shows where there are more.</summary>
-    /// <param name="asker">Where a dear pack may want a second tap; null for what the player has agreed to already.</param>
-    /// <returns>False when there are too few.</returns>
+    /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
+    /// <param name="asker">The screen that can ask for a second tap if the pack is expensive. Null if the player has already agreed.</param>
+    /// <returns>False if the player has too few diamonds.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)
@@ -60,7 +60,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     }
 }
 
-/// <summary>Coins, for money or for diamonds, or for a film.</summary>
+/// <summary>Coins that are sold for money or diamonds, or given for a film.</summary>
 public sealed class CoinOfferCard : OfferCard
 {
     readonly IAPShopCoinPackageData data;
@@ -79,7 +79,7 @@ public sealed class CoinOfferCard : OfferCard
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
-    /// <summary>What the till would hand over, which is not left to two tables.</summary>
+    /// <summary>Returns the amount that a purchase would deliver, so that it can't differ from another table.</summary>
     public int GetRewardAmount() =>
         IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
             ? coins.GetGiftAmount() : IAPController.GetCoinAmount(data.multiplier);
@@ -99,7 +99,7 @@ public sealed class CoinOfferCard : OfferCard
     }
 }
 
-/// <summary>A pack for diamonds. What is in it stands in content/economy/shop-cards.json.</summary>
+/// <summary>A pack that is sold for diamonds. Its contents are in content/economy/shop-cards.json.</summary>
 public sealed class BundleOfferCard : OfferCard
 {
     const int LastLevelWithoutGarden = 14;
@@ -131,18 +131,18 @@ public sealed class BundleOfferCard : OfferCard
 
     public override BaseAnalyticParams GetAnalyticData() => new ShopBundleOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, Color);
 
-    /// <summary>Asks first: it is dearer than a slip of the finger may be.</summary>
+    /// <summary>Asks the player first, because the pack is too expensive to be bought by accident.</summary>
     public override void Buy() =>
         BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(asker: null, Collect)));
 
-    // Several things fly one after the other.
+    // If there are several things, they fly one after the other.
     void Collect()
     {
         for (var i = 0; i < multipleRewards.Count; i++) multipleRewards[i].Collect(multipleRewards.Count == 1 ? 0 : 0.3f + 0.8f * i);
     }
 }
 
-/// <summary>What comes and goes: its picture is set from outside, and so is how long it stands on the shelf.</summary>
+/// <summary>An offer that comes and goes. Its picture and its time on the shelf are set remotely.</summary>
 public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder)
     : OfferCard(costInDiamonds, section, offerOrder, sectionOrder)
 {
@@ -150,11 +150,11 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public string IapProductId => data.iapProductId!;
     public override string DecisionPoint => data.decisionPoint!;
 
-    /// <summary>The key of its name.</summary>
+    /// <summary>The text key of the offer's name.</summary>
     public virtual string Title => IAPController.instance.Product(IapProductId)!.Title;
     public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.ContentsOf(IapProductId).Select(static content => content.Good);
 
-    /// <summary>It stands there now, has a price, and nothing in it waits for a house that the player hasn't got yet.</summary>
+    /// <summary>Whether the offer is on the shelf now, has a price, and contains nothing that needs a building that the player doesn't have yet.</summary>
     public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
         && (costInDiamonds > 0 || IAPController.instance.Product(IapProductId) is not null) && IAPController.instance.Grants(IapProductId)
         && (Goods.CanAddPositiveEnergy || !Contents.OfType<PositiveEnergyGiftableResource>().Any());
@@ -166,10 +166,10 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
 {
-    /// <summary>A box, which is on the shelf only while its campaign runs.</summary>
+    /// <summary>Whether the pack is a box. Boxes are on the shelf only while their campaign runs.</summary>
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
 
-    /// <summary>Of a box, whose contents nobody knows yet: what may be in it.</summary>
+    /// <summary>What may be in a box, because its actual contents aren't known yet. Null for other packs.</summary>
     public IReadOnlyList<(string?, string)>? MayHold => IsBox ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
 
     public override void Buy()
@@ -193,7 +193,7 @@ public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleD
         else base.Buy();
     }
 
-    /// <param name="popup">Stays while a dear pack waits for its second tap.</param>
+    /// <param name="popup">Stays open while an expensive pack waits for its second tap.</param>
     void Take(BuyBundlePopUp popup)
     {
         if (!IsAccesibleToPlayer())

@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Puts an offer on its card: name, picture, price, and exactly what the player would get now.</summary>
+/// <summary>Creates the card of an offer, with its name, picture and price, and exactly what the player would get now.</summary>
 static class ShelfCards
 {
     static IAPController Store => IAPController.instance;
@@ -44,12 +44,12 @@ static class ShelfCards
         _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
     };
 
-    // A single thing needs no list.
+    // A single thing doesn't need a list.
     static GoodsLook Several(string title, string picture, Till till, string price, IReadOnlyList<(string?, string)> contents, string ribbon = "") =>
         contents is [var (_, amount)] ? new(Texts.Get(title), picture, till, price, amount, Ribbon: ribbon)
             : new(Texts.Get(title), picture, till, price, Contents: contents, Ribbon: ribbon);
 
-    // Tools last: they are the same in most packs.
+    // Tools come last because they're the same in most packs.
     static IReadOnlyList<(string?, string)> Told(IEnumerable<BaseGiftableResource?> goods) =>
         [.. goods.OfType<BaseGiftableResource>().OrderBy(static good => good is MedicineResourceGiftableResource)
             .Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Storefront;
 
-// The names stand in the remote settings and in reports.
+// These names are used in the remote settings and in reports.
 public enum IAPShopBundleID
 {
     bundleBreastCancerDeal = 0, bundlePositiveEnergy50 = 1, bundleShovels9 = 2, bundleSpecialPack = 3, bundleSuperBundle4 = 4, bundleTapjoy = 5,
@@ -19,13 +19,14 @@ public enum IAPShopCoinPackageID
 public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
 
 /// <summary>
-/// A pack on a shelf: <c>place among the packs;place among the special offers;diamonds;colour;product;point with its picture</c>. -1 is nowhere.
+/// A pack on a shelf, which is set as <c>place among the packs;place among the special offers;diamonds;colour;product;point with its picture</c>.
+/// A place of -1 hides the pack.
 /// </summary>
 public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
     IAPShopBundleColor color = IAPShopBundleColor.none, string? iapProductId = null, string? decisionPoint = null)
 {
-    /// <summary>Sold for money, with a picture of its own.</summary>
+    /// <summary>Whether the pack is sold for money and has a picture of its own.</summary>
     public bool IsCreative => !string.IsNullOrEmpty(iapProductId) && !string.IsNullOrEmpty(decisionPoint);
 
     public static IAPShopBundleData? Parse(string unparsedData, IAPShopBundleID ID)
@@ -38,7 +39,7 @@ public sealed record IAPShopBundleData(
     }
 }
 
-/// <summary>Coins on their shelf: <c>place;diamonds;how many times what packs are measured by;product;point with its picture</c>.</summary>
+/// <summary>A pack of coins, which is set as <c>place;diamonds;multiple of the base amount for packs;product;point with its picture</c>.</summary>
 public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
     string decisionPoint = "")
 {
@@ -51,7 +52,7 @@ public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, 
             : IAPShopConfig.Incomplete<IAPShopCoinPackageData>();
 }
 
-/// <summary>How the shop is arranged, as it is set from outside. Entries that can't be read are logged and left out.</summary>
+/// <summary>The arrangement of the shop, which is set remotely. Entries that can't be read are logged and left out.</summary>
 public sealed class IAPShopConfig
 {
     static readonly PerRun<IAPShopConfig> current = new(static () => new());
@@ -60,7 +61,7 @@ public sealed class IAPShopConfig
     readonly OrderedDictionary<IAPShopBundleID, IAPShopBundleData> packs = [];
     readonly OrderedDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coins = [];
 
-    /// <summary>The place of each shelf from above; -1 hides it.</summary>
+    /// <summary>The place of each section, counted from the top. -1 hides it.</summary>
     public static IReadOnlyDictionary<IAPShopSection, int> sections => current.Value.shelves;
     public static IReadOnlyDictionary<IAPShopBundleID, IAPShopBundleData> bundles => current.Value.packs;
     public static IReadOnlyDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coinPackages => current.Value.coins;
@@ -79,7 +80,7 @@ public sealed class IAPShopConfig
     public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) =>
         Fill(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
 
-    /// <summary>An incomplete text ends the reading; what stands before it stays.</summary>
+    /// <summary>Fills a table. An incomplete text ends the reading, but the entries before it stay.</summary>
     static void Fill<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse)
         where TKey : struct, Enum where T : class
     {

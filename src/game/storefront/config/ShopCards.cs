@@ -1,23 +1,23 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>What stands on the cards besides prices and amounts, from content/economy/shop-cards.json.</summary>
+/// <summary>What the cards show besides prices and amounts, from content/economy/shop-cards.json.</summary>
 sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
 {
-#pragma warning disable RS0030 // Reads a file; whoever needs it waits for it.
+#pragma warning disable RS0030 // This reads a file, and the code that needs it has to wait for it.
     static readonly PerRun<Task<ShopCards>> read = new(static () => Task.Run(static () => Content.Read<ShopCards>("economy/shop-cards.json")));
 #pragma warning restore RS0030
 
     public static ShopCards Current => read.Value.GetAwaiter().GetResult();
 
-    /// <summary>So that nobody waits for it at the shop's door.</summary>
+    /// <summary>Starts reading the file early, so that nobody has to wait when the shop opens.</summary>
     public static void WarmUp() => _ = read.Value;
 
-    /// <param name="picture">A model's name; the dearer the pack, the larger it is shown.</param>
+    /// <param name="picture">The name of a model. The more expensive the pack, the larger it's shown.</param>
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");
     public sealed record Coins(IAPShopCoinPackageID ID, string IAPName, string picture, float size, string ribbon = "");
 
-    /// <summary>One thing, or several.</summary>
-    /// <param name="PackageName">Where it is shown once more.</param>
+    /// <summary>A pack with one thing or several.</summary>
+    /// <param name="PackageName">The name in the confirmation.</param>
     public sealed record Bundle(
         IAPShopBundleID ID, string IAPName, string PackageName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)
     {

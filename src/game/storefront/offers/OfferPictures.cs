@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>The pictures of packs that are sold for money. Until one has come its card stays away.</summary>
+/// <summary>The pictures of packs that are sold for money. A card isn't shown until its picture has arrived.</summary>
 public sealed class OfferPictures
 {
     static readonly PerRun<OfferPictures> current = new(static () => new());
@@ -9,7 +9,7 @@ public sealed class OfferPictures
 
     public static string? Of(OfferCard offer) => offer.IsCreative() ? current.Value.known.GetValueOrDefault(offer.DecisionPoint) : "";
 
-    /// <summary>Asks for all of them: a point may have another picture today.</summary>
+    /// <summary>Requests all pictures, because a decision point may have another one today.</summary>
     public static void Fetch()
     {
         var pictures = current.Value.known;

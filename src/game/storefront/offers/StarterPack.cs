@@ -1,13 +1,13 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>A pack for young hospitals, once. It is offered as long as its decision point answers with a product.</summary>
+/// <summary>A pack for new hospitals, which can be bought once. It's offered if its decision point returns a product.</summary>
 public sealed class StarterPack
 {
     const int FirstLevel = 6, LastLevel = 10;
 
     bool isAsking;
 
-    /// <summary>What the point has answered; null while there is nothing to offer.</summary>
+    /// <summary>The answer of the decision point, or null while there is nothing to offer.</summary>
     public ImageMessage? Message { get; private set; }
 
     public event Action? Changed;
@@ -16,12 +16,12 @@ public sealed class StarterPack
         Game.Instance.gameState() is var player && player.GetHospitalLevel() is >= FirstLevel and <= LastLevel && !player.IsStarterPackUsed()
             && !VisitingController.Visiting;
 
-    /// <summary>To be called once a minute, and when it was bought.</summary>
+    /// <summary>Has to be called once a minute, and when the pack has been bought.</summary>
     public void CheckForStarterPack()
     {
         if (!IsWanted)
         {
-            // A visit changes nothing, and whoever has grown up may still take what was offered.
+            // The offer stays during a visit, and players who have outgrown it can still take it.
             if (Message is not null && Game.Instance.gameState().IsStarterPackUsed()) Offer(null);
             return;
         }

@@ -9,14 +9,14 @@ public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int t
 }
 
 /// <summary>
-/// The offers that run now. After the hospital was loaded one of them opens by itself, at most once in <see cref="TimedOffersDeltaConfig.showOnLoadInterval"/>,
-/// each in its turn, and never over anything.
+/// The offers that are available now. After the hospital has been loaded, one of them opens by itself, at most once in
+/// <see cref="TimedOffersDeltaConfig.showOnLoadInterval"/> and never over anything else. The offers take turns.
 /// </summary>
 public sealed class TimedOffersController
 {
     const string LastTime = "TimedOfferOnLoadTime", LastPriority = "TimedOfferOnLoadPriority", LastCampaign = "TimedOfferOnLoadCampaignID";
 
-    /// <summary>Whoever still learns how things go is left alone.</summary>
+    /// <summary>Players below this level are still learning how to play, so no offer is shown to them.</summary>
     public const int FirstLevel = 6;
 
     readonly List<TimedOfferNew> offers = [];
@@ -24,12 +24,12 @@ public sealed class TimedOffersController
 
     public event Action? onTimedOffersUpdated;
 
-    /// <summary>By their place.</summary>
+    /// <summary>Sorted by their place.</summary>
     public IReadOnlyList<TimedOfferNew> timedOffers => offers;
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>Asks for the picture of each offer that runs and has none yet.</summary>
+    /// <summary>Requests the picture of each current offer that has none yet.</summary>
     public void FetchTimedOffers()
     {
         foreach (var info in TimedOffersDeltaConfig.timedOffersDecisionPoints)
@@ -47,7 +47,7 @@ public sealed class TimedOffersController
         }
     }
 
-    /// <summary>Takes down what is over; to be called each second.</summary>
+    /// <summary>Removes offers that have ended. Has to be called every second.</summary>
     public void EndWhatIsOver()
     {
         if (offers.RemoveAll(static offer => offer.SecondsLeft <= 0) == 0) return;
@@ -55,7 +55,7 @@ public sealed class TimedOffersController
         FetchTimedOffers();
     }
 
-    /// <summary>Whether there is more of it, its point tells.</summary>
+    /// <summary>Removes the offer that was bought. Its decision point is asked again in case there is more.</summary>
     public void OnIAPSuccessBought(string productId)
     {
         if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;
@@ -70,7 +70,7 @@ public sealed class TimedOffersController
 
     IEnumerable<TimedOfferNew> WithTurns => offers.Where(static offer => offer.timedOfferPriority >= 0);
 
-    /// <summary>One may open by itself again.</summary>
+    /// <summary>Whether an offer may open by itself again.</summary>
     public bool IsDue => WithTurns.Any() && Now - (IsNewCampaign ? 0 : StoredTime.Since(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
     static void Keep(int turn)
@@ -83,7 +83,7 @@ public sealed class TimedOffersController
 
     static int LastTurn => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
 
-    /// <returns>The offer whose turn it is; null when none may open by itself now. The next time it is another's turn.</returns>
+    /// <returns>The offer whose turn it is, or null if none may open by itself now. The next call is the next offer's turn.</returns>
     public TimedOfferNew? TakeTurn()
     {
         if (!IsDue) return null;

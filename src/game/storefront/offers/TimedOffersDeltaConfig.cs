@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>Which offers run, as it is set from outside: <c>"offer_tea": "point of its picture;place;second of its end;whose turn it is"</c>.</summary>
+/// <summary>The current offers, which are set remotely as <c>"offer_tea": "point of its picture;place;second of its end;whose turn it is"</c>.</summary>
 public sealed class TimedOffersDeltaConfig
 {
     const string OFFER_PARAM_PREFIX = "offer_", UI_BADGE_PARAM = "main_UI_badge", SHOW_ON_LOAD_INTERVAL_PARAM = "interval_for_offers";
@@ -15,18 +15,18 @@ public sealed class TimedOffersDeltaConfig
 
     /// <param name="offerDecisionPoint">Also the offer's name.</param>
     /// <param name="offerEndDate">In seconds since 1970.</param>
-    /// <param name="offerPriority">They open by themselves in this order; those without a turn of their own come last.</param>
+    /// <param name="offerPriority">The order in which offers open by themselves. Those without a turn of their own come last.</param>
     public sealed record OfferInfo(string offerDecisionPoint, int offerOrderNo, int offerEndDate, int offerPriority);
 
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
 
-    /// <summary>Seconds between two offers that open by themselves; without a word from outside none does.</summary>
+    /// <summary>Seconds between two offers that open by themselves. Unless this is set remotely, no offer does.</summary>
     public static int showOnLoadInterval { get => current.Value.interval; private set => current.Value.interval = value; }
 
-    /// <summary>Tells one campaign from the next.</summary>
+    /// <summary>Identifies the campaign.</summary>
     public static string currentTimedOffersConfigID { get => current.Value.campaign; private set => current.Value.campaign = value; }
 
-    /// <summary>The point with a picture for the button; <see cref="OwnBadge"/> for the game's own.</summary>
+    /// <summary>The decision point with a picture for the button, or <see cref="OwnBadge"/> for the game's own picture.</summary>
     public static string timedOfferUIBadge { get => current.Value.badge; private set => current.Value.badge = value; }
 
     int interval = int.MaxValue;
@@ -38,7 +38,7 @@ public sealed class TimedOffersDeltaConfig
     {
         if (parameters.GetValueOrDefault("eventParams") is IReadOnlyDictionary<string, object?> response
             && response.TryGetValue("responseEngagementID", out var id)) currentTimedOffersConfigID = Text(id);
-        // One that is over makes room for the next of the same name.
+        // Offers that have ended make room for the next ones with the same names.
         current.Value.offers.RemoveAll(static offer => offer.offerEndDate <= Now);
         foreach (var (key, value) in parameters)
             if (key == UI_BADGE_PARAM) timedOfferUIBadge = Text(value);

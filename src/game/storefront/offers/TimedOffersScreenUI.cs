@@ -2,12 +2,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>Offers with a picture, a page for each: what is in them, what they cost, and how long there is time.</summary>
+/// <summary>Shows offers with a picture, one on each page: what they contain, what they cost, and how much time is left.</summary>
 public sealed class TimedOffersScreenUI : UIElement
 {
     const float Width = 900, Height = 540, PictureSide = 330, Column = 480, Inner = 426;
 
-    /// <param name="Ends">In seconds since 1970; null for an offer without an end.</param>
+    /// <param name="Ends">In seconds since 1970. Null if the offer doesn't end.</param>
     public sealed record Page(ImageMessage Message, int? Ends = null);
 
     IReadOnlyList<Page> pages = [];
@@ -40,14 +40,14 @@ public sealed class TimedOffersScreenUI : UIElement
 
     void OnSwipe(SwipeDirection direction)
     {
-        // The till may lie over it.
+        // The question before a payment may be open above this screen.
         if (!IsVisible || UIController.Current?.TopPopUp != this) return;
         if (direction is SwipeDirection.left) Turn(1);
         else if (direction is SwipeDirection.right) Turn(-1);
         else Exit(true);
     }
 
-    /// <summary>Whoever only wanted to turn the page keeps the offer.</summary>
+    /// <summary>Tapping beside the offer doesn't close it, because the player may only have wanted to turn the page.</summary>
     public override bool KeepsFadeFromClosing => true;
 
     public void Open(IReadOnlyList<Page> pages, int pageId = 0)
@@ -60,7 +60,7 @@ public sealed class TimedOffersScreenUI : UIElement
         Show(preservesHovers: true);
     }
 
-    /// <summary>Some have ended, or were bought, while the player looks at them. The one that is shown stays, if it can.</summary>
+    /// <summary>Called when offers have ended or been bought while the player looks at them. Stays on the same offer if possible.</summary>
     public void Refresh(IReadOnlyList<Page> pages)
     {
         if (!IsVisible) return;
@@ -98,7 +98,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var place = new Element(product, products).Sized(width, Inner - 116);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Least + Between))));
         var rows = (goods.Count + columns - 1) / columns;
-        // Few things are large.
+        // If there are only a few things, they are larger.
         var side = Math.Clamp((width + Between) / columns - Between, Least, rows == 1 ? Most : Least);
         var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }
             .Centre(At.Middle, columns * (side + Between) - Between, rows * (side + 10 + Between) - Between, 0, -Below / 2);
@@ -125,7 +125,7 @@ public sealed class TimedOffersScreenUI : UIElement
     void ShowTime()
     {
         var ends = pages.Count > 0 ? pages[currentPageId].Ends : null;
-        // Some pictures carry a clock of their own.
+        // Some pictures contain a clock of their own.
         clock.Active = ends is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var hasOwn) && hasOwn);
         picture.Fill(16, 16, 16, clock.Active ? 64 : 16);
         if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());

@@ -3,27 +3,27 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The guests' helicopter: sets a guest down, waits on its pad and takes them away again.</summary>
+/// <summary>The guests' helicopter. It brings a guest, waits on its pad and takes the guest away again.</summary>
 public sealed class HeliController : Component
 {
     Helicopter machine = null!;
 
-    /// <summary>In use from the moment in which it sets off until it is out of sight again.</summary>
+    /// <summary>Whether the helicopter is in use, which is the case from when it sets off until it's out of sight again.</summary>
     public bool VehicleBusy => machine.IsBusy;
 
     public bool IsOnPad => machine.IsThere;
 
-    /// <summary>Where it lands.</summary>
+    /// <summary>The place where the helicopter lands.</summary>
     public Vector3 Pad { get; init; }
 
-    /// <summary>It has just landed.</summary>
+    /// <summary>Called when the helicopter has just landed.</summary>
     public Action? Landed { get; init; }
 
     protected override void OnCreated() => machine = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { Pad = Pad, Arrived = Landed });
 
     protected override void OnDestroyed() => SoundsController.Instance.StopFlyTeaser();
 
-    /// <summary>Sets off with a guest.</summary>
+    /// <summary>Lets the helicopter set off with a guest.</summary>
     public void EngineOn()
     {
         machine.FlyIn();
@@ -31,10 +31,10 @@ public sealed class HeliController : Component
         if (!VisitingController.Visiting) NotificationCenter.Instance.VIPMedicopterStarted.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Stands on its pad already.</summary>
+    /// <summary>Puts the helicopter on its pad at once.</summary>
     public void EngineOff() => machine.Stay();
 
-    /// <summary>Flies home.</summary>
+    /// <summary>Lets the helicopter fly home.</summary>
     public void DepartVIP()
     {
         machine.Left = static () => NotificationCenter.Instance.MedicopterTookOff.Invoke(new BaseNotificationEventArgs());
@@ -44,8 +44,8 @@ public sealed class HeliController : Component
 
     public void HideHeli() => machine.Vanish();
 
-    /// <summary>Somebody famous only looks down, as there is no ward for them yet.</summary>
-    /// <returns>What there is to look at.</returns>
+    /// <summary>Lets the helicopter fly past with somebody famous, who only looks down because there is no ward yet.</summary>
+    /// <returns>The object to look at.</returns>
     public SceneObject StartTutorialFlyBy()
     {
         machine.Left = static () =>

@@ -1,21 +1,21 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Everybody who may come by helicopter. A guest's definition is "gender/race/number", which saves keep; the guest's place in this list is
-/// the number of their texts.
+/// Everybody who may come by helicopter. A guest's definition is "gender/race/number" and is used in saves. The guest's index in this list is the
+/// number of the texts with the name.
 /// </summary>
 sealed record VIPDatabase(VIPDatabase.Guest[] guests)
 {
-    /// <param name="head">As body and legs a place in the wardrobe of important people.</param>
+    /// <param name="head">An index in the wardrobe of important people, like the body and the legs.</param>
     public sealed record Guest(string definition, int age, BloodType bloodType, int head, int body, int legs);
 
     static readonly PerRun<VIPDatabase> read = new(static () => Content.Read<VIPDatabase>("economy/vip-guests.json"));
     public static VIPDatabase Read() => read.Value;
 
-    /// <summary>-1 for a definition of nobody.</summary>
+    /// <summary>Returns -1 if nobody has this definition.</summary>
     public int NumberOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);
 
-    /// <summary>Name and looks of somebody who isn't there yet.</summary>
+    /// <summary>Returns the name and looks of a guest who isn't there yet.</summary>
     public (string Name, PersonLooks Looks) Announced(string? definition)
     {
         var number = Math.Max(NumberOf(definition), 0);
@@ -25,7 +25,7 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     static PersonLooks LooksOf(Guest guest) =>
         new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
 
-    /// <summary>The guest as a biography, from which people are made.</summary>
+    /// <summary>Returns the guest's biography, from which people are created.</summary>
     public string BiographyOf(int number)
     {
         var guest = guests[number];

@@ -3,10 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-// From the helicopter to the bed, down to the machines, and away again.
+// The guests' states on the way from the helicopter to the bed, down to the machines, and away again.
 public sealed partial class VIPPersonController
 {
-    /// <summary>On the way to one of the guests' own spots, which nobody ever carries away.</summary>
+    /// <summary>The guest walks to one of the places for guests, which can't be moved.</summary>
     abstract class Walking(VIPPersonController parent, Spot spot) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()
@@ -23,13 +23,16 @@ public sealed partial class VIPPersonController
         protected abstract void Arrive();
     }
 
-    /// <summary>To the bed. Saved as "GTR!False!0": not on the way out, which is never saved, and with nothing to wait for.</summary>
+    /// <summary>
+    /// The guest walks to the bed. Saved as "GTR!False!0", which means that this isn't the way out, which is never saved, and that there is
+    /// nothing to wait for.
+    /// </summary>
     sealed class GoToRoom(VIPPersonController parent) : Walking(parent, Spot.Bed)
     {
         const float ChangeSeconds = 2;
         float left = -1;
 
-        // Silk takes its time, the first time.
+        // Changing into silk takes a moment, but only the first time.
         protected override void Arrive()
         {
             parent.StandStill();
@@ -46,7 +49,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "GTR!False!0";
     }
 
-    /// <summary>Lies in silk, and says what is missing. Saved as "IB".</summary>
+    /// <summary>The guest lies in silk and says what is missing. Saved as "IB".</summary>
     sealed class InBed(VIPPersonController parent) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()
@@ -72,7 +75,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "IB";
     }
 
-    /// <summary>Is the ward's guest no more, and lies there until the medicines have worked. Not saved.</summary>
+    /// <summary>The guest no longer belongs to the ward, but stays in bed until the medicines have worked. Not saved.</summary>
     sealed class GettingUp(VIPPersonController parent, float delay) : BaseState<VIPPersonController>(parent)
     {
         float left = delay;
@@ -88,7 +91,7 @@ public sealed partial class VIPPersonController
         public override void OnExit() => parent.GetOutOfBed();
     }
 
-    /// <summary>To the lift of the ward, and down. Saved as "GTE!Xray".</summary>
+    /// <summary>The guest walks to the ward's lift and goes down. Saved as "GTE!Xray".</summary>
     sealed class GoToElevator(VIPPersonController parent, IDiagnosticRoom room) : Walking(parent, Spot.WardLift)
     {
         public override void OnEnter()
@@ -108,7 +111,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => $"GTE!{room.Tag}";
     }
 
-    /// <summary>Through one door and out of the other. Saved as what the guest is on the way to.</summary>
+    /// <summary>The guest goes through one door of the lift and comes out of the other. Saved like the way to the lift.</summary>
     sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action then, string saved) : BaseState<VIPPersonController>(parent)
     {
         const float StepSeconds = 0.6f, RideSeconds = 1;
@@ -152,12 +155,12 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => saved;
     }
 
-    /// <summary>Up again with the lift. Saved as "RTB!0!False", as on the way to bed.</summary>
+    /// <summary>The guest takes the lift up again. Saved as "RTB!0!False", like other patients on the way to bed.</summary>
     sealed class ReturnToBed(VIPPersonController parent) : Walking(parent, Spot.ClinicLift)
     {
         public override void OnEnter()
         {
-            // Whoever was called back before the lift came is there already.
+            // A guest who was called back before the lift came is already upstairs.
             if (parent.IsUpstairs) parent.GoOn();
             else base.OnEnter();
         }
@@ -167,7 +170,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "RTB!0!False";
     }
 
-    /// <summary>To the helicopter, cheering or offended. Not saved: the ward has done with the guest.</summary>
+    /// <summary>The guest walks to the helicopter, cheering or offended. Not saved, because the guest no longer belongs to the ward.</summary>
     sealed class GoHome(VIPPersonController parent) : Walking(parent, Spot.Helicopter)
     {
         float joy = parent.leavesCured ? JoySeconds : 0;
@@ -203,7 +206,7 @@ public sealed partial class VIPPersonController
         protected override void Arrive() => parent.system.DepartVIP();
     }
 
-    /// <summary>On the ward's side of the lift.</summary>
+    /// <summary>Whether the guest is on the ward's side of the lift.</summary>
     bool IsUpstairs => position.y >= At(Spot.WardLift).y - 1;
 
     void LieInSilk()

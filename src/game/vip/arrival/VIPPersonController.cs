@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// A famous guest: gets out of the helicopter, lies down in silk, takes the lift to be examined, and loses patience when the cure takes too long.
+/// A famous guest, who gets out of the helicopter, lies down in silk, takes the lift to be examined, and loses patience if the cure takes too
+/// long.
 /// </summary>
 public sealed partial class VIPPersonController : BedPatientAI
 {
@@ -14,19 +15,19 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     VIPSystemManager system = null!;
 
-    /// <summary>Who it is, as the record names them.</summary>
+    /// <summary>Identifies the guest in the record.</summary>
     public string definition { get; private set; } = "";
 
-    /// <summary>How far the examination is.</summary>
+    /// <summary>How far the examination has got.</summary>
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
         : Info.RequiresDiagnosis || !isSettled ? CharacterStatus.None : CharacterStatus.Healed;
 
-    /// <summary>Has lain in the bed.</summary>
+    /// <summary>Whether the guest has already been in bed.</summary>
     public bool isSettled { get; private set; }
 
     static Vector2i At(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
 
-    /// <summary>Gets a guest ready, who then still has to be told what to do.</summary>
+    /// <summary>Creates a guest, who then still needs a state.</summary>
     internal static VIPPersonController Make(VIPSystemManager system, int number)
     {
         var database = VIPDatabase.Read();
@@ -37,14 +38,14 @@ public sealed partial class VIPPersonController : BedPatientAI
         return person.Add(new VIPPersonController { system = system, definition = database.guests[number].definition });
     }
 
-    /// <summary>Steps out of the helicopter.</summary>
+    /// <summary>Lets the guest step out of the helicopter.</summary>
     internal void SetJustArrivedState()
     {
         Settle(At(Spot.Helicopter));
         AI.State = new GoToRoom(this);
     }
 
-    /// <summary>Lies in bed already.</summary>
+    /// <summary>Puts the guest into bed at once.</summary>
     internal void SetInBedState()
     {
         Settle(At(Spot.Bed));
@@ -58,7 +59,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (anim is not null) anim.Mood = Mood.Ill;
     }
 
-    /// <summary>Seconds for which the guest still has patience.</summary>
+    /// <summary>How many more seconds the guest has patience.</summary>
     internal double Patience { get => Info.VIPTime; set => Info.VIPTime = Math.Max(value, 0); }
 
     public override void GoChange(bool isCured, float delay)
@@ -66,7 +67,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (goHome) return;
         (goHome, leavesCured) = (true, isCured);
         if (MoveWithRoom) AI.State = new GettingUp(this, delay);
-        // Whoever is downstairs has to come up again first, and whoever is in the lift to get out.
+        // A guest who is downstairs has to come up again first, and a guest in the lift has to get out.
         else if (AI.State is not (ReturnToBed or InLift)) ComeBack();
     }
 
@@ -74,7 +75,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     void ComeBack() => AI.State = new ReturnToBed(this);
 
-    /// <summary>Upstairs again.</summary>
+    /// <summary>Sends a guest who is upstairs home or to bed.</summary>
     void GoOn() => AI.State = goHome ? new GoHome(this) : new GoToRoom(this);
 
     // Examination ---------------------------------------------------------------------------------------------------------
@@ -102,7 +103,8 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "(38,53)!Healed!False!-1!needs!IB": tile, examination, in a queue, place there, what is needed, the state.
+    // "(38,53)!Healed!False!-1!needs!IB" contains the tile, the examination, whether the guest is in a queue, the place there, the medicines that
+    // are needed, and the state.
     public override string SaveToString()
     {
         var doing = AI.State?.SaveToString() ?? "";
@@ -111,7 +113,7 @@ public sealed partial class VIPPersonController : BedPatientAI
             Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
     }
 
-    /// <summary>Goes on where the text says; whoever did something that can't go on is in bed.</summary>
+    /// <summary>Restores the guest from a text. A guest who was doing something that can't be continued is in bed.</summary>
     internal void Initialize(string text)
     {
         var parts = text.Split('!');
@@ -122,7 +124,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         Info.IsVIP = true;
         Settle(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : At(Spot.Bed));
         var doing = isRead ? parts.ElementAtOrDefault(5) : null;
-        // Whoever is only on the way from the helicopter has still to change.
+        // A guest who is still on the way from the helicopter has yet to change clothes.
         isSettled = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
         AI.State = ReadDiagnosis(parts, doing) ?? doing switch
         {

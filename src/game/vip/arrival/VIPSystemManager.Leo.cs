@@ -1,24 +1,24 @@
 namespace Wendmoor.Vip;
 
-// Before there is a ward, Leo comes to look: he is set down, greets at the door, leaves a present and is flown home. The tutorial says when. None
-// of it is saved; whoever was cut off goes on at the tutorial's step.
+// Before there is a ward, Leo comes to look at the hospital. He lands, greets at the door, leaves a present and is flown home. The tutorial says
+// when. None of this is saved. If the game is interrupted, it continues with the tutorial's current step.
 public sealed partial class VIPSystemManager
 {
     const string Leo = "0/0/0";
 
-    /// <summary>Leo is wanted, and the helicopter not yet free to bring him.</summary>
+    /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
     bool isLeoWanted;
 
-    /// <summary>There is no ward yet, and all the same a helicopter.</summary>
+    /// <summary>Whether there is a helicopter although there is no ward yet.</summary>
     public bool IsLookedAt => Bed is null && heli.VehicleBusy;
 
-    /// <summary>He has greeted, and nobody need wait for him.</summary>
+    /// <summary>Whether Leo has greeted, so that nothing has to wait for him any more.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
     /// <summary>Lets Leo come and greet, unless he is here or on the way.</summary>
     public void SpawnVipTease() => isLeoWanted = Bed is null && currentVip is null && !VisitingController.Visiting;
 
-    /// <summary>He has said all that there was to say.</summary>
+    /// <summary>Called when Leo has finished talking. Sends him back to the helicopter.</summary>
     public void MoveVipToHeliTease()
     {
         if (Bed is null) currentVip?.SetTutorialGoToHeliState();
@@ -40,7 +40,7 @@ public sealed partial class VIPSystemManager
 
     void LookAfterLeo()
     {
-        // Whoever is led on without him, or wants no guide any more, needn't see him wait.
+        // Leo doesn't keep waiting if the tutorial has moved on without him or the player no longer wants a guide.
         var isOver = !Guides.ShowTutorials || Guides.Chain.CurrentStepTag is not (StepTag.vip_tease_leo1 or StepTag.treasure_from_Leo);
         isLeoWanted &= !isOver;
         if (isOver) MoveVipToHeliTease();
@@ -48,7 +48,7 @@ public sealed partial class VIPSystemManager
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
     }
 
-    /// <summary>He is at the helicopter.</summary>
+    /// <summary>Called when Leo has reached the helicopter.</summary>
     internal void FlyLeoHome()
     {
         currentVip?.IsoDestroy();

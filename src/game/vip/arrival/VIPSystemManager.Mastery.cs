@@ -1,22 +1,22 @@
 namespace Wendmoor.Vip;
 
-// What ward and helipad have mastered, and what that makes of the times.
+// The levels of the ward and the helipad, and how they change the times.
 public sealed partial class VIPSystemManager
 {
-    /// <summary>Lets guests stay longer.</summary>
+    /// <summary>The level of the ward. It lets guests stay longer.</summary>
     public VipRoomMasterableProperties vipMastership { get; private set; } = null!;
 
-    /// <summary>Lets the next guest come sooner.</summary>
+    /// <summary>The level of the helipad. It lets the next guest come sooner.</summary>
     public HeliPadMasterableProperties heliMastership { get; private set; } = null!;
 
-    /// <summary>What a guest says beforehand: so many of the medicines.</summary>
+    /// <summary>How many of the required medicines are known before a guest arrives.</summary>
     public int KnownMedicines => Math.Min(vipMastership.MasteryLevel, heliMastership.MasteryLevel);
 
-    /// <summary>Until the next guest, from the moment in which the bed is free.</summary>
+    /// <summary>The number of seconds until the next guest, from the moment when the bed is free.</summary>
     public int arriveIntervalSeconds => Math.Max(BalanceableFactory.CreateVIPArriveCooldownBalanceable(heliMastership).GetBalancedValue(), 0);
     public int arriveIntervalSecondsBase => BalanceableFactory.CreateBaseVIPArriveCooldownBalanceable().GetBalancedValue();
 
-    /// <summary>For which a new guest has patience.</summary>
+    /// <summary>The number of seconds for which a new guest has patience.</summary>
     public int vipCureTImeSeconds => BalanceableFactory.CreateVIPCureTimeBalanceable(vipMastership).GetBalancedValue();
     public int vipCureTImeSecondsBase => BalanceableFactory.CreateBaseVIPCureTimeBalanceable().GetBalancedValue();
 
@@ -29,7 +29,7 @@ public sealed partial class VIPSystemManager
         ShowLevels();
     }
 
-    /// <summary>Gives both the look of their level.</summary>
+    /// <summary>Gives the ward and the helipad the look of their levels.</summary>
     void ShowLevels()
     {
         if (House is null) return;
@@ -39,7 +39,7 @@ public sealed partial class VIPSystemManager
 
     internal ManualMasterableProperties Of(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
 
-    /// <summary>The tools that the next level takes; there is none after the last.</summary>
+    /// <summary>Returns the tools for the next level. Empty after the last level.</summary>
     internal MedicineAmount[] CostOf(ManualMasterableProperties mastery) => (mastery.MasterableConfigData switch
     {
         MasterableVIPRoomConfigData ward => ward.UpgradeCosts,
@@ -47,16 +47,16 @@ public sealed partial class VIPSystemManager
         _ => [],
     }).ElementAtOrDefault(mastery.MasteryLevel) ?? [];
 
-    /// <summary>Diamonds for the next level without the guests that it asks for.</summary>
+    /// <summary>Returns the price in diamonds for the next level if not enough guests have been cured.</summary>
     internal int PriceOf(ManualMasterableProperties mastery) => mastery.MasterableConfigData!.MasteryPrices.ElementAtOrDefault(mastery.MasteryLevel);
 
-    /// <summary>Guests are cured and tools are there.</summary>
+    /// <summary>Whether enough guests have been cured and the tools are there.</summary>
     internal bool CanUpgrade(bool isHelipad) => Of(isHelipad) is { CanBeUpgraded: true } mastery && HasTools(mastery);
 
     bool HasTools(ManualMasterableProperties mastery) =>
         Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
 
-    /// <summary>Seconds for which guests stay, or until the next one comes, at a level.</summary>
+    /// <summary>Returns for how many seconds guests stay at a level of the ward, or how long the next one takes at a level of the helipad.</summary>
     internal int TimeAt(bool isHelipad, int level)
     {
         var factors = isHelipad ? ((MasterableVIPHelipadConfigData)heliMastership.MasterableConfigData!).VipArrivalTimeMultipliers
@@ -82,7 +82,7 @@ public sealed partial class VIPSystemManager
             Stands = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {
-                // The guests cured so far count for the level after.
+                // The guests who have been cured so far count towards the level after this one.
                 mastery.AddMasteryProgress(mastery.MasteryGoal);
                 Upgrade(isHelipad);
                 bought();
@@ -96,7 +96,7 @@ public sealed partial class VIPSystemManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.StorageUpgraded);
     }
 
-    /// <summary>Leads the player to what is finer now.</summary>
+    /// <summary>Shows the player what has been upgraded.</summary>
     internal void ShowUpgrade(bool isHelipad)
     {
         var place = isHelipad ? heli.Pad : House.Object.WorldPosition;

@@ -1,7 +1,8 @@
 namespace Wendmoor.Vip;
 
-// "0?True?1/2/0?(38,53)!...!IB?False?3;5;11?7?1/2?0/7?Syrop(1)!2": seconds until the next guest, whether one is here, who it is or was, what they
-// do, whether the last one was cured, who hasn't come yet, cured so far, mastery of ward and helipad, what the guest needs.
+// "0?True?1/2/0?(38,53)!...!IB?False?3;5;11?7?1/2?0/7?Syrop(1)!2" contains the seconds until the next guest, whether a guest is here, who it is
+// or was, what the guest is doing, whether the last one was cured, who hasn't come yet, how many have been cured, the levels of the ward and the
+// helipad, and what the guest needs.
 public sealed partial class VIPSystemManager
 {
     const char Fields = '?';
@@ -17,7 +18,7 @@ public sealed partial class VIPSystemManager
             string.Join(';', (requiredMedicines ?? []).Select(static need => SaveText.Join('!', need.Key.reference, need.Value))));
     }
 
-    /// <summary>One without a ward, to look at its screens.</summary>
+    /// <summary>Returns a sample without a ward, for looking at the screens.</summary>
     internal static VIPSystemManager Sample(int level, int progress, bool isOnTheWay = false)
     {
         var sample = new VIPSystemManager();
@@ -26,7 +27,7 @@ public sealed partial class VIPSystemManager
         return sample;
     }
 
-    /// <summary>The ward has just been opened, or its record is of a time before there were guests.</summary>
+    /// <summary>Called when the ward has just been opened, or when its record is from a time before there were guests.</summary>
     internal void Open()
     {
         Settle();

@@ -5,8 +5,8 @@ using Wendmoor.Events;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Brings one famous guest after the other: counts down, sends the helicopter, and counts down again as soon as the bed is free. While the
-/// ward is open there is always a guest or a countdown.
+/// Brings one famous guest after another. Counts down, sends the helicopter, and begins the next countdown as soon as the bed is free. While the
+/// ward is open, there is always a guest or a countdown.
 /// </summary>
 public sealed partial class VIPSystemManager : Component, IGuestHouse
 {
@@ -19,38 +19,38 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     double left;
     bool isCounting;
 
-    /// <summary>The countdown is over, and it is known who comes.</summary>
+    /// <summary>Whether the countdown is over and the next guest has been chosen.</summary>
     bool isAnnounced;
 
     internal VipRoom House { get; init; } = null!;
     internal IGuestBed? Bed { get; private set; }
     internal SceneObject? BedObject => House.Bed.IsAlive() ? House.Bed.Object : null;
 
-    /// <summary>The guest who was brought last, until the helicopter takes them away.</summary>
+    /// <summary>The guest who was brought last. Null when the helicopter has taken them away.</summary>
     public VIPPersonController? currentVip { get; private set; }
 
-    /// <summary>A guest belongs to the ward: from the helicopter until cured or out of patience.</summary>
+    /// <summary>Whether a guest belongs to the ward, which is the case from the helicopter until the guest is cured or out of patience.</summary>
     public bool VIPinside => currentVip is { goHome: false };
 
-    /// <summary>The countdown is over, and the guest not yet here.</summary>
+    /// <summary>Whether the countdown is over but the guest hasn't arrived yet.</summary>
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
-    /// <summary>The second that runs is no longer counted.</summary>
+    /// <summary>The remaining seconds, without the one that is running.</summary>
     public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(left) - 1, 0) : 0;
 
     public int TotalVIPCured { get; private set; }
 
-    /// <summary>Whoever comes next is dearer after a guest who left as ill as before.</summary>
+    /// <summary>Whether the last guest was cured. If not, it costs more to call the next one.</summary>
     public bool LastVIPHealed { get; private set; } = true;
     public int CurrentSpeedUpFee => IsLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 
-    /// <summary>The player is being shown how to call the next guest, and does it for nothing.</summary>
+    /// <summary>Whether the player is being shown how to call the next guest, which is free during this lesson.</summary>
     public bool IsLesson => CanCallNext && Guides.ShowTutorials && Guides.Chain.CurrentStepTag == StepTag.vip_speedup_2;
 
-    /// <summary>Somebody is awaited who could come at once.</summary>
+    /// <summary>Whether there is a next guest who could come at once.</summary>
     public bool CanCallNext => isCounting && left > 0 && currentVip is null;
 
-    /// <summary>Where guests land.</summary>
+    /// <summary>The place where guests land.</summary>
     public SceneObject Helipod { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -63,7 +63,9 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     protected override void OnDestroyed() => StandardEventConfig.Activated -= OnGameEventActivate;
 
-    /// <summary>Before there is a ward somebody famous flies past and looks at the hospital. Null when guests come already.</summary>
+    /// <summary>
+    /// Lets somebody famous fly past and look at the hospital before there is a ward. Returns null if the ward is open or the helicopter is busy.
+    /// </summary>
     public SceneObject? FlyBy() => House.IsOpened || heli.VehicleBusy ? null : heli.StartTutorialFlyBy();
 
     // Countdown -----------------------------------------------------------------------------------------------------------
@@ -75,7 +77,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (secondsLeft == 0) Announce();
     }
 
-    /// <summary>Whoever was drawn comes, also when the game ends before the helicopter is free.</summary>
+    /// <summary>Chooses the next guest. The choice is saved, in case the game ends before the helicopter is free.</summary>
     void Announce()
     {
         if (!isAnnounced) DefineVIP();
@@ -95,12 +97,12 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         var passed = Engine.Current.Clock.Delta;
         if (isCounting) Count(passed);
         else if (VIPinside) Wait(passed);
-        // Whatever may have become of the last guest, another one comes.
+        // Whatever has happened to the last guest, another one comes.
         else if (!heli.VehicleBusy) StartCountingExtraSeconds();
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
     }
 
-    /// <summary>An event that lets guests come sooner counts for the one who is awaited, too.</summary>
+    /// <summary>Called when an event begins. If it lets guests come sooner, this also applies to the next guest.</summary>
     void OnGameEventActivate()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < left)
@@ -123,7 +125,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         HasChanged();
     }
 
-    /// <summary>The guest's patience.</summary>
+    /// <summary>Reduces the guest's patience. The guest leaves when there is none left.</summary>
     void Wait(double passed)
     {
         if (currentVip is not { } guest) return;
@@ -138,7 +140,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
     }
 
-    /// <summary>Nobody has played for a while. Whoever is here has lost no patience by that.</summary>
+    /// <summary>Called after a time in which nobody has played. The countdown has gone on, but a guest who is here hasn't lost any patience.</summary>
     internal void EmulateTime(TimePassedObject away)
     {
         if (Bed is not null && isCounting) Count(away.GetTimePassed());
@@ -166,10 +168,12 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         return currentVip;
     }
 
-    /// <summary>Leo, for whom the ward was opened. Should the tutorial send him home as he came, the next one is no dearer for that.</summary>
+    /// <summary>
+    /// Whether the guest is Leo, for whom the ward was opened. If the tutorial sends him home uncured, calling the next guest doesn't cost more.
+    /// </summary>
     bool IsFirstGuest => VIPDefinition == Leo && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
-    /// <summary>Each comes once before anybody comes again, and nobody twice in a row.</summary>
+    /// <summary>Chooses the next guest. Everybody comes once before anybody comes again, and nobody comes twice in a row.</summary>
     void DefineVIP()
     {
         if (freeVIPIDs.Count == 0) GenerateFreeVIPIDs();
@@ -186,10 +190,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         freeVIPIDs.AddRange(Enumerable.Range(0, VIPDatabase.Read().guests.Length));
     }
 
-    /// <summary>Who is here or on the way, or was here last.</summary>
+    /// <summary>The guest who is here or on the way, or who was here last.</summary>
     public string? VIPDefinition { get; private set; }
 
-    /// <summary>Known before the guest is.</summary>
+    /// <summary>Returns the medicines for the next guest. They are known before the guest is chosen.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRequiredMedicines()
     {
         if (requiredMedicines is null or { Length: 0 }) SetRequiredMedicines();
@@ -199,24 +203,24 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     void SetRequiredMedicines() => requiredMedicines =
         new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting).GetRandomMedicines(isVIP: true);
 
-    /// <summary>The guest is at the helicopter.</summary>
+    /// <summary>Called when the guest has reached the helicopter.</summary>
     internal void DepartVIP()
     {
         currentVip?.IsoDestroy();
         currentVip = null;
-        // Somebody whom the tutorial takes away was never set free.
+        // If the tutorial takes a guest away, Freed isn't called, so the countdown hasn't begun yet.
         if (!isCounting) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
         HasChanged();
     }
 
-    /// <summary>The guest has been taken off the map, by whomever.</summary>
+    /// <summary>Called when the guest has been removed from the map for any reason.</summary>
     internal void Forget(VIPPersonController guest)
     {
         if (currentVip == guest) currentVip = null;
     }
 
-    /// <summary>A screen that shows the ward may show something else now.</summary>
+    /// <summary>Tells the screens that show the ward that something may have changed.</summary>
     internal void HasChanged() => Listeners.Tell(Changed);
 
     internal event Action? Changed;
@@ -229,7 +233,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     string IGuestHouse.WaitingText => Texts.Get(secondsLeft > 0 ? "VIP_BED_WAITS" : "VIP_BED_FOLLOWS");
     void IGuestHouse.TapBed() => House.Clicked();
 
-    /// <summary>Brings the next guest at once.</summary>
+    /// <summary>Returns an offer that brings the next guest at once.</summary>
     internal DiamondOffer SpeedUp(Action bought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
     {
         Stands = () => CanCallNext,
@@ -262,7 +266,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         HasChanged();
     }
 
-    /// <summary>What a famous person leaves on the pillow. It is the player's with the cure, and opened when he has waved good-bye.</summary>
+    /// <summary>
+    /// Gives the present that a cured guest leaves on the pillow. The player owns it immediately, but it's opened only when the guest has waved
+    /// goodbye.
+    /// </summary>
     void Reward()
     {
         const float After = 3;
@@ -280,7 +287,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (IsComfortDue) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Enough guests were cured for finer rooms, and the player has never had any.</summary>
+    /// <summary>Whether enough guests have been cured for an upgrade and the player has never had one.</summary>
     public bool IsComfortDue => Bed is not null && vipMastership is { MasteryLevel: 0, CanBeUpgraded: true } && heliMastership.MasteryLevel == 0;
 
     void CureVip(int amount)

@@ -5,14 +5,14 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The villa beside the clinic. Open, it has one silk bed, and a system that brings somebody to lie in it.</summary>
+/// <summary>The villa beside the clinic. When it's open, it has one silk bed, and a system that brings guests.</summary>
 public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFeature.VIP)
 {
     public VIPSystemManager VIPSystem { get; private set; } = null!;
 
     internal Bed Bed { get; private set; } = null!;
 
-    /// <summary>The ward at each level.</summary>
+    /// <summary>Shows the ward at its current level.</summary>
     internal VisualsUpgradeController Looks { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -22,13 +22,13 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         Looks = VipLevels.Show(Object, furniture, VipLooks.Ward);
         new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipLooks.Lift));
         Bed = new SceneObject("Bed", furniture) { Position = VipLooks.BedPlace }.Add(new Bed(VipLooks.Silk, 0));
-        // The other door is in the wall of the clinic, where guests come out.
+        // The lift's other door is in the wall of the clinic, where guests come out.
         var below = PeoplePlaces.Read().VIPspots[3];
         new SceneObject("Lift", Object.Parent) { Position = new Vector3(below.x + 0.74f, 0, below.y) }.Add(new StillModel(VipLooks.Lift));
         VIPSystem = Object.Add(new VIPSystemManager { House = this });
     }
 
-    /// <summary>Price and time come from outside, and may have changed.</summary>
+    /// <summary>The price and the time can be set remotely, so they may have changed.</summary>
     public override void Init()
     {
         var (currency, price) = VipWardConfigParser.GetVipUnlockCost();
@@ -38,7 +38,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     protected override void onInitEnabled()
     {
-        // Out of a record the system is loaded after the house.
+        // When a record is loaded, the system is loaded after the house.
         if (isUnwrapped) VIPSystem.Open();
         isUnwrapped = false;
     }
@@ -65,12 +65,12 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
     }
 }
 
-/// <summary>One model that looks different at each level.</summary>
+/// <summary>Creates a model that looks different at each level.</summary>
 static class VipLevels
 {
     public static VisualsUpgradeController Show(SceneObject owner, SceneObject place, Func<int, StillShape> look)
     {
-        // An object of its own: showing a level must not show what hides the whole building.
+        // The look has an object of its own. Showing a level activates that object, which must not reveal a building that is hidden.
         var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {

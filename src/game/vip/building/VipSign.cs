@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Leads to the upgrades of the ward or of the helipad, and shows when there is one to be had.</summary>
+/// <summary>Opens the upgrades of the ward or the helipad, and shows a sign when one is possible.</summary>
 public abstract class UpgradeSpot : SuperObjectWithVisiting
 {
     const float Size = 44, LookSeconds = 1, ArrowSize = 62, Jump = 12;
@@ -25,7 +25,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>An arrow hops over it, for whoever has never seen what it leads to.</summary>
+    /// <summary>Whether an arrow hops above this place, for players who have never seen the upgrades.</summary>
     public bool IsCalling
     {
         set
@@ -43,7 +43,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         }
     }
 
-    /// <summary>Leads there as well.</summary>
+    /// <summary>The arrow's button, which also opens the upgrades.</summary>
     public Button? Arrow { get; private set; }
 
     protected override void OnFrame()
@@ -75,7 +75,7 @@ public sealed class VipHelipad : UpgradeSpot
     protected override bool IsHelipad => true;
     protected override float Height => 0.6f;
 
-    /// <summary>The pad at each level.</summary>
+    /// <summary>Shows the helipad at its current level.</summary>
     internal VisualsUpgradeController Looks { get; private set; } = null!;
 
     protected override void OnCreated()

@@ -1,7 +1,7 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// What the VIP ward and its helipad cost and give, as texts by their names. A text from outside goes first; the built-in ones lie in
+/// The costs and benefits of the VIP ward and its helipad, as texts by name. Remote texts take precedence over the built-in ones from
 /// content/economy/vip-ward.json.
 /// </summary>
 public static class VipWardConfig
@@ -14,14 +14,14 @@ public static class VipWardConfig
 
     static readonly PerRun<Values> current = new(static () => new());
 
-    /// <summary>Names that are missing now keep the text they had.</summary>
+    /// <summary>Takes over remote texts. Names that are missing keep their previous text.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (name, value) in parameters)
             if (value is string text) current.Value.UnparsedMap[name] = text;
     }
 
-    /// <param name="isFallback">It is the built-in text.</param>
+    /// <param name="isFallback">Whether the built-in text is returned.</param>
     public static string? GetVipWardConfigParameter(string parameter, out bool isFallback)
     {
         isFallback = !current.Value.UnparsedMap.TryGetValue(parameter, out var text) || text.Length == 0;

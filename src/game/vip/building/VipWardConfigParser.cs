@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Reads <see cref="VipWardConfig"/>. A text is taken whole or not at all: for one that can't be read the built-in text stands in, and for
-/// that a value from here.
+/// Reads <see cref="VipWardConfig"/>. A text is either used completely or not at all. If it can't be read, the built-in text is used, and if that
+/// can't be read, a value from this class.
 /// </summary>
 static class VipWardConfigParser
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The way over the sea, with the helicopter on it: small at the horizon, or as near as can be.</summary>
+/// <summary>A picture of the sea with the helicopter, which is either small at the horizon or close.</summary>
 sealed class GuestFlight : Panel
 {
     const float Glide = 1.4f, Far = 0.22f, Side = 290;
@@ -24,8 +24,8 @@ sealed class GuestFlight : Panel
         LargePicture.Round(this);
     }
 
-    /// <param name="isNear">Somebody is on board, and glides in, or home again.</param>
-    /// <param name="isNew">The player has just come to look.</param>
+    /// <param name="isNear">Whether somebody is on board. If so, the helicopter is close and glides in or home again.</param>
+    /// <param name="isNew">Whether the popup has just been opened.</param>
     public void Show(bool isNear, bool isLeaving, bool isNew)
     {
         if (!isNew && shown == (isNear, isLeaving)) return;

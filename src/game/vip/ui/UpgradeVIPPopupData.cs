@@ -2,36 +2,38 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>What the popup of upgrades shows, put together anew whenever something about it has changed.</summary>
+/// <summary>The contents of the popup for upgrades. They are put together again whenever something has changed.</summary>
 public sealed record UpgradeVIPPopupData
 {
     public required UpgradeVIPPopupViewStrategy strategy { get; init; }
     public required SingleUpgradePanelData[] upgradePanelsData { get; init; }
 
-    /// <summary>Turn to the ward and to the helipad; none for the page that is open.</summary>
+    /// <summary>The actions that turn to the ward and to the helipad. The one for the current page is null.</summary>
     public required Action?[] bookmarkActions { get; init; }
 
-    /// <summary>The tools of the next level, each with what buys those that are missing.</summary>
+    /// <summary>The tools for the next level, each with an action that buys the missing ones.</summary>
     public (MedicineCardModel Tool, Action Buy)[] toolsData { get; init; } = [];
 
     public int currentCuredVipsCount { get; init; }
     public int requiredCuredVipsCount { get; init; } = 1;
 
-    /// <summary>Only one of the two is offered: with tools once enough guests are cured, for diamonds before.</summary>
+    /// <summary>
+    /// Only one of the two is set. Upgrades with tools are offered when enough guests have been cured, and upgrades for diamonds before that.
+    /// </summary>
     public Action? onUpgradeButtonClick { get; init; }
     public Action? onSpeedupButtonClick { get; init; }
     public int speedupCost { get; init; }
 
-    /// <summary>The tools are there as well.</summary>
+    /// <summary>Whether the player also has the tools.</summary>
     public bool isUpgradeBadgeVisible { get; init; }
 }
 
 /// <summary>One of the levels.</summary>
-/// <param name="timerLabelTerm">What the time is, which a level brings.</param>
+/// <param name="timerLabelTerm">The key of a text that says what the time means.</param>
 public sealed record SingleUpgradePanelData(SingleUpgradePanelViewStrategy strategy,
     int masterableLevel, string look, string timerLabelTerm, int time, bool setBadgeActive);
 
-/// <summary>Shows or hides what belongs to the next level.</summary>
+/// <summary>Shows or hides everything about the next level.</summary>
 public abstract class UpgradeVIPPopupViewStrategy : BaseUIElementStrategy<UpgradeVIPPopupData, UpgradeVIPPopupUI>
 {
     public override void SetupPopupAccordingToData(UpgradeVIPPopupData data, UpgradeVIPPopupUI popup)
@@ -66,7 +68,7 @@ sealed class MaxedoutUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy
     }
 }
 
-/// <summary>How a level looks that is reached, comes next, or is far off.</summary>
+/// <summary>Shows a level. There is a subclass for levels that have been reached, for the next one, and for those that are still locked.</summary>
 public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : BaseUIElementStrategy<SingleUpgradePanelData, Panel>
 {
     public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)

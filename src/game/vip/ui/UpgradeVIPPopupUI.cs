@@ -3,8 +3,9 @@ using Wendmoor.Art;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// The levels of ward and helipad, a page each: how each looks and what it gives, how many guests are still to be cured for the next one, and
-/// the tools that it takes; or diamonds for who doesn't want to wait. <see cref="UpgradeVIPpopupInitializer"/> says what stands there.
+/// Shows the levels of the ward and the helipad, with a page for each. A page shows how the levels look and what they give, how many guests must
+/// still be cured for the next one, and the tools that it needs. Players who don't want to wait can pay diamonds instead.
+/// <see cref="UpgradeVIPpopupInitializer"/> provides the contents.
 /// </summary>
 public sealed class UpgradeVIPPopupUI : UIElement
 {
@@ -21,10 +22,10 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.upgradeVip;
 
-    /// <summary>All about the level that comes next.</summary>
+    /// <summary>Everything about the next level.</summary>
     internal Element Next { get; private set; } = null!;
 
-    /// <summary>There is none: the last one is shown once more, larger.</summary>
+    /// <summary>Shown instead if there is no next level. Contains a larger picture of the last one.</summary>
     internal Element maxLevelLabal { get; private set; } = null!;
     Picture finest = null!;
 
@@ -72,7 +73,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
         }
     }
 
-    /// <summary>Leads to the page that isn't open.</summary>
+    /// <summary>Returns the bookmark of the page that isn't open.</summary>
     public Element? GetFirstInactiveBookmark() => Array.Find(bookmarks, static bookmark => !bookmark.IsSelected);
 
     internal void SetSingleUpgradePanels(SingleUpgradePanelData[] panelsData)

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Shows what it was given.</summary>
+/// <summary>Fills the popup with its data.</summary>
 public sealed class UpgradeVIPPopupController : BaseUIController<UpgradeVIPPopupData, UpgradeVIPPopupUI>
 {
     protected override void OnViewInitialize() => ApplyData();
@@ -15,7 +15,7 @@ public sealed class UpgradeVIPPopupController : BaseUIController<UpgradeVIPPopup
     }
 }
 
-/// <summary>Opens the upgrades of the ward or of the helipad, and does what is tapped there.</summary>
+/// <summary>Opens the upgrades of the ward or the helipad, and carries out what the player taps there.</summary>
 public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPopupData, UpgradeVIPPopupUI, UpgradeVIPPopupController>
 {
     public enum TabContentType { upgradeVipWard, upgradeVipHelipad }
@@ -83,7 +83,7 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
         system.ShowUpgrade(IsHelipad);
     }
 
-    /// <summary>False when nothing is missing.</summary>
+    /// <summary>Offers the missing tools. Returns false if nothing is missing.</summary>
     bool OfferMissing(MedicineAmount[] tools, Action bought)
     {
         var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Shows the ward when nobody lies in it: who is on the way, or how long the next guest takes and what they will want.</summary>
+/// <summary>Shows the ward while nobody is in bed: either who is on the way, or how long the next guest takes and what they will need.</summary>
 public sealed class VIPPopUp : UIElement
 {
     const int Slots = 6;
@@ -62,7 +62,7 @@ public sealed class VIPPopUp : UIElement
             ShowTime();
             return;
         }
-        // Who still sits in the helicopter is known by name already.
+        // The name is already known while the guest is still in the helicopter.
         var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().Announced(system.VIPDefinition);
         var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
         (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, Texts.InCapitals(name)), Texts.Get(way + "_INFO"));
@@ -105,7 +105,7 @@ public sealed class VIPPopUp : UIElement
         else if (Now == shown) { if (speedUpView.Active) ShowTime(); }
         else if (system.Bed?.Patient is not null)
         {
-            // The guest whom we saw coming lies in silk.
+            // The guest whose arrival was shown here is now in bed.
             Exit();
             system.Bed.ShowCard();
         }
@@ -115,7 +115,7 @@ public sealed class VIPPopUp : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // The lesson waits for the call.
+        // During the lesson, the tutorial waits for the player to call the guest.
         if (IsVisible && speedUpView.Active && !system.IsLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }
