@@ -31,8 +31,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Every feature of the hospital; a new one adds its line here. They are told of everything in this order, which matters only where one
-/// reads what an earlier one has brought.
+/// Every feature of the hospital; a new one adds its line here. Features are always called in this order, which only matters if one of them uses
+/// something that an earlier one has added.
 /// </summary>
 static class Features
 {

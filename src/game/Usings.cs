@@ -1,4 +1,4 @@
-// The ground, which every feature builds on. Whoever needs a feature says so at the top of the file.
+// The namespaces that every feature builds on. A file that needs another feature imports it at its top.
 global using Wendmoor.Backend;
 global using Wendmoor.Balance;
 global using Wendmoor.Characters;

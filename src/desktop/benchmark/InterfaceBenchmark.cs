@@ -8,8 +8,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures what the fullest screens cost: to draw them again unchanged, to put them together and draw them while a part or all of them moves,
-/// and for a step of the game. The cost of an empty frame is subtracted.
+/// Measures what the fullest screens cost: redrawing them unchanged, rebuilding and drawing them while a part or all of them moves, and running a
+/// step of the game. The cost of an empty frame is subtracted.
 /// </summary>
 static class InterfaceBenchmark
 {
@@ -41,7 +41,7 @@ static class InterfaceBenchmark
             empty.Add(Frame(static () => { }));
             resting.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
-        // As large as a person who breathes on a card.
+        // This is as large as the animated portrait on a card.
         var piece = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(At.Middle, 280, 430);
         for (var i = 0; i < Frames; i++)
         {

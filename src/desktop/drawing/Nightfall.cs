@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Lays the night over the finished picture of the world. The light changes so softly that a coarse picture of it is enough, which is multiplied
-/// with what is there. By day, none of this exists.
+/// Darkens the finished picture of the world at night. The light changes so gradually that a coarse picture of it is enough, by which the picture
+/// of the world is multiplied. By day, none of this exists.
 /// </summary>
 sealed class Nightfall : IDisposable
 {

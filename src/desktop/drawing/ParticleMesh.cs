@@ -32,7 +32,7 @@ sealed class ParticleMesh : IDisposable
     {
         var (look, time) = (particles.Look, particles.TimeAt(blend));
         var (right, up) = (camera.Right, camera.Up);
-        // A shift along the view changes nothing on the screen except what hides what.
+        // Moving something along the line of sight doesn't change its place on the screen, only what it hides and what hides it.
         var shift = camera.Into * (look.InFront ? -10 : -0.2f);
         foreach (ref readonly var particle in particles.Flying)
         {

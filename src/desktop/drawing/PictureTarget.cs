@@ -4,7 +4,7 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// A texture to draw into whose depth can be read back, which raylib's own render textures can't do. Row 0 is the bottom row, as in OpenGL. No
-/// shader flips anything; only pictures that leave for the 2D world are turned.
+/// shader flips anything. Only pictures that are passed on to 2D drawing are turned the other way up.
 /// </summary>
 sealed class PictureTarget : IDisposable
 {

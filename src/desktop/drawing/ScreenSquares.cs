@@ -28,7 +28,7 @@ sealed class ScreenSquares : IDisposable
     (int U, int V, float Pixel) known;
     IsoCamera view = null!;
 
-    /// <param name="width">The width of the still picture that the screen can show at most.</param>
+    /// <param name="width">The largest width of the still picture that the screen can show.</param>
     public ScreenSquares(int width, int height)
     {
         (columns, rows) = (width / Side + 2, height / Side + 2);

@@ -22,7 +22,7 @@ sealed class SunMap : IDisposable
     /// <summary>How far outside the screen shadows may be needed, either by a remembered block that extends beyond it or by something tall.</summary>
     const float Beyond = 4.5f;
 
-    /// <summary>The number of tiles around the map that can have shadows.</summary>
+    /// <summary>The width, in tiles, of the strip around the map that can also have shadows.</summary>
     const float Margin = 10;
 
     readonly PictureTarget slanted = new(Sheet, Sheet), upright = new(Sheet, Sheet), across = new(Sheet, Sheet, depth: false), result;

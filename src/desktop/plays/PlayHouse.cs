@@ -14,7 +14,7 @@ readonly record struct PlayReport(int Number, int Code, string Output, string Er
 /// </summary>
 static class PlayHouse
 {
-    // As much as the main thread has, on which a play normally runs.
+    // In bytes. This is as much as the main thread has, on which a play normally runs.
     const int Stack = 8 << 20;
 
     public static int Run()

@@ -35,10 +35,10 @@ sealed class Mixer
     volatile bool wasHeard;
     Task composing = Task.CompletedTask;
 
-    /// <summary>Whether the window is hidden. Nothing can be heard then, and nothing moves on.</summary>
+    /// <summary>Whether the window is hidden. While it is, no sound can be heard, and all of them stay where they are.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>Whether everything that is to be heard has been recorded.</summary>
+    /// <summary>Whether all the sounds that should be heard have been recorded.</summary>
     public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
 
     /// <summary>Takes over what the game has started and stopped since the last call.</summary>

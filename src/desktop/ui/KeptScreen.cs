@@ -20,7 +20,7 @@ sealed class KeptScreen : IDisposable
 
     public uint Target => picture.Id;
 
-    /// <summary>Takes over other pieces. The given part, in pixels, no longer looks as it is remembered.</summary>
+    /// <summary>Replaces the pieces of the screen. The remembered picture of the given part, in pixels, is then out of date.</summary>
     public void Follow(QuadBatches pieces, Vector4 part)
     {
         old = ScreenChanges.Around(old, part);

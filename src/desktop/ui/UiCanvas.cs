@@ -47,7 +47,7 @@ public sealed unsafe class UiCanvas : IDisposable
         {
             Upload(batches);
             changed = changes.Compare(batches, window);
-            // The same quads may now find other pictures or letters in their places.
+            // Even if the quads are the same, the pictures and letters that they refer to may have moved or been replaced.
             if (sheets != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
             (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
             kept.Follow(batches, changed);

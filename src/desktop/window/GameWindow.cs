@@ -46,7 +46,7 @@ sealed class GameWindow : IDisposable
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
-    /// <summary>The number of pixels in the picture for each unit in which the system reports the pointer.</summary>
+    /// <summary>The number of pixels in the picture for each unit of the pointer's position, as the system reports it.</summary>
     public static Vector2 PointerScale =>
         new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
 

@@ -21,8 +21,8 @@ sealed class Hands(Input input)
     readonly QuickClicks quickClicks = new();
     bool hadFocus = true;
 
-    /// <param name="scale">The number of pixels in the picture for each unit in which the system reports the pointer.</param>
-    /// <param name="isTyping">Whether the keys go into a text.</param>
+    /// <param name="scale">The number of pixels in the picture for each unit of the pointer's position, as the system reports it.</param>
+    /// <param name="isTyping">Whether the player is typing into a text field.</param>
     public void Report(Vector2 scale, bool isTyping = false)
     {
         var hasFocus = Raylib.IsWindowFocused();
@@ -84,7 +84,7 @@ sealed class Hands(Input input)
             if (Raylib.IsKeyReleased(from) || WasQuick(from)) input.Release(to);
     }
 
-    /// <summary>Whether the key has already been released again. The list of struck keys also contains such keys.</summary>
+    /// <summary>Whether the key has already been released again. The list of pressed keys also contains such keys.</summary>
     bool WasQuick(KeyboardKey key) => struck.Contains(key) && Raylib.IsKeyUp(key) && !Raylib.IsKeyReleased(key);
 
     static (KeyboardKey, Key)[] Named() =>

@@ -8,17 +8,17 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed class Keyboard
 {
-    /// <summary>What each key has written when it was struck: one of the game's signs, or null for any other.</summary>
+    /// <summary>The game's key for the character that each key has typed; null if the game doesn't respond to that character.</summary>
     readonly Dictionary<KeyboardKey, Key?> written = [];
 
     /// <summary>
-    /// The number of keys struck for a word that is still being put together, as in Japanese or after an accent. The letters arrive when it is
-    /// done.
+    /// The number of keys pressed for a word that is still being composed, as in Japanese or after an accent. The letters arrive when it is
+    /// finished.
     /// </summary>
     int unwritten;
     bool isWordOpen;
 
-    /// <param name="isWriting">Whether the keys go into a text, and no key is held that turns them into commands.</param>
+    /// <param name="isWriting">Whether the player is typing into a text field, without holding a key that turns the others into commands.</param>
     public void Hear(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting)
     {
         isWordOpen = isWriting && unwritten > 0;
@@ -39,8 +39,8 @@ sealed class Keyboard
     }
 
     /// <summary>
-    /// Returns the sign to which the game may respond. If the keyboard has other letters, such as a Russian one, this depends on the key's
-    /// position.
+    /// Returns the key to which the game responds, which depends on the character that the key types. If the keyboard has other letters, such as
+    /// a Russian one, it depends on the key's position.
     /// </summary>
     public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 
@@ -61,7 +61,7 @@ sealed class Keyboard
         >= KeyboardKey.Kp0 and <= KeyboardKey.Kp9 => Key.D0 + (key - KeyboardKey.Kp0),
         KeyboardKey.KpAdd => Key.Plus,
         KeyboardKey.KpSubtract => Key.Minus,
-        // raylib's key numbers are the signs that an American keyboard writes.
+        // raylib's key numbers are the characters that an American keyboard types.
         < KeyboardKey.Escape => Named((char)key),
         _ => null,
     };

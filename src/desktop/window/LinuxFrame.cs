@@ -57,7 +57,7 @@ static unsafe partial class LinuxFrame
         }
     }
 
-    /// <summary>Returns the numbers that a window has under a name; empty if there are none.</summary>
+    /// <summary>Returns the numbers that are stored with a window under this name; empty if there are none.</summary>
     static long[] Ask(nint display, nint window, string name)
     {
         const int most = 1024, anyKind = 0, wholeNumbers = 32;

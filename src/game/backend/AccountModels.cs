@@ -4,7 +4,7 @@ namespace Wendmoor.Hospital;
 
 // The names and numbers are those in the tables, because other installations of the game read them.
 
-/// <summary>Says which save an identity plays.</summary>
+/// <summary>Stores which save an identity plays.</summary>
 [DynamoDBTable("Users")]
 public sealed class UserModel
 {

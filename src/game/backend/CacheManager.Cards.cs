@@ -79,13 +79,15 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Does the same and passes on the cards in the order of the list. Players without a card are left out.</summary>
+    /// <summary>
+    /// Makes sure that the cards of all these players are kept, and passes them on in the order of the list. Players without a card are left out.
+    /// </summary>
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>
         BatchPublicSaves(list, () => onSuccess?.Invoke([.. Ids(list)
             .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
 
-    /// <summary>Does the same, but returns a task.</summary>
+    /// <summary>Returns the cards of all these players, in the order of the list. Players without a card are left out.</summary>
     public static Task<List<PublicSaveModel>> CardsOf(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
     {
         var answer = new TaskCompletionSource<List<PublicSaveModel>>();

@@ -24,7 +24,7 @@ public sealed class PublicSaveModel
     public long lastStandardOfferAdd = -1;
     public long lastActivity = -1;
 
-    /// <summary>The best prize won lately, as prizes are saved: "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".</summary>
+    /// <summary>The best recent prize, in the format in which prizes are saved, such as "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".</summary>
     public string? BestWonItem;
 
     public string? Platform;

@@ -61,7 +61,7 @@ public static partial class BalanceableFactory
     public static BalanceableFloat CreateExpRewardForHelpInTreatmentRoomBalanceable() =>
         Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
 
-    /// <summary>The coins for watching a video. The multiplier is in hundredths of the number of coins by which packs are measured.</summary>
+    /// <summary>The coins for watching a video. The multiplier is a percentage of the number of coins on which the sizes of packs are based.</summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));
 

@@ -148,7 +148,7 @@ public sealed class BoosterManager
         Multiply(null);
     }
 
-    // Sets the factors for code that reads them from the player. Tuned numbers check for the booster themselves.
+    // Sets the factors for code that reads them from the player's state. Numbers of the type Balanceable check for the booster themselves.
     static void Multiply(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A timer for what is checked only now and then instead of in every step: <c>if (!glance.IsDue()) return;</c></summary>
+/// <summary>A timer for anything that is only checked now and then instead of in every step: <c>if (!glance.IsDue()) return;</c></summary>
 /// <param name="seconds">The time between two checks. The first is due immediately.</param>
 public struct Glance(float seconds)
 {

@@ -25,6 +25,6 @@ public sealed record MarketSettings
     /// <summary>How often an open pharmacy checks what has been sold.</summary>
     public required float offersRefreshDurationInSeconds { get; init; }
 
-    /// <summary>How long it doesn't check after the player has done something, so that it never shows an earlier state.</summary>
+    /// <summary>How long an open pharmacy stops checking after the player has done something, so that it never shows an earlier state.</summary>
     public required float noRefreshDelayAfterAction { get; init; }
 }

@@ -66,7 +66,7 @@ public static partial class Checkers
 
         void Check(int part, int min, int max, string label)
         {
-            // The time that a VIP has left may have a fraction.
+            // The time that a VIP still has may include a fraction of a second.
             if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max))
                 throw Invalid($"{objectName} {label}: {parts[part]}");
         }

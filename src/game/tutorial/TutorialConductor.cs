@@ -81,7 +81,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         }
     }
 
-    /// <summary>Called when a step has ended. Steps that come at any time end without affecting the current one.</summary>
+    /// <summary>Called when a step has ended. Steps that can come at any time end without affecting the current one.</summary>
     void End(TutorialStep step)
     {
         if (engine.FindNonLinear(step.StepTag) is null) PutAway(step);
@@ -158,9 +158,12 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         }
     }
 
-    // Steps that come at any time -----------------------------------------------------------------------------------------
+    // Steps that can come at any time -----------------------------------------------------------------------------------------
 
-    /// <summary>Shows a step that comes at any time. Everything else that the current step shows stays, even if it is still to come.</summary>
+    /// <summary>
+    /// Shows a step that can come at any time. Only the modules that it uses change. Whatever else the current step shows stays, and whatever it
+    /// is still going to show isn't cancelled.
+    /// </summary>
     void ShowOutOfTurn(HospitalTutorialStep step)
     {
         var known = engine.FindNonLinear(step.StepTag)!;
@@ -169,7 +172,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     /// <summary>
     /// Gives the rewards for a page that has been read. The other actions of the current step were run when it was shown; those of a step that
-    /// comes at any time are run now.
+    /// can come at any time are run now.
     /// </summary>
     void Reward(StepTag tag)
     {

@@ -7,7 +7,7 @@ sealed class Ward : Feature
 
     sealed record WardRooms(HospitalRoomInfo[] wardRooms);
 
-    // These two are created anew for each hospital.
+    // Each hospital has its own instances of these two.
     public HospitalBedController Beds { get; internal set; } = null!;
     public HospitalAmbulance Ambulance { get; private set; } = null!;
 

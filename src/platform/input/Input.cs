@@ -71,7 +71,7 @@ public sealed class Input
     public bool WasStruck(Key key) => WasPressed(key) || repeated == key;
 
     /// <summary>
-    /// Whether a key was pressed that means something by itself. This excludes keys that are held with others, and those reserved for the window.
+    /// Whether a key was pressed that means something by itself. This excludes Shift, Control and Alt, and the keys reserved for the window.
     /// </summary>
     public bool WasAnyKeyPressed => Typed.Length > 0
         || pressed.Any(static code => code >= FirstKey && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
@@ -84,7 +84,7 @@ public sealed class Input
     readonly SpentPresses spent = new();
 
     /// <summary>
-    /// Marks the last press as used up, so that nothing else receives it, nor the second half of a double click or of a key struck twice. Call
+    /// Marks the last press as used up, so that nothing else receives it, nor the second half of a double click or of a key pressed twice. Call
     /// this for anything that costs something and whenever something new appears in front of the player, who can't have meant to press that yet.
     /// </summary>
     public void Spend()
@@ -116,7 +116,7 @@ public sealed class Input
     /// <summary>Whether the player is doing something in this step, holding a button or key, or touching the screen.</summary>
     public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
 
-    /// <summary>Real seconds since the player last clicked or struck a key.</summary>
+    /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
     public float Rest => now - spent.Heard;
 
     /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Distinguishes the second half of a double click, or of a key struck twice, from a separate press. Once the first press has been spent, those
+/// Distinguishes the second half of a double click, or of a key pressed twice, from a separate press. Once the first press has been spent, those
 /// that follow it are ignored, however many there are.
 /// </summary>
 sealed class SpentPresses

@@ -128,8 +128,8 @@ public sealed class PlayMoneyTill : IStore
     Book Filled(Book book)
     {
         var (money, now, latest) = (catalogue.Value.Purse, clock.Now, book.Since > book.Latest ? book.Since : book.Latest);
-        // Money that came early because the clock was fast isn't added again when its week comes. Neither is money that came before the clock was
-        // years slow.
+        // Money that was added early because the clock was fast isn't added again when its week comes. If the clock has been years slow in the
+        // meantime, the weeks before that aren't paid again either.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(book.Since.ToUnixTimeSeconds())
             .Until(now.ToUnixTimeSeconds(), (long)(book.Weeks * Week).TotalSeconds));
         if (latest <= now && latest - since > StoredTime.Leap) since = latest;

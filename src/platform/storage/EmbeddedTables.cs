@@ -36,7 +36,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             return new DeleteItemResponse();
         });
 
-    /// <summary>Stores a record that is saved. Attributes that the record doesn't know stay as they are.</summary>
+    /// <summary>Writes the attributes of a saved record. Other attributes of the stored item stay as they are.</summary>
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {

@@ -30,7 +30,10 @@ public sealed class StoredTime(long told)
     /// <summary>Returns when something ends, which is never further away than its length.</summary>
     public long Until(long now, long length) => NotAfter(now + length);
 
-    /// <summary>Does the same for a start time in the preferences, in whole seconds. Returns 0 if there is none.</summary>
+    /// <summary>
+    /// Returns when something began, from a time in the preferences in whole seconds. Returns 0 if there is none. If it is in the future, it
+    /// begins now.
+    /// </summary>
     public static int Since(string preference, int now)
     {
         var began = Preferences.GetInt(preference);

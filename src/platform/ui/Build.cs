@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The nine usual places to hang something: corners, edges and middle.</summary>
+/// <summary>The nine usual points at which to attach an element: corners, edges and middle.</summary>
 public static class At
 {
     public static readonly Vector2 TopLeft = new(0, 0), Top = new(0.5f, 0), TopRight = new(1, 0), Left = new(0, 0.5f), Middle = new(0.5f, 0.5f),

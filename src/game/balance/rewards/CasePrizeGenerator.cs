@@ -4,7 +4,9 @@ using static Wendmoor.Core.BaseGameState;
 
 namespace Wendmoor.Balance;
 
-/// <summary>The kinds of boxes: the courier's three by their value, which the town gives away too, and those that others leave.</summary>
+/// <summary>
+/// The kinds of boxes. The first three are the courier's, by their value, and the town gives them away too. The others are left by somebody else.
+/// </summary>
 public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4, Chest = 5 }
 
 /// <summary>

@@ -54,7 +54,7 @@ public abstract class Feature
         if (hub is HospitalUIController hospital) Show(hospital);
     }
 
-    /// <summary>The same for anything that only the hospital's screen has.</summary>
+    /// <summary>Called when the hospital's main screen exists, for anything that other main screens don't have.</summary>
     public virtual void Show(HospitalUIController hub) { }
 
     /// <summary>
@@ -110,7 +110,7 @@ public abstract class Feature
         if (map is HospitalAreasMapController hospital) Settle(hospital, save);
     }
 
-    /// <summary>The same for anything that only the hospital's site has.</summary>
+    /// <summary>Called when the hospital's land and walls exist but nothing has been placed yet, for anything that only the hospital's site has.</summary>
     public virtual void Settle(HospitalAreasMapController map, Save? save) { }
 
     /// <summary>
@@ -123,7 +123,7 @@ public abstract class Feature
     /// <summary>Reads the feature's texts from the record, before the rooms and machines exist.</summary>
     public virtual void Read(Arrival arrival) { }
 
-    /// <summary>The same, but after the rooms, the machines and the people in them have been restored.</summary>
+    /// <summary>Reads the feature's texts from the record, after the rooms, the machines and the people in them have been restored.</summary>
     public virtual void ReadLast(Arrival arrival) { }
 
     /// <summary>

@@ -34,7 +34,7 @@ public interface IPlayerDisplay
     void Say(Toast toast);
     void Say(string text);
 
-    /// <summary>The same for news that the player didn't ask for. It waits until no other message is shown.</summary>
+    /// <summary>Shows news that the player didn't ask for. It waits until no other message is shown.</summary>
     void Tell(string news);
 
     /// <summary>Explains why an object can't be placed where it was let go. This is shown only once; null takes it back.</summary>
@@ -81,7 +81,7 @@ public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? M
 /// <summary>What a new level brings.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
-/// <summary>Used while there is no screen. Everything arrives immediately.</summary>
+/// <summary>The display that is used while there is no screen. Gifts reach their counters immediately.</summary>
 sealed class NoDisplay : IPlayerDisplay
 {
     public static readonly NoDisplay Instance = new();

@@ -15,7 +15,7 @@ public interface IGuide
     /// <summary>Whether the player hasn't reached the step yet.</summary>
     bool IsBefore(StepTag tag) => CurrentStepTag != tag && !IsTutorialStepCompleted(tag);
 
-    /// <summary>The same for a step that may come at any time, such as a newspaper.</summary>
+    /// <summary>Whether the player has completed a step that may come at any time, such as a newspaper.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
     /// <summary>Continues with a particular step.</summary>

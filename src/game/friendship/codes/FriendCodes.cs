@@ -3,7 +3,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Says which player a friend code belongs to.</summary>
+/// <summary>Stores which player a friend code belongs to.</summary>
 [DynamoDBTable("FriendCodes")]
 public sealed class FriendCodesModel
 {

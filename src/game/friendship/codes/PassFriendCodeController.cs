@@ -54,7 +54,7 @@ public sealed class PassFriendCodeController : UIElement
     }
 }
 
-/// <summary>Says whom a friend code belongs to.</summary>
+/// <summary>Shows whom a friend code belongs to.</summary>
 public sealed class FriendAddingResultController : UIElement
 {
     const float Width = 480, Height = 384, HeightOfWords = 270;

@@ -4,7 +4,7 @@ namespace Wendmoor.Friendship;
 
 /// <summary>
 /// The table of friendships. A pair has two rows, and the other player's row is changed first. If the program is interrupted in between, the
-/// player still sees what was to be done, and can do it again.
+/// player's own row still shows what there was to do, so the player can do it again.
 /// </summary>
 public static class InGameFriendConnector
 {

@@ -38,7 +38,7 @@ public sealed class InGameFriendsProvider
     /// <summary>Also finds somebody who has only invited the player, or has been invited.</summary>
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var known) ? known : null;
 
-    /// <summary>Tells the lists of friends where to get these.</summary>
+    /// <summary>Makes the friends and invitations available to the combined lists of friends.</summary>
     public void Enter()
     {
         FriendsDataZipper.InGameFriends = GetInGameFriends;

@@ -21,7 +21,10 @@ public sealed class GiftModel
 
     public static string NameOf(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
 
-    /// <summary>Whether no game can have sent this present, because it has no sender, or a name that would fill the record.</summary>
+    /// <summary>
+    /// Whether the game can't have sent this present, because it has no sender, or an id so long that it could only be meant to fill up the
+    /// record.
+    /// </summary>
     [DynamoDBIgnore] public bool IsVoid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.LongestName;
 
     public override string ToString() => $"{TargetSaveID},{ID},{SaveID},{IsThankYouGift}";

@@ -199,7 +199,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     /// <summary>Returns the object on the tile; null if there is none. The corner tile (0, 0) means "no tile" and is always empty.</summary>
     public IsoObject? GetObject(int x, int y) => IsPointInBounds(x, y) && (x, y) != (0, 0) ? tiles[x, y].IsoObject : null;
 
-    /// <summary>Also true if there is no such tile.</summary>
+    /// <summary>Whether there is an object on the tile. Also true if there is no such tile.</summary>
     public bool isObjectExistOnPos(int x, int y) => !IsPointInBounds(x, y) || (x, y) == (0, 0) || tiles[x, y].IsoObject is not null;
 
     public IsoObject? GetObjectOfType(int id) => objects.Find(thing => thing.ID == id);

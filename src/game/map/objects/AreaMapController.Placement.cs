@@ -15,7 +15,7 @@ public abstract partial class AreaMapController
         return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
 
-    /// <summary>Does the same for an object that was lifted and keeps its scene object.</summary>
+    /// <summary>Places an object that was lifted and keeps its scene object; returns null if it may not stand there.</summary>
     public IsoObject? AddObjectFromExisting(Vector2i position, int id, SceneObject go, PathType[]? pathTypes = null, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[id].prefabData;

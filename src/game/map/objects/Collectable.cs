@@ -10,6 +10,6 @@ public sealed class Collectable(MedicineRef? medicine, int amount, bool isPositi
 
     public bool isPositiveEnergy { get; } = isPositiveEnergy;
 
-    /// <summary>The patient whose blood test this is the result of; null for any other reward.</summary>
+    /// <summary>The patient who had the blood test, if this is its result; null for any other reward.</summary>
     public string? patientID { get; } = patientID;
 }

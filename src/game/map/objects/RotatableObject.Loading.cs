@@ -59,7 +59,7 @@ public partial class RotatableObject
     /// <summary>The diamonds that the player has paid for parts of the object that can't be kept in storage.</summary>
     protected virtual int DiamondsInIt => 0;
 
-    /// <summary>The same for positive energy.</summary>
+    /// <summary>The positive energy that the player has paid for parts of the object that can't be kept in storage.</summary>
     protected virtual int EnergyInIt => 0;
 
     /// <summary>

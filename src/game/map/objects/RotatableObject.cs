@@ -124,7 +124,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// </summary>
     public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastText = str;
 
-    /// <summary>Does the same for objects that need the other rooms to exist already.</summary>
+    /// <summary>Reads whatever can only be restored when all the other rooms exist.</summary>
     public virtual void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) { }
 
     public virtual void OnLoadEnded() => OnEmulationEnded();

@@ -30,7 +30,7 @@ public static class GlobalOffersUseCase
         try
         {
             var offers = await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]);
-            // A player has room for only half of them. In the order of the promotions, it would often be the same half.
+            // The player's board has room for only half of them. Without shuffling, it would often be the same half.
             Engine.Current.LooksChance.Shuffle(offers);
             return offers;
         }

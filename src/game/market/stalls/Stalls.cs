@@ -32,7 +32,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <summary>Whether the offer was put up but the tables haven't answered. The next list shows whether it is there.</summary>
     public static bool IsUncertain(PharmacyOrder order) => Player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
-    /// <summary>Does the same for an offer that was seen in the tables, which proves that it was put up.</summary>
+    /// <summary>Does the same as <see cref="Alone{T}"/> for an offer that was seen in the tables, which proves that it was put up.</summary>
     static Task<T?> AloneWithSeen<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         Player.PendingPharmacyAddOrderTransactions.Remove(order.ShortSaveString());

@@ -45,7 +45,10 @@ public static class MaternityCoreLoopParametersHolder
 
     public static int GetBloodTestExpReward() => GetExpForTime(BloodTestTime);
 
-    /// <summary>Returns the points for labour, the preparation for it, or bonding.</summary>
+    /// <summary>
+    /// Returns the experience for a stage that takes this many seconds, such as the blood test, the preparation for labour, labour itself or
+    /// bonding.
+    /// </summary>
     public static int GetExpForTime(int seconds) => MaternityExpToRealtimeSecond is > 0 and var each ? (int)MathF.Ceiling(seconds / each) : 0;
 
     /// <param name="share">The stage's share of the time for getting ready and giving birth.</param>
@@ -63,7 +66,9 @@ public static class MaternityCoreLoopParametersHolder
 
     // Vitamins ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Decides which vitamins she lacks. They are ones that the hospital can grow, and their amounts increase with the ward's level.</summary>
+    /// <summary>
+    /// Decides which vitamins she lacks. Only vitamins that the hospital can grow are chosen, and their amounts increase with the ward's level.
+    /// </summary>
     public static void RandomizeVitaminsForMaternityCharacterInfo(MaternityCharacterInfo mother)
     {
         var player = Game.Instance.gameState();

@@ -117,7 +117,7 @@ public sealed partial class MaternityPatientAI
         }.Take();
     }
 
-    /// <summary>Gives her all the vitamins that she wants, or offers to buy the missing ones.</summary>
+    /// <summary>Gives her all the vitamins that she wants, or offers to sell the player those that are missing.</summary>
     void GiveVitamins()
     {
         if (!WaitsForVitamins()) return;

@@ -17,7 +17,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     /// <summary>A mother who is waiting for the player.</summary>
     /// <param name="For">The state in which she is waiting.</param>
     /// <param name="After">When she starts waiting, in seconds after the player left; 0 if she was already waiting.</param>
-    /// <param name="IsNews">Whether the player hasn't seen her waiting yet.</param>
+    /// <param name="IsNews">Whether the player should be told: she wasn't waiting yet, is ready to give birth, or wants vitamins.</param>
     public sealed record Wait(MaternityPatientStateTag For, double After, bool IsNews, SavedMother? Who)
     {
         /// <summary>The vitamins that she wants, once the test has determined them.</summary>
@@ -51,7 +51,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
                 RTWR or B => (WFCR, bed.Left),
                 _ => (bed.Doing, 0),
             };
-            // A mother who was already waiting is no news, because the player has seen her. But a birth is urgent, and the vitamins may have
+            // A mother who was already waiting isn't news, because the player has seen her. But a birth is urgent, and the vitamins may have
             // become available since.
             yield return new(next, after, IsNews: next != bed.Doing && bed.Doing != GTWR || next is RFL or WFC, bed.Who);
         }

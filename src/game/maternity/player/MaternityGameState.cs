@@ -20,7 +20,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
 
     public override bool CanAddPositiveEnergy => hasPlayground && hospitalLevel >= GameState.FirstLevelWithEnergy;
 
-    /// <summary>Not used here, but kept for whoever wrote it.</summary>
+    /// <summary>Not used by the game. It is only kept so that the value in the record isn't lost.</summary>
     public string? SampleVariable { get; set; }
 
     /// <summary>The number of mothers so far.</summary>

@@ -14,7 +14,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
     /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);
 
-    /// <summary>Shows what is happening. During a birth, the mobile over the bed turns quickly and the father waits beside them.</summary>
+    /// <summary>Shows what is happening. During a birth, the mobile over the bed turns quickly and the father waits beside the bed.</summary>
     internal void Show(bool isOccupied, bool isAtWork = false)
     {
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;

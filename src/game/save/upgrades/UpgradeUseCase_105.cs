@@ -37,7 +37,7 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     /// <summary>Returns the last number of the object's own text: "4/2/12.50/None/37", or "...!57" for a vitamin maker.</summary>
     static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
 
-    /// <summary>Adds how much more than the value of the medicines a cure pays, and which share of that is paid in coins.</summary>
+    /// <summary>Adds by how much the reward for a cure exceeds the value of the medicines, and what share of it is paid in coins.</summary>
     static string UpgradeTreatmentRoomPatient(string needs)
     {
         var fields = needs.Split('@')[0].Split('*');

@@ -16,7 +16,7 @@ public abstract class BaseFriendCardController : Component
 {
     protected IFollower? person { get; private set; }
 
-    /// <summary>The place in the game from which visits are reported to begin.</summary>
+    /// <summary>Where in the game the card is, for reports about visits that begin there.</summary>
     public VisitingEntryPoint entryPoint { get; init; }
 
     protected FriendCardUI friendUI => (FriendCardUI)Object;

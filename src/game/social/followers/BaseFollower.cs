@@ -12,7 +12,7 @@ public class BaseFollower : IFollower
     public BaseFollower() { }
     public BaseFollower(string? saveID) => this.saveID = saveID;
 
-    /// <summary>Raised when a card has been bound.</summary>
+    /// <summary>Raised when <see cref="SetSave"/> has replaced the player's card.</summary>
     public event Action? OnDataChanged;
 
     public string? SaveID { get => save is null ? saveID : save.SaveID; set { saveID = value; if (save is not null) save.SaveID = value!; } }
@@ -65,7 +65,7 @@ public class BaseFollower : IFollower
         Listeners.Tell(OnDataChanged);
     }
 
-    /// <summary>Does the same without raising <see cref="OnDataChanged"/>.</summary>
+    /// <summary>Replaces the player's card without raising <see cref="OnDataChanged"/>.</summary>
     protected void Bind(PublicSaveModel save) => this.save = save;
 
     /// <summary>Returns the frame around the player's picture. Friends have the same frame in every list.</summary>

@@ -22,7 +22,7 @@ public interface IFollower : CacheManager.IGetPublicSave
     bool HasEpidemyHelpRequest { get; set; }
     bool HasTreatmentHelpRequest { get; set; }
 
-    /// <summary>The best prize won lately, as shown on the card.</summary>
+    /// <summary>The best recent prize, as shown on the card.</summary>
     string? Reward { get; set; }
 
     /// <summary>The name of a picture. There always is one.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>The players who have helped lately, the newest first.</summary>
+/// <summary>The players who have helped recently, the newest first.</summary>
 public sealed class LastHelpersSynchronizer
 {
     const int Most = 10;

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The tables don't say since when somebody has been asking, so this device remembers it for the neighbours. The key is "owner/place", because
-/// each player has neighbours of their own.
+/// The tables don't say how long somebody has been asking for help, so this device remembers it for the neighbours. The key is "owner/place",
+/// because each player has neighbours of their own.
 /// </summary>
 sealed class PleaMemory
 {

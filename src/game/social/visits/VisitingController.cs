@@ -62,7 +62,7 @@ public sealed partial class VisitingController
         return VisitingScheduled;
     }
 
-    /// <summary>Does the same for a face in a popup. The popup only closes if the visit is possible.</summary>
+    /// <summary>Handles a tap on a player's face in a popup. The popup only closes if the visit is possible.</summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
         if (!MayVisit(saveID)) return false;

@@ -30,7 +30,7 @@ public abstract class GlobalEvent
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>What each unit pays, by the next goal.</summary>
+    /// <summary>What each unit pays, indexed by the goal that is the next one at that time.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
     /// <summary>The prizes for the first places, the next ones, the ones after those, and the last that win something.</summary>
@@ -43,7 +43,7 @@ public abstract class GlobalEvent
 
     // Making one ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Creates the share in an event from the calendar; returns null if something is missing in the event's entry there.</summary>
+    /// <summary>Creates the player's share in an event from the calendar; returns null if something is missing in the event's entry there.</summary>
     public static GlobalEvent? Of(GlobalEventData? data)
     {
         if (data is null || kinds.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;

@@ -62,7 +62,7 @@ public sealed class GlobalEventRewardModel
     }
 }
 
-/// <summary>The same prizes in the format of old records, such as "Coin?150?False" or "Booster?2?True?3".</summary>
+/// <summary>Converts prizes from the format of old records, such as "Coin?150?False" or "Booster?2?True?3".</summary>
 public static class GlobalEventRewardPackage
 {
     enum GlobalEventRewardType { Default, Coin, Diamond, Medicine, Decoration, Booster, Luring, GoodieBox, SpecialBox, LootBox, Exp }

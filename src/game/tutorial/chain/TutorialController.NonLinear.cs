@@ -9,10 +9,10 @@ public abstract partial class TutorialController
     /// <summary>Notes which of these steps have come.</summary>
     public NonLinearCompletion Completion { get; } = new();
 
-    /// <summary>Raised when such a step should be shown.</summary>
+    /// <summary>Raised when a step that can come at any time should be shown.</summary>
     public event Action<HospitalTutorialStep>? NonLinearStepShown;
 
-    /// <summary>Raised when such a step counts as done, whether it has been shown or not.</summary>
+    /// <summary>Raised when a step that can come at any time counts as done, whether it has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
     /// <summary>Raised when the player has read a page for the first time. Only then does it pay.</summary>

@@ -3,9 +3,9 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Keeps track of what the steps of the tutorial unlock permanently, and of which steps that come at any time are done. It follows the player's
-/// position in the chain: a step that the player leaves ends, a step that is passed unlocks its part, and the step that the player reaches
-/// begins, unless it has already been done.
+/// Keeps track of what the steps of the tutorial unlock permanently, and of which steps that can come at any time are done. It follows the
+/// player's position in the chain: a step that the player leaves ends, a step that is passed unlocks its part, and the step that the player
+/// reaches begins, unless it has already been done.
 /// </summary>
 public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, IGuide
 {
@@ -26,7 +26,9 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
-    /// <summary>Notes which pages that come at any time have come. Other pages with a reward are noted here too, because a page pays only once.</summary>
+    /// <summary>
+    /// Notes which pages that can come at any time have come. Other pages with a reward are noted here too, because a page pays only once.
+    /// </summary>
     public NonLinearCompletion Completion => chain.Completion;
 
     public event Action? onTutorialInitializeStart;
@@ -128,7 +130,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    // Steps that come at any time -----------------------------------------------------------------------------------------
+    // Steps that can come at any time -----------------------------------------------------------------------------------------
 
     public void MarkNonLinearStepAsCompleted(TutorialStep step)
     {

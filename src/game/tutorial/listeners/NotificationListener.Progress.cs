@@ -26,7 +26,7 @@ public sealed partial class NotificationListener
             Chain.SetStep(StepTag.follow_ambulance);
     }, stays: true);
 
-    /// <summary>Drops some errands when the player has gone on without them.</summary>
+    /// <summary>Skips some steps once the player has got far enough without them.</summary>
     public void SubscribeHardSkips() =>
         Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
 

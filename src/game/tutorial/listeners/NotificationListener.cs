@@ -10,7 +10,7 @@ namespace Wendmoor.TutorialChain;
 /// of the script refer to it by name. It first checks whether the player has already done what is needed, so that nobody is asked twice.
 /// <para>
 /// A listener acts once and is then removed. The listeners of a step end with the step, no matter what has ended it, because after a jump they
-/// would move later steps on unnoticed. Only the listeners of steps that come at any time stay.
+/// would move later steps on unnoticed. Only the listeners of steps that can come at any time stay.
 /// </para>
 /// </summary>
 public sealed partial class NotificationListener : Component

@@ -127,8 +127,8 @@ sealed class Follower(bool usesKeys = false)
     internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
     static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
-    // A sheet that takes taps anywhere may have a face in front of its centre. Other elements must be in view, because the main screen slides out
-    // while the settings are open.
+    // The speaker's face may be in front of the centre of a sheet that takes taps anywhere. Other elements must be in view, because the main
+    // screen slides out while the settings are open.
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive
         && (element is TapSheet || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.CoverOf(element) is null);
 

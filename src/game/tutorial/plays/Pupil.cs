@@ -8,7 +8,10 @@ sealed class Pupil
 {
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
-    /// <summary>Does the next thing that the player knows. Returns whether there was any, or something under way that the player can wait for.</summary>
+    /// <summary>
+    /// Does the next thing that the player knows how to do. Returns true if there was such a thing, or something under way for which the player
+    /// can wait.
+    /// </summary>
     public bool DoWhatIsKnown()
     {
         if (AreaMapController.Map is MaternityAreasMapController)

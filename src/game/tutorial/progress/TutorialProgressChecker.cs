@@ -50,7 +50,7 @@ public sealed class TutorialProgressChecker
         _ => TutorialController.Instance?.finalStepTag ?? StepTag.SKIP_TUTORIALS_TO_THIS_STEP,
     };
 
-    /// <summary>Drops some errands when the player has gone on without them.</summary>
+    /// <summary>Skips some steps once the player has got far enough without them.</summary>
     public static void CheckHardSkipOnExp(int level, int exp)
     {
         if (TutorialChain.TutorialController.Instance is not { } chain) return;

@@ -6,8 +6,8 @@ using Condition = Wendmoor.TutorialChain.Condition;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that come at any time. Both guides are made
-/// from it, so they can't disagree. The maternity ward has a script of its own.
+/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that can come at any time. Both guides are
+/// made from it, so they can't disagree. The maternity ward has a script of its own.
 /// </summary>
 /// <param name="finalStep">The step at which the tutorial is over.</param>
 /// <param name="stepPriorToWise">The step that sends the player to the neighbour's hospital, and the one after the visit.</param>
@@ -18,7 +18,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 
     public static TutorialScript Read(string file = File) => Content.Read<TutorialScript>(file);
 
-    /// <summary>Errands that are dropped when the player has gone on without them.</summary>
+    /// <summary>Steps that are skipped once the player has got far enough without them.</summary>
     public ScriptedErrand[] errands { get; init; } = [];
 
     /// <summary>Lessons about a patient who may be gone before the lesson is over.</summary>
@@ -88,7 +88,7 @@ public sealed class ScriptedStep
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// What happens when the step is shown or, for a step that comes at any time, when its page has been read:
+    /// What happens when the step is shown or, for a step that can come at any time, when its page has been read:
     /// <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];

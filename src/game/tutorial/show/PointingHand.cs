@@ -81,7 +81,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
                 || TutorialUIController.IsHandFull && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
-            // Before a tap anywhere, the hand only shows what the words are about.
+            // If a tap anywhere is enough, the hand only shows what the words are about.
             if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
             else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
         }

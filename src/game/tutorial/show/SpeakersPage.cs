@@ -4,7 +4,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A large figure at the bottom of the screen, and a bubble with what it says.</summary>
+/// <summary>A page with a large speaker at the bottom of the screen, whose words are in a speech bubble.</summary>
 static class SpeakersPage
 {
     const float Width = 1120, FigureWidth = 430, BubbleWidth = 620;
@@ -47,7 +47,9 @@ static class SpeakersPage
             new Button(name, row, look) { TextSize = Theme.MainButtonText, Clicked = pressed }.Says(name.ToUpperInvariant()).Sized(Wide, High);
     }
 
-    /// <summary>Returns the smallest width at which a text doesn't need more lines, so that its last line isn't a single word.</summary>
+    /// <summary>
+    /// Returns the smallest width at which a text doesn't need more lines. This evens out the lines, so that the last one isn't a single word.
+    /// </summary>
     internal static float EvenWidth(Label text, float most)
     {
         const float Step = 8;

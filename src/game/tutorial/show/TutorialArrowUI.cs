@@ -37,7 +37,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     public IEnumerable<Mark> Marks => Now is { } now ? [now.Mark] : [];
 
-    /// <summary>What is marked, and the words that go with it if they aren't those of the step.</summary>
+    /// <summary>The present mark, and what the speaker says about it if that isn't the step's own text.</summary>
     internal (Mark Mark, string Says)? Now
     {
         get

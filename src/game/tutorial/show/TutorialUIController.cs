@@ -317,7 +317,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
 
-    /// <summary>The marks that the hand may point at, including those of lessons that come at any time. Those of the current step come first.</summary>
+    /// <summary>The marks that the hand may point at, including those of lessons that can come at any time. Those of the current step come first.</summary>
     internal IEnumerable<Mark> AllMarks =>
         PointsBetween && !IsPointing && Between?.Invoke() is { } between ? [between] : StepMarks.Concat(ComfortLesson.Marks);
 

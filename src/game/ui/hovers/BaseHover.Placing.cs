@@ -128,7 +128,7 @@ public abstract partial class BaseHover
         if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, 0.5f);
     }
 
-    /// <summary>Does the same for a distant point. The map moves there, and only as much further as the panel needs.</summary>
+    /// <summary>Moves the map to a distant point, and only as much further as is needed to bring the panel into view too.</summary>
     public void MoveCameraToShow(Vector3 there)
     {
         var ui = Engine.Current.Ui;

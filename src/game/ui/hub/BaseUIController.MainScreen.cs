@@ -16,10 +16,10 @@ public abstract partial class BaseUIController
     /// <summary>Opens the shop's page with coins. It is set by the shop; until then the counter has no plus button.</summary>
     public Action? ButtonBuyCoins { get; set { field = value; coinCounter.Buy = value; } }
 
-    /// <summary>The same for diamonds.</summary>
+    /// <summary>Opens the shop's page with diamonds. It is set by the shop; until then the counter has no plus button.</summary>
     public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.Buy = value; } }
 
-    /// <summary>The same for packs, which also contain energy.</summary>
+    /// <summary>Opens the shop's page with packs, which also contain energy. It is set by the shop; until then the counter has no plus button.</summary>
     public Action? ButtonBuyBundle { get; set { field = value; energyCounter.Buy = value; } }
 
     /// <summary>Shows what the next level brings. It is set by the screen that does this.</summary>

@@ -46,7 +46,7 @@ public sealed class GiftSystem : Component
         if (!setAsLast) icon.SiblingIndex = 0;
     }
 
-    /// <summary>Does the same, but the reward flies to a given point of the canvas.</summary>
+    /// <summary>Shows a reward that flies from a point on the map to a given point of the canvas.</summary>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, Vector2 to, int amount, float delay, float duration, Vector3 startScale,
         Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
     {

@@ -40,7 +40,7 @@ public sealed class LargePicture : Picture
             painter.Picture(squares[i], new Rect(i % across * side, i / across * side, side, side).Inset(-Overlap / 2), tint: Tint);
     }
 
-    /// <summary>Rounds the corners of an element that such a picture fills, by drawing a white rim over them.</summary>
+    /// <summary>Rounds the corners of an element that is filled by a large picture, by drawing a white rim over them.</summary>
     public static void Round(Element stage, float radius = 13)
     {
         // The rim is so wide that its outer curve covers the corners completely.

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <param name="onPointerDown">Called when the slot is pressed.</param>
 public sealed record RequiredCureData(RequiredCureViewStrategy strategy, IconArt? cureSprite = null, Action? onPointerDown = null);
 
-/// <summary>A slot for such a medicine, in a row of them.</summary>
+/// <summary>A slot for a required medicine, in a row of them.</summary>
 public sealed class RequiredCureUI : Panel
 {
     readonly Icon cureImage, questionmark;

@@ -14,7 +14,7 @@ public sealed partial class HospitalBed
     /// <summary>The price in diamonds for calling the next patient to an empty bed at once.</summary>
     public int NextPrice => House?.SpeedUpPrice ?? SpeedUpPrice;
 
-    /// <summary>The same for beds in wards.</summary>
+    /// <summary>The price in diamonds for calling the next patient to a bed in a ward at once.</summary>
     public const int SpeedUpPrice = 3;
 
     /// <summary>Opens the patient's card, or says why there is none.</summary>

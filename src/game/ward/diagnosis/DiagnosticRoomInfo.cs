@@ -22,7 +22,7 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     public override MachineWork MachineWork =>
         new(TypeOfDiagRoom == DiagRoomType.LungTesting ? "Base Layer.Machine_Treatment_Head" : "Base Layer.STAND_UNMOVING", Cures: false);
 
-    /// <summary>Seconds, before mastery and events.</summary>
+    /// <summary>How long an examination takes, in seconds, before mastery and events are taken into account.</summary>
     public int CureTime { get; init; }
 
     public int PositiveEnergyCost { get; init; } = 1;
@@ -44,7 +44,7 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     /// <summary>The sound that the machine makes.</summary>
     public string Hum => $"{TypeOfDiagRoom}Works";
 
-    /// <summary>The message that such a room has to be built first.</summary>
+    /// <summary>The message shown if a patient needs this kind of room and it hasn't been built yet.</summary>
     public Toast IsMissing => TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => Toast.NeedsLungTesting,

@@ -51,7 +51,7 @@ public class Button : Element
     /// <summary>The size of the icon; 0 to derive it from the text or the face.</summary>
     public float IconSize { get; set => Draw(ref field, value); }
 
-    /// <summary>Whether the button is a disc with a white rim, as large as fits.</summary>
+    /// <summary>Whether the button is a disc with a white rim, which is as large as there is room for.</summary>
     public bool IsRound { get; set => Draw(ref field, value); }
 
     // A button that lets the pointer through is only a picture of one.

@@ -8,10 +8,10 @@ public sealed class Field : Element
 {
     const float LongestDoubleClick = 0.4f;
 
-    /// <summary>With Control: selects all, copies, cuts out and pastes.</summary>
+    /// <summary>The keys that, together with Control, select everything, copy, cut and paste.</summary>
     internal static readonly Key[] Commands = [Key.A, Key.C, Key.X, Key.V];
 
-    /// <summary>What lies between them is selected.</summary>
+    /// <summary>The two ends of the selection, as positions in the text. The caret is the one that moves.</summary>
     int caret, anchor;
     float blink, clicked = float.NegativeInfinity;
 
@@ -35,7 +35,7 @@ public sealed class Field : Element
     public string Hint { get; set => Draw(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
-    /// <summary>Picks what belongs here out of what came at once, as out of a pasted letter.</summary>
+    /// <summary>Extracts what the field accepts from typed or pasted text, such as a code from a whole message. If null, everything is accepted.</summary>
     public Func<string, string>? Picks { get; set; }
 
     public Action<string>? Changed { get; set; }
@@ -150,7 +150,7 @@ public sealed class Field : Element
         if (was != blink % 1 < 0.5f) Repaint();
     }
 
-    /// <summary>What of the text has gone out at the left, so that the caret is seen.</summary>
+    /// <summary>How far the text is scrolled to the left, in units, so that the caret stays visible.</summary>
     float Scrolled => MathF.Max(0, WidthTo(caret) - (Extent.X - 30));
 
     float WidthTo(int place) => new TextBlock(Text[..place], Theme.Body(18)).Width;
