@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Plays on until a request is answered.</summary>
+/// <summary>Continues the game until a request has been answered.</summary>
 static class Answers
 {
     public static void Answer(Task task)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>The clock on the player's wall, which a test sets.</summary>
+/// <summary>The player's clock, which a test can set.</summary>
 sealed class Calendar : TimeProvider
 {
     public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
@@ -8,7 +8,7 @@ sealed class Calendar : TimeProvider
     /// <summary>Hours ahead of UTC.</summary>
     public double Zone;
 
-    /// <summary>Since 1970.</summary>
+    /// <summary>Seconds since 1970.</summary>
     public long Seconds { get => Now.ToUnixTimeSeconds(); set => Now = DateTimeOffset.FromUnixTimeSeconds(value); }
 
     public override DateTimeOffset GetUtcNow() => Now;

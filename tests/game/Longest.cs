@@ -4,7 +4,7 @@ namespace Wendmoor.Tests;
 
 public sealed partial class LongestFirst
 {
-    // The tests of a class wait for each other. One that takes over ten seconds belongs here.
+    // The tests of a class run one after the other. Add a class here if they take more than ten seconds.
     static readonly string[] longest =
     [
         "TwoHospitalsTests", "PaidOnceTests", "TwentyDaysTests", "MotherDaysTests", "GuestTests", "StallTests", "DiagnosisTests", "TwoDevicesTests",

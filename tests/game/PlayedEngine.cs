@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>An engine with a player's state, and what it logs. An error that the test has not taken out fails it.</summary>
+/// <summary>An engine with a player's state and a log. A test fails if there are errors in the log that it hasn't taken out.</summary>
 public sealed class PlayedEngine : IDisposable
 {
     readonly Engine engine;
@@ -9,7 +9,7 @@ public sealed class PlayedEngine : IDisposable
     public PlayedEngine(int level = 1, int seed = 1)
     {
         Log.ListenHere(log.Add);
-        // A clock that stands still, as a busy machine must change nothing.
+        // The clock doesn't run, so that a busy machine doesn't change the result.
         engine = new Engine(new Calendar(), seed);
         Player = new SceneObject("Player").Add<GameState>();
         Player.hospitalLevel = level;
@@ -17,7 +17,7 @@ public sealed class PlayedEngine : IDisposable
 
     public GameState Player { get; }
 
-    /// <summary>The errors so far, which then count no more.</summary>
+    /// <summary>Returns the number of errors so far and removes them from the log.</summary>
     public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Step(int times = 1)

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// For tests with the whole game and its tables, which lie in a folder of their own. They start the program as often as they like, and each run
-/// ends as by a kill.
+/// The base class of tests with the whole game, whose tables are in a folder of their own. A test can start the program any number of times, and
+/// each run ends as if the program had been killed.
 /// </summary>
 public abstract class PlayedGame : IDisposable
 {
@@ -14,11 +14,11 @@ public abstract class PlayedGame : IDisposable
 
     public virtual void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>There is an engine and no game yet: the moment for services that behave otherwise.</summary>
+    /// <summary>Called when there is an engine but no game yet, so that a test can replace services.</summary>
     protected virtual void Prepare() { }
 
-    /// <summary>Starts the program; whoever asks ends it.</summary>
-    /// <param name="record">The hospital in place of the stored one.</param>
+    /// <summary>Starts the program. The caller has to end it.</summary>
+    /// <param name="record">Returns the hospital to load instead of the stored one.</param>
     protected Engine Start(TimeProvider? clock = null, int seed = 1, Func<Save>? record = null)
     {
         var engine = new Engine(clock, seed);
@@ -28,7 +28,7 @@ public abstract class PlayedGame : IDisposable
         return engine;
     }
 
-    /// <summary>One run of the program, from the moment at which the hospital has come to rest.</summary>
+    /// <summary>Runs the program once. The action starts when the hospital has been loaded completely.</summary>
     protected T Run<T>(Func<T> play, TimeProvider? clock = null, Func<Save>? record = null)
     {
         using var engine = Start(clock, record: record);
@@ -47,7 +47,7 @@ public abstract class PlayedGame : IDisposable
         for (var i = 0; i < steps; i++) Engine.Current.Step();
     }
 
-    /// <summary>Plays on until something is so.</summary>
+    /// <summary>Continues the game until a condition is true.</summary>
     protected static void Until(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")
     {
         for (var i = 0; i < Patience && !isSo(); i++) Step();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>A guide who stands still: <c>Guides.Chain = new StandingGuide(StepTag.garden_text)</c></summary>
+/// <summary>A guide that always stays at the same step: <c>Guides.Chain = new StandingGuide(StepTag.garden_text)</c></summary>
 sealed class StandingGuide(StepTag step) : IGuide
 {
     public StepTag CurrentStepTag => step;

@@ -13,7 +13,7 @@ public class KillTests
 
     static EmbeddedTables Tables(DataFile file) => new(file, [new TableInfo("Saves", "ID")]);
 
-    /// <summary>Saves a growing number and tells so after each save, until somebody ends the process.</summary>
+    /// <summary>Saves a growing number and reports each save, until the process is killed.</summary>
     internal static async Task SaveForEver(string path)
     {
         using var file = new DataFile(path);
@@ -49,7 +49,7 @@ public class KillTests
             var said = 0;
             using (var saver = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, path]) { RedirectStandardOutput = true })!)
             {
-                // Killed between two saves or in the middle of one, but never before the first.
+                // The process is killed between two saves or during one, but never before the first.
                 said = Number(await saver.StandardOutput.ReadLineAsync());
                 var end = Task.Delay(chance.Next(60)).ContinueWith(_ => saver.Kill());
                 while (await saver.StandardOutput.ReadLineAsync() is { } line) said = Number(line);

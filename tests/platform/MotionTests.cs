@@ -11,7 +11,7 @@ public class MotionTests
     }
 
     [Theory]
-    [InlineData(0f, 60)]      // 4 tiles at 2 tiles a second
+    [InlineData(0f, 60)]      // 4 tiles at 2 tiles per second
     [InlineData(0.5f, 56)]    // the corner is cut
     public void A_journey_rounds_its_corners_at_a_steady_pace_and_looks_ahead(float corners, int steps)
     {

@@ -37,7 +37,7 @@ public class PointerTests
     [Theory]
     [InlineData(0, 0.5f, 0, true)]
     [InlineData(0, 0.98f, 0, true)]
-    [InlineData(0.46f, 0.98f, 0, false)]   // the corner that a box has and a capsule lacks
+    [InlineData(0.46f, 0.98f, 0, false)]   // the corner is part of the bounding box, but not of the capsule
     [InlineData(0.9f, 0.5f, 0, false)]
     public void A_capsule_is_round_at_the_top(float x, float y, float z, bool hit)
     {
@@ -153,12 +153,12 @@ public class PointerTests
 
     [Theory]
     [InlineData("click", 0, 0.1f, false)]
-    [InlineData("click", 100, 0.1f, true)]   // elsewhere
+    [InlineData("click", 100, 0.1f, true)]   // in another place
     [InlineData("click", 0, 0.6f, true)]
     [InlineData("touch", 0, 0.1f, false)]
     [InlineData("Enter", 0, 0.1f, false)]
     [InlineData("Enter", 0, 0.6f, true)]
-    [InlineData("Escape", 0, 0.1f, true)]    // which pays for nothing
+    [InlineData("Escape", 0, 0.1f, true)]    // Escape never pays for anything
     public void Nobody_hears_of_the_other_half_of_a_spent_press(string what, float aside, float pause, bool isHeard)
     {
         using var engine = new Engine();
@@ -166,7 +166,7 @@ public class PointerTests
         var (at, finger) = (new Vector2(300, 200), 0);
         Assert.True(Strike());
         input.Spend();
-        // However many follow.
+        // This applies to any number of further presses.
         for (var i = 0; i < 4; i++)
         {
             Wait(pause);
@@ -176,7 +176,7 @@ public class PointerTests
         }
         Wait(0.6f);
         Assert.True(Strike());
-        // And a row that nothing was spent on goes on.
+        // If a press hasn't been spent, quick presses after it count too.
         Wait(0.1f);
         Assert.True(Strike());
 
@@ -219,7 +219,7 @@ public class PointerTests
         if (hasFingers) Assert.Equal((TouchPhase.Moved, from.X + 90), (input.Touches[0].Phase, input.Touches[0].Position.X));
         LetGo();
         Assert.False(IsDown());
-        // And the next is one of its own.
+        // The next press counts again.
         Strike();
         Assert.True(IsDown());
 

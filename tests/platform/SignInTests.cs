@@ -7,7 +7,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform.Tests;
 
 /// <summary>
-/// Somebody signs in without a window. "tests/sign-in" runs this at a provider by other makers; else a small one answers.
+/// Tests signing in without a window. "tests/sign-in" runs this with a provider by another maker; otherwise a small test provider answers.
 /// </summary>
 public sealed class SignInTests : IDisposable
 {
@@ -29,7 +29,7 @@ public sealed class SignInTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>One run of the program on one device.</summary>
+    /// <summary>Runs the program once on one device.</summary>
     T Run<T>(string device, Func<string, bool> open, Func<BrowserSignIn, T> play)
     {
         using var engine = new Engine { RepeatsExactly = false };
@@ -119,7 +119,7 @@ public sealed class SignInTests : IDisposable
         Assert.Throws<ServiceException>(() => Run("desk", As("anna"), static social => SignIn(social)));
     }
 
-    /// <summary>Other programs on the machine announce much, and never send it.</summary>
+    /// <summary>Other programs on the computer may announce a request and never send it.</summary>
     [Fact]
     public void Whoever_never_finishes_keeps_nobody_waiting() => Run("desk", page =>
     {

@@ -8,7 +8,7 @@ using System.Web;
 
 namespace Wendmoor.Platform.Tests;
 
-/// <summary>Reads pages and fills in forms.</summary>
+/// <summary>Loads pages and fills in forms, like a browser.</summary>
 static partial class Browser
 {
     public static async Task<HttpResponseMessage> Get(string page)
@@ -39,10 +39,10 @@ static partial class Browser
     private static partial Regex Hidden();
 }
 
-/// <summary>Asks for a name, and gives its token only to whoever asked the question.</summary>
+/// <summary>A small sign-in provider. It asks for a name, and only gives its token to the program that asked.</summary>
 sealed class SmallProvider : IDisposable
 {
-    /// <summary>Claims that its tokens have in place of the right ones.</summary>
+    /// <summary>Claims that replace the correct ones in its tokens.</summary>
     public Dictionary<string, object> Wrong { get; } = [];
 
     readonly HttpListener listener = new();

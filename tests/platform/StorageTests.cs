@@ -67,7 +67,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Data_that_cannot_be_opened_end_the_start()
     {
-        // Nothing opens a folder as a file, nor as one that lacks the right or the room.
+        // A folder can't be opened as a file. Missing permissions and a full disk have the same effect.
         Directory.CreateDirectory(Path);
         using var engine = new Engine();
         PlayerData.Open(folder);
@@ -111,7 +111,7 @@ public sealed class StorageTests : IDisposable
             foreach (var i in Enumerable.Range(0, Rows))
                 try { read += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
                 catch (UnreadableItemException) { }
-            // Each row lies on three pages or so.
+            // Each row is stored on about three pages.
             Assert.InRange(read, damage is Damage.Half ? Rows / 2 - 4 : damage is Damage.Middle ? Rows - 6 : Rows - 3, Rows);
         }
     }
@@ -175,7 +175,7 @@ public sealed class StorageTests : IDisposable
                 Check();
             }
             Check();
-            // The next run mends it.
+            // The next run repairs the file.
             if (run == 1) File.WriteAllText(Path, new string('?', 9000));
         }
 
@@ -188,7 +188,7 @@ public sealed class StorageTests : IDisposable
                 }
                 catch (FileNotFoundException)
                 {
-                    // The copy is made beside the game, and has just got its name. At the end of a run it is looked at under that.
+                    // The copy is written on another thread and has just been renamed. It is checked under its final name at the end of the run.
                 }
         }
     }

@@ -155,7 +155,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(50, 50), new Vector2(400, 50));
         Assert.Equal(0, taps);
 
-        // Nor is one that another window ends.
+        // Neither is a press that ends because the window loses the focus.
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
         Steps(1);
@@ -180,7 +180,7 @@ public sealed class UiTests : IDisposable
         engine.Input.Release(MouseButton.Left);
         Steps(1);
         Assert.Equal(expected, taps);
-        // A key does it at once.
+        // A key press takes effect at once.
         UiFocus.Press(button);
         Assert.Equal(expected + 1, taps);
     }
@@ -201,7 +201,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 250), new Vector2(100, 50));
         Assert.Equal(-1, tapped);
         Assert.InRange(list.Scroll, 150, 260);
-        // It was thrown, and would run on.
+        // The list was thrown, and setting its position stops it.
         list.Scroll = 40;
         Steps(10);
         Assert.Equal(40, list.Scroll);
@@ -259,7 +259,7 @@ public sealed class UiTests : IDisposable
         Assert.True(Screen.Focus.Escape());
         Assert.False(Screen.Focus.Escape());
 
-        // What opens over the chosen element takes the keys, and begins with what costs no diamonds.
+        // When a popup opens over the chosen element, the keys work in the popup. They begin with a button that costs no diamonds.
         taps.Clear();
         Strike(Key.Tab);
         var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
@@ -269,7 +269,7 @@ public sealed class UiTests : IDisposable
         Strike(Key.Enter);
         Assert.Equal(["three"], taps);
 
-        // Where another takes its place, they begin anew and don't go on with what lies there.
+        // When another popup replaces the first one, the keys begin again with its first element instead of the one at the same place.
         popup.Destroy();
         popup = new Panel("Next", Screen.Popups).Pin(At.Middle, 300, 200);
         new Button("Send home", popup).Pin(At.Middle, 100, 50);
@@ -280,7 +280,7 @@ public sealed class UiTests : IDisposable
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 
-        // The ring comes back from a popup, goes into a menu once that has slid in, and leaves again with it.
+        // The ring returns from a popup, moves into a menu once that has slid in, and leaves the menu when it closes.
         Steps(1);
         var before = Screen.Focus.Element;
         Assert.NotNull(before);
@@ -297,7 +297,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal(before, Screen.Focus.Element);
 
-        // What is covered is no stop, and the keys are free for whatever covers it.
+        // A covered element can't be chosen, and the keys are free for whatever covers it.
         var sheet = new Panel("Sheet", Screen.Toasts).Fill();
         Steps(1);
         Assert.False(Screen.Focus.TakesKeys);
@@ -305,7 +305,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.True(Screen.Focus.TakesKeys);
 
-        // Nor does it keep them from a field that the player clicks afterwards.
+        // A covered element doesn't keep the keys from a field that the player clicks afterwards either.
         sheet = new Panel("Another sheet", Screen.Toasts).Fill();
         Steps(1);
         Screen.Focus.LetGo();
@@ -384,7 +384,7 @@ public sealed class UiTests : IDisposable
         var ward = OnMap("Ward", 600);
         var parcel = OnMap("Parcel", 300);
 
-        // Between the map and the buttons it returns to where it was on each side.
+        // When the ring changes between the map and the buttons, it returns to its last place on each side.
         Strike(Key.M);
         Assert.Equal("Ward", Chosen);
         Strike(Key.Left, Key.M, Key.Tab, Key.M);
@@ -393,7 +393,7 @@ public sealed class UiTests : IDisposable
         Assert.Equal("Friends", Chosen);
         Strike(Key.M);
 
-        // What came in the place of the chosen one is chosen; where nothing did, the keys go on in the map's middle.
+        // If another element has taken the place of the chosen one, it is chosen. Otherwise the keys begin again in the middle of the map.
         var (popup, answer) = Ask();
         parcel.Destroy();
         var room = OnMap("Room", 310);
@@ -412,7 +412,7 @@ public sealed class UiTests : IDisposable
         Strike(Key.Tab);
         Assert.Equal("Garden", Chosen);
 
-        // In a list that is filled anew it stays at its place, and out of what has closed it returns, one after the other.
+        // When a list is refilled, the ring stays in its row. When panels close, it returns through them, one after the other.
         var drawer = new Panel("Drawer").Pin(At.Right, 300, 400);
         var rows = Rows();
         Screen.Focus.Start = drawer;
@@ -434,7 +434,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal("Garden", Chosen);
 
-        // The pointer ends all that: the keys begin anew.
+        // A click ends all this, and the keys begin with the first element again.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         Strike(Key.Tab);
@@ -520,7 +520,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 200), new Vector2(600, 210));
         Assert.Equal((new Vector2(600, 210), at), (dropped, list.Scroll));
 
-        // The player's hand ends a motion of the list's own.
+        // Scrolling by hand ends a motion that the list has started itself.
         var arrived = false;
         list.Glide(list.Range, 2).Done = () => arrived = true;
         Steps(3);

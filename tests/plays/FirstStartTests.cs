@@ -8,7 +8,7 @@ public class FirstStartTests
     public async Task Who_starts_again_right_after_a_kill_plays_and_a_second_start_ends()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-        // The killed program isn't quite gone.
+        // The killed program hasn't ended completely yet.
         var killed = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
         var again = Task.Run(() => FirstStart.Claim(folder));
         await Task.Delay(300);

@@ -4,7 +4,7 @@ using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>What is seen only by those who get the program as a folder.</summary>
+/// <summary>Checks that only matter to people who receive the program as a folder.</summary>
 public class HandOutTests
 {
     [Fact]
@@ -15,13 +15,14 @@ public class HandOutTests
         var packages = parts.RootElement.GetProperty("libraries").EnumerateObject()
             .Where(static part => part.Value.GetProperty("type").GetString() == "package").Select(static part => part.Name.Split('/')[0]).ToList();
         Assert.NotEmpty(packages);
-        // Families stand there by their first name: "AWSSDK" for "AWSSDK.Core". What begins with "System" is the runtime's.
+        // The overview only names the first part of package names, such as "AWSSDK" for "AWSSDK.Core". Packages that begin with "System" belong
+        // to the runtime.
         Assert.DoesNotContain(packages, name => !name.StartsWith("System.") && !overview.Contains(name.Split('.')[0], StringComparison.OrdinalIgnoreCase));
     }
 
     [Theory]
     [InlineData(43, -19, 1323, 732, 43, 0, 1323, 728)] // the usual window on a laptop, with its title bar above the screen
-    [InlineData(-300, 500, 700, 1140, 0, 88, 1000, 728)] // as it lay on a larger screen
+    [InlineData(-300, 500, 700, 1140, 0, 88, 1000, 728)] // as it was on a larger screen
     [InlineData(100, 50, 1100, 650, 100, 50, 1100, 650)]
     public void A_window_opens_whole_beside_the_task_bar(int left, int top, int right, int bottom, int fitLeft, int fitTop, int fitRight, int fitBottom) =>
         Assert.Equal(new(fitLeft, fitTop, fitRight, fitBottom), new ScreenBox(left, top, right, bottom).Inside(new(0, 0, 1366, 728)));
@@ -49,7 +50,7 @@ public class HandOutTests
             File.SetUnixFileMode(Path.Combine(folder, "Wendmoor"), UnixFileMode.UserRead | UnixFileMode.UserExecute);
             Run(Path.Combine(folder, "add-to-menu"), home.FullName);
             var entry = File.ReadAllLines(Path.Combine(home.FullName, "applications", "wendmoor.desktop"));
-            // What a desktop makes of the line, a shell does as well after these two.
+            // After these two replacements, a shell understands the line in the same way as a desktop.
             var command = entry.Single(static line => line.StartsWith("Exec="))["Exec=".Length..].Replace(@"\\", @"\").Replace("%%", "%");
             Assert.Equal("started\n", Run("-c", home.FullName, command));
         }

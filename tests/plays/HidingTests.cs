@@ -7,7 +7,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>The window keeps no depth: each kind of thing asks by itself what lies before it.</summary>
+/// <summary>The window itself has no depth buffer, so each kind of object has to find out what is in front of it.</summary>
 public sealed class HidingTests
 {
     const int Width = 640, Height = 480;
@@ -21,9 +21,9 @@ public sealed class HidingTests
         var world = engine.World;
         world.Ground.Lay(40, 40, (_, _) => Green);
         (world.Camera.Target, world.Camera.Size) = (new Vector3(20, 0, 20), 6);
-        // The viewer stands where x and z are small.
+        // The viewer is where x and z are small.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Of(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
-        // So many that not all of them fit into one mesh.
+        // These are too many for one mesh.
         for (var i = 0; i < 3000; i++) Put(20, 21, new MovingShape(Cube(Green)));
         (Vector3 At, Colour Expected, string What)[] places =
         [
@@ -87,7 +87,7 @@ public sealed class HidingTests
         return picture;
     }
 
-    /// <summary>A Mac opens windows only for the thread on which its program began.</summary>
+    /// <summary>A test that needs a screen. On a Mac, windows can only be opened on the program's first thread, so it is skipped there.</summary>
     sealed class OnScreenFactAttribute : FactAttribute
     {
         public OnScreenFactAttribute()

@@ -2,9 +2,7 @@ using Xunit.Abstractions;
 
 namespace Wendmoor.Tests;
 
-/// <summary>
-/// Begins with what takes longest, so that at the end no core waits for a single test. Each program of tests has a list of its own.
-/// </summary>
+/// <summary>Starts with the longest tests, so that no core has to wait for a single one at the end. Each test program has its own list.</summary>
 public sealed partial class LongestFirst : ITestCollectionOrderer
 {
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>

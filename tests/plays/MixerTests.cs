@@ -7,7 +7,7 @@ public class MixerTests
 {
     const int Tenth = Tape.Rate / 10;
 
-    /// <summary>Lets game time pass and returns how loud each tenth of a second was.</summary>
+    /// <summary>Lets game time pass, and returns the volume of each tenth of a second.</summary>
     static float[] Listen(Engine engine, Mixer mixer, int tenths)
     {
         var loudness = new float[tenths];
@@ -16,7 +16,7 @@ public class MixerTests
         {
             for (var step = 0; step < 3; step++) engine.Step();
             mixer.Follow(engine.Sounds, engine.Clock.RealTime);
-            // What is needed for the first time is recorded beside the game.
+            // Sounds that are needed for the first time are generated on another thread.
             SpinWait.SpinUntil(() => mixer.IsReady, 10_000);
             mixer.Fill(stream);
             loudness[i] = stream.Max(MathF.Abs);

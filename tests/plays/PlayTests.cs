@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Runs the real program, without a window, on every play that lies in this folder.</summary>
+/// <summary>Runs the real program, without a window, with every play in this folder.</summary>
 public class PlayTests
 {
     static readonly string Folder = AppContext.BaseDirectory;
@@ -45,7 +45,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>In the smallest window, and in the language with the longer words.</summary>
+    /// <summary>Uses the smallest window and the language with the longest words.</summary>
     const string InLittleRoom = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
 
     [Fact]
@@ -55,7 +55,10 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>The ward for famous guests and the daily quests; then the playground, a patient who doesn't know what he has, and one with germs.</summary>
+    /// <summary>
+    /// The first case covers the VIP ward and the daily quests. The second one covers the playground, a patient who needs a diagnosis, and one
+    /// with germs.
+    /// </summary>
     [SideBySide]
     [InlineData("nearly-level-9", """
         experience 10
@@ -97,7 +100,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>First at all lessons up to level 8, then at those of the first levels.</summary>
+    /// <summary>The first player goes through all lessons up to level 8, the second one through those of the first levels.</summary>
     [SideBySide]
     [InlineData("clumsy 300 45 rebel")]
     [InlineData("clumsy 600 30 2")]
@@ -107,7 +110,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors + output);
     }
 
-    /// <summary>Doctors, tables, beds and the playground are open to whoever wants no guide.</summary>
+    /// <summary>Doctors, probe tables, beds and the playground are available to players who have switched the tutorial off.</summary>
     [Fact]
     public void Whoever_switches_the_guide_off_misses_nothing()
     {
@@ -141,7 +144,7 @@ public class PlayTests
     {
         var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");
         Assert.True(code == 0 && errors == "", errors);
-        // "2026-03-02: level 3, 120 coins, 8 cured by doctors, ..."
+        // The output has lines such as "2026-03-02: level 3, 120 coins, 8 cured by doctors, ..."
         var cured = output.Split('\n').Where(static line => line.Contains(": level ", StringComparison.Ordinal))
             .Select(static day => int.Parse(day.Split(", ")[2].Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture)).ToList();
         Assert.Equal(3, cured.Count);
@@ -149,7 +152,7 @@ public class PlayTests
         Assert.InRange(int.Parse(output.Split("level ")[^1].Split(',')[0], System.Globalization.CultureInfo.InvariantCulture), 6, 8);
     }
 
-    /// <summary>Diamonds and coins after each double click, and what it was meant for.</summary>
+    /// <summary>Compares the diamonds and coins after each double click with the price of what was bought.</summary>
     [Fact]
     public void The_other_half_of_a_double_click_pays_for_nothing()
     {
@@ -252,12 +255,12 @@ public class PlayTests
         lock (programs) return programs[which] is { HaveLeft: false } there ? there : programs[which] = new Players();
     }
 
-    /// <param name="program">Which of two plays it: what differs from one program to the next must not change a play.</param>
+    /// <param name="program">Which of the two programs runs the play. Differences between programs mustn't affect a play.</param>
     static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0)
     {
         var players = Program(program);
         if (players.Play(play, rebuilds) is { } report) return (report.Code, report.Output, report.Errors + players.Complaints);
-        // One of several plays has ended the program; each tells alone whether it was the one.
+        // One of the plays has ended the shared program. Each of them is run again alone to find out which one it was.
         var (code, output, errors) = Run(rebuilds ? ["play", play, "--rebuild"] : ["play", play]);
         return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {players.Complaints}");
     }
@@ -275,7 +278,7 @@ public class PlayTests
     {
         RedirectStandardOutput = true,
         RedirectStandardError = true,
-        // To watch how code runs pays only for a player, who stays longer: plays take up to a quarter less without it.
+        // Profile-guided optimisation only pays off in longer sessions. Without it, plays take up to a quarter less time.
         Environment = { ["DOTNET_TieredPGO"] = "0" },
     };
 }

@@ -6,7 +6,7 @@ using Wendmoor.Desktop.Plays;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>The real program, which plays one play beside the other here and so compiles itself only once.</summary>
+/// <summary>Runs the real program, which runs several plays at the same time here, so that it is only compiled once.</summary>
 sealed class Players
 {
     readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> awaited = new();
@@ -19,7 +19,7 @@ sealed class Players
     {
         var start = PlayTests.Start("plays");
         start.RedirectStandardInput = true;
-        // All plays wait while memory is tidied, so all cores take part.
+        // All plays wait during a garbage collection, so it uses all cores.
         start.Environment["DOTNET_gcServer"] = "1";
         start.Environment["DOTNET_gcConcurrent"] = "0";
         program = Process.Start(start)!;
@@ -30,10 +30,10 @@ sealed class Players
 
     public bool HaveLeft => program.HasExited;
 
-    /// <summary>What no play has said, but the program around them.</summary>
+    /// <summary>The error output that comes from the program itself and not from a play.</summary>
     public string Complaints { get { lock (complaints) return complaints.ToString().Trim(); } }
 
-    /// <returns>Nothing where the program has ended in the middle, by this play or by another.</returns>
+    /// <returns>The report, or null if the program has ended during the play, whether because of this play or another one.</returns>
     public PlayReport? Play(string file, bool rebuilds)
     {
         var answer = new TaskCompletionSource<PlayReport?>();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>A little of what two commands do at length: <c>kills 1000</c> and <c>damage 100000</c>.</summary>
+/// <summary>Short versions of two commands that test much more: <c>kills 1000</c> and <c>damage 100000</c>.</summary>
 public class SafetyTests
 {
     [SideBySide]

@@ -3,11 +3,11 @@ using Xunit.Sdk;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>A theory whose cases run at the same time, as many as there are cores. Cases of an ordinary one wait for each other.</summary>
+/// <summary>A theory whose cases run in parallel, one per core. The cases of an ordinary theory run one after the other.</summary>
 [XunitTestCaseDiscoverer("Wendmoor.Plays.Tests.SideBySideDiscoverer", "Wendmoor.Plays.Tests")]
 public sealed class SideBySideAttribute : TheoryAttribute;
 
-/// <summary>Gives each case a collection of its own: those are what runs side by side.</summary>
+/// <summary>Puts each case into a collection of its own, because collections run in parallel.</summary>
 public sealed class SideBySideDiscoverer(IMessageSink messages) : TheoryDiscoverer(messages)
 {
     protected override IEnumerable<IXunitTestCase> CreateTestCasesForDataRow(

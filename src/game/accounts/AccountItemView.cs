@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>All that tells one hospital of a player from another, with a button to go on in it.</summary>
+/// <summary>Shows what distinguishes one of the player's hospitals from another, with a button to go on with it.</summary>
 sealed class AccountItemView : Panel
 {
     const float Head = 58;
@@ -32,7 +32,7 @@ sealed class AccountItemView : Panel
 
     public void SetData(string? hospital, int level, int coins, string played)
     {
-        // As it stands on the sign before the hospital.
+        // The name is shown as on the sign in front of the hospital.
         name.Text = RichText.Escape(string.IsNullOrEmpty(hospital) ? Checkers.CheckedHospitalName(null) : hospital);
         (this.level.Text, this.coins.Text, this.played.Text) = (level.ToString(CultureInfo.InvariantCulture), Texts.Number(coins), played);
     }

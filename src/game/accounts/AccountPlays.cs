@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// A provider that only a play can switch on, and what the buttons of accounts do:
-/// <code>account ANNA other.json   # somebody signs in whose hospital in the cloud is that record; without a file she has none yet
+/// Adds commands to plays: one that signs in with a test provider, and those that do the same as the account buttons.
+/// <code>account ANNA other.json   # ANNA signs in; her hospital in the cloud is the one in this file, or there is none without a file
 /// link
 /// choose cloud                  # or device
 /// unlink</code>
@@ -14,7 +14,7 @@ static class AccountPlays
 {
     const SocialServiceType Service = SocialServiceType.GooglePlayGames;
 
-    /// <summary>When a record that doesn't say so was played, in seconds before now.</summary>
+    /// <summary>How long ago a hospital was played if its file doesn't say so, in seconds.</summary>
     const int DayBefore = 86400;
 
     public static void Teach(PlayVocabulary plays)
@@ -65,14 +65,14 @@ static class AccountPlays
     {
         var plays = PlayVocabulary.Current;
         foreach (var step in plays.Until(static () => !Account.PendingConnection, "an answer about the account")) yield return step;
-        // The question comes up in the next frame.
+        // The question only appears in the next frame.
         yield return 2;
         foreach (var step in plays.Until(() => plays.CanAct() || UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible == true, "a hospital"))
             yield return step;
     }
 }
 
-/// <summary>Somebody with the same account at every provider.</summary>
+/// <summary>A test player who has the same account at every provider.</summary>
 sealed class PlayedAccount(string name) : ISocial
 {
     readonly SocialAccount account = new(name, name);

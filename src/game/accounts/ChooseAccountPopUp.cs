@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// Shows two hospitals side by side, the one in play and the one that an account has, and lets the player go on in one of them. Closing it
-/// changes nothing, and the account stays unlinked.
+/// Shows two hospitals side by side, the current one and the one of a linked account, and lets the player choose which one to go on with. Closing
+/// the popup changes nothing, and the account stays unlinked.
 /// </summary>
 public sealed class ChooseAccountPopUp : UIElement
 {
@@ -14,10 +14,10 @@ public sealed class ChooseAccountPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.chooseAccount;
 
-    // A tap beside it is no answer to a question like this one.
+    // A question this important isn't dismissed by a tap beside the popup.
     public override bool KeepsFadeFromClosing => true;
 
-    /// <summary>The account's hospital.</summary>
+    /// <summary>The account and its hospital.</summary>
     public AccountManager.UserSaveItem? Item { get; private set; }
 
     protected override void Build()
@@ -33,7 +33,7 @@ public sealed class ChooseAccountPopUp : UIElement
 
     static void Explain() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
 
-    /// <param name="item">The account with its hospital.</param>
+    /// <param name="item">The account and its hospital.</param>
     public void Open(AccountManager.UserSaveItem item)
     {
         Item = item;
@@ -43,13 +43,15 @@ public sealed class ChooseAccountPopUp : UIElement
         Show();
     }
 
-    /// <summary>Goes on in the account's hospital; the present one is kept.</summary>
+    /// <summary>Goes on with the account's hospital. The current one is kept.</summary>
     public void TakeOther() => Answer(Item!);
 
-    /// <summary>Lets the account lead to the present hospital; its other one is kept.</summary>
+    /// <summary>Links the account to the current hospital. The account's other hospital is kept.</summary>
     public void KeepThisHospital() => Answer(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
 
-    /// <summary>Whoever leaves the question open may have signed in as somebody else, and can do so anew.</summary>
+    /// <summary>
+    /// Closes the popup. If the question wasn't answered, the player is signed out, so that they can sign in again, perhaps as somebody else.
+    /// </summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);

@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// Invites the player to link Facebook, or the account that there is instead, until that is done or the player wants to hear no more of it.
+/// Invites the player to link a Facebook account, or another one if Facebook isn't available, until an account is linked or the player declines
+/// further reminders.
 /// </summary>
 public sealed class ConnectFBPopupController : UIElement
 {
@@ -27,14 +28,14 @@ public sealed class ConnectFBPopupController : UIElement
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.Says("ACCOUNT/DONT_REMIND").Pin(At.Bottom, 240, 46, y: -18);
     }
 
-    // Who had the diamonds in another hospital on this device gets no more.
+    // The reward isn't shown if it has already been paid to another hospital on this device.
     protected override void OnEnabled()
     {
         reward.Active = ConnectionReward.IsPromised;
         cloud.Offset = cloud.Offset with { X = reward.Active ? -84 : 0 };
     }
 
-    /// <summary>There is something to invite to, and the player is new to it.</summary>
+    /// <summary>Whether an account can be linked and the player has never linked one or declined further reminders.</summary>
     public static bool IsWelcome => Service.IsAvailable() && !AccountManager.Instance.IsConnected(Service)
         && !Game.Instance.gameState().IsNoMoreRemindFBConnection() && !Game.Instance.gameState().IsEverLoggedInFB();
 

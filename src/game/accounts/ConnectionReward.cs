@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>Five diamonds for the first account that a player links, whichever it is; once for each hospital and once on each device.</summary>
+/// <summary>Pays five diamonds for the first account that a player links, whichever it is. This happens once per hospital and once per device.</summary>
 static class ConnectionReward
 {
     public const int Diamonds = 5;
@@ -11,7 +11,7 @@ static class ConnectionReward
 
     static IGameState Player => Game.Instance.gameState();
 
-    /// <summary>Neither this hospital nor this device has had it.</summary>
+    /// <summary>Whether neither this hospital nor this device has received the reward yet.</summary>
     public static bool IsPromised => !Player.IsFBRewardConnectionClaimed() && Preferences.GetInt(ClaimedHere) != 1;
 
     static bool IsDue => Player.IsFBConnectionRewardEnabled() && IsPromised;
@@ -22,7 +22,9 @@ static class ConnectionReward
         Player.SetEverLoggedInFB(true);
     }
 
-    /// <summary>An account is linked, and nobody was there to note it: the player was in the maternity ward, or the program ended in that moment.</summary>
+    /// <summary>
+    /// Notes a linked account that wasn't noted at the time, because the player was in the maternity ward or the program ended at that moment.
+    /// </summary>
     public static void CatchUp()
     {
         if (!Player.IsEverLoggedInFB()) Note();
@@ -35,7 +37,7 @@ static class ConnectionReward
         TryToShow();
     }
 
-    /// <summary>Pays what is still owed, as soon as the player looks at the map again.</summary>
+    /// <summary>Pays a reward that is still due as soon as the player looks at the map again.</summary>
     public static void TryToShow()
     {
         if (IsDue) Routines.Run(HospitalUIController.Surprise(static _ => Pay()), realTime: true);
@@ -50,7 +52,7 @@ static class ConnectionReward
         _ = Remember();
     }
 
-    // Not before the diamonds lie on the disk too.
+    // The device only remembers the reward once the diamonds have been saved.
     static async Task Remember()
     {
         if (!await SaveSynchronizer.Instance.SaveFirst()) return;

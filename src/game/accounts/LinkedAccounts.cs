@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>The player's accounts at other providers: choosing between two hospitals, and thanks for the first link.</summary>
+/// <summary>Manages the player's accounts at other providers: lets the player choose between two hospitals, and rewards the first linked account.</summary>
 sealed class LinkedAccounts : Feature
 {
     const float SecondsToInvitation = 60;
@@ -26,13 +26,16 @@ sealed class LinkedAccounts : Feature
         Account.OnFacebookStateUpdate -= ShowToFriends;
     }
 
-    /// <summary>Friends there find the player by his card.</summary>
+    /// <summary>Updates the player's card, by which friends on Facebook find the player.</summary>
     static void ShowToFriends()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
-    /// <summary>Only where another device finds the hospital too. A run that repeats exactly can't wait for somebody at a browser.</summary>
+    /// <summary>
+    /// Sets up signing in through the browser, but only if other devices can find the hospital too. A run that must repeat exactly can't wait for
+    /// somebody at a browser.
+    /// </summary>
     static void OpenProvider()
     {
         if (!Engine.Current.RepeatsExactly && BackendSettings.Current is { SharesTables: true, SignIn: { Address.Length: > 0 } provider }
@@ -49,11 +52,14 @@ sealed class LinkedAccounts : Feature
 
     Routine? question;
 
-    /// <summary>Whoever went on a visit while the browser asked answers at home: only from there one can move.</summary>
+    /// <summary>
+    /// Asks which hospital to go on with. If the player has gone on a visit in the meantime, the question waits until they are home, because they
+    /// can only change hospitals from there.
+    /// </summary>
     static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
-        // It was said that it connects.
+        // Removes the message that the game is connecting.
         MessageController.instance?.lastMessage?.End();
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(other);
     }
@@ -67,7 +73,7 @@ sealed class LinkedAccounts : Feature
             Check(SocialServiceType.Facebook, user.FacebookID);
             if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.CatchUp();
         }
-        // What was earned shortly before the program ended.
+        // Pays a reward that was earned shortly before the program ended.
         ConnectionReward.TryToShow();
         if (!isInvited) Run(Invite(), realTime: true);
 
@@ -84,7 +90,7 @@ sealed class LinkedAccounts : Feature
 
     bool isInvited;
 
-    /// <summary>Once in each visit to the game, when the player has looked around.</summary>
+    /// <summary>Invites the player to link an account, once per session and after some time to look around.</summary>
     IEnumerator<float> Invite()
     {
         yield return Routines.RealSeconds(SecondsToInvitation);

@@ -1,36 +1,38 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>An achievement and how far the player has come: three stages, each with a reward that waits until it is claimed.</summary>
+/// <summary>An achievement and the player's progress in it. It has three stages, each with a reward that waits until it is claimed.</summary>
 public sealed class Achievement(AchievementInfo info)
 {
     const int HalfADay = 43_200, Day = 86_400;
 
-    // Of what must be done in time: when it was done, in seconds by the clock on the player's wall.
+    // For achievements with a time limit: when each action was done, in seconds of local time.
     readonly List<int> time = [];
 
     Action unbind = static () => { };
 
     public AchievementInfo achievementInfo => info;
 
-    /// <summary>Towards the goal of the present stage, or the last one; never beyond it, for the save refuses that.</summary>
+    /// <summary>
+    /// Progress towards the goal of the current stage, or of the last one. It never exceeds the goal, because the save would reject that.
+    /// </summary>
     public int progress { get; private set; }
 
-    /// <summary>The next goal; 3 when all are reached.</summary>
+    /// <summary>The index of the current stage; 3 when all stages are completed.</summary>
     public int stage { get; private set; }
 
-    /// <summary>Stages whose rewards wait.</summary>
+    /// <summary>The number of completed stages whose rewards haven't been claimed.</summary>
     public int toCollect { get; private set; }
 
     public bool completed => stage == AchievementInfo.Stages;
 
-    /// <summary>The one to show: the first whose reward the player doesn't have yet, or the last.</summary>
+    /// <summary>The stage to show: the first one whose reward hasn't been claimed, or the last one.</summary>
     public int ShownStage => Math.Min(stage - toCollect, AchievementInfo.Stages - 1);
 
     public event Action<Achievement>? Changed, StageReached;
 
     static int Now => TimedAchievementProgressEventArgs.Now(1).occurred;
 
-    // What it hears of ----------------------------------------------------------------------------------------------------
+    // Events that count ---------------------------------------------------------------------------------------------------
 
     public void AddListener()
     {
@@ -91,7 +93,7 @@ public sealed class Achievement(AchievementInfo info)
         if (!completed && news.amount > 0) Reach((int)Math.Min((long)progress + news.amount, int.MaxValue));
     }
 
-    /// <summary>So many within so many minutes.</summary>
+    /// <summary>Counts actions of which a certain number must be done within a certain number of minutes.</summary>
     public void ChangeProgressTimedWithReset(TimedAchievementProgressEventArgs news)
     {
         if (completed || news.amount <= 0) return;
@@ -114,7 +116,7 @@ public sealed class Achievement(AchievementInfo info)
         time.RemoveAll(then => now - then >= info.requiredTimes![stage] * 60);
     }
 
-    /// <summary>So many days in a row: each time at least half a day after the one before, and less than a whole one.</summary>
+    /// <summary>Counts consecutive days. Each action must come at least half a day, but less than a whole day, after the one before.</summary>
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
     {
         if (completed) return;
@@ -129,7 +131,7 @@ public sealed class Achievement(AchievementInfo info)
         if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) Reach(0);
     }
 
-    /// <summary>Climbs as many stages as the count reaches.</summary>
+    /// <summary>Completes all stages whose goals the count reaches.</summary>
     void Reach(int count)
     {
         var before = stage;
@@ -144,22 +146,22 @@ public sealed class Achievement(AchievementInfo info)
         Listeners.Tell(Changed, this);
     }
 
-    /// <summary>Done in all; only a guess once stages that count from their beginning are over.</summary>
+    /// <summary>The total of everything done. It is only an estimate once an achievement whose stages count from zero is completed.</summary>
     public int Total => info.achievementType == AchievementType.Standard ? info.requiredValues.Take(stage).Sum() + (completed ? 0 : progress) : progress;
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Pays all stages that wait, at once and once.</summary>
-    /// <param name="from">Where on the canvas the icons set off.</param>
+    /// <summary>Pays the rewards of all completed stages together. Each is only paid once.</summary>
+    /// <param name="from">Where on the canvas the icons start.</param>
     public bool ClaimReward(System.Numerics.Vector2? from = null)
     {
         if (toCollect == 0) return false;
         var (first, player) = (stage - toCollect, GameState.Get());
         toCollect = 0;
-        // One by one: the reception grows with certain numbers.
+        // Counted one by one, because the reception grows at certain numbers.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
         player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { Place = from, Delay = 0.3f }, EconomySource.Achievement);
-        // Last, for it may bring a level, which saves at once.
+        // Experience comes last because it may bring a new level, which saves at once.
         player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { Place = from }, EconomySource.Achievement);
         SaveSynchronizer.Instance.InstantSave();
         Listeners.Tell(Changed, this);
@@ -168,15 +170,15 @@ public sealed class Achievement(AchievementInfo info)
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether that was the last, progress, times, arrivals of guests (nobody
-    // counts them), whether all rewards are claimed, and how many are not.
+    // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether all stages are completed, progress, times, arrivals of guests
+    // (always empty), whether all rewards are claimed, and how many aren't.
     public string SaveToString() => SaveText.Join(';',
         info.achievementID, Checkers.CheckedAmount(stage, 0, AchievementInfo.Stages, info.achievementID + " stage: "), completed,
         Checkers.CheckedAmount(progress, 0, info.requiredValues[Math.Min(stage, AchievementInfo.Stages - 1)], info.achievementID + " progress: "),
         SaveText.Join('!', time.Select(second => (object)Checkers.CheckedAmount(second, 0, int.MaxValue, info.achievementID + " time: "))), "",
         toCollect == 0, Checkers.CheckedAmount(toCollect, 0, AchievementInfo.Stages, info.achievementID + " ToCollect: "));
 
-    /// <summary>Begins anew for a text that can't be read.</summary>
+    /// <summary>Loads the progress. It starts from zero if the text can't be read.</summary>
     public void LoadFromString(string? text)
     {
         (stage, progress, toCollect) = (0, 0, 0);
@@ -188,7 +190,7 @@ public sealed class Achievement(AchievementInfo info)
             toCollect = Math.Clamp(owed, 0, stage);
             foreach (var piece in times.Split('!', StringSplitOptions.RemoveEmptyEntries))
                 if (SaveText.Read(piece, out int second) && second >= 0) time.Add(second);
-            // The goals may have changed since it was saved.
+            // The goals may have changed since the game was saved.
             Reach(Math.Max(count, 0));
             return;
         }

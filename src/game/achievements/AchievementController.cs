@@ -3,10 +3,10 @@ namespace Wendmoor.Achievements;
 /// <summary>All achievements of the player.</summary>
 public sealed class AchievementController
 {
-    /// <summary>In the order of the database, which old records rely on.</summary>
+    /// <summary>In the order of the database, which old saves rely on.</summary>
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
-    /// <summary>The player has looked since the last stage was reached.</summary>
+    /// <summary>Whether the player has looked at the achievements since the last stage was completed.</summary>
     public bool achievementChecked { get => !AchievementBoard.Instance.HasNews; set => AchievementBoard.Instance.HasNews = !value; }
 
     public Achievement this[string id] => AchievementList.First(known => known.achievementInfo.achievementID == id);
@@ -35,7 +35,7 @@ public sealed class AchievementController
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <summary>What had to be done in time may be over.</summary>
+    /// <summary>Updates the achievements with a time limit, whose time may have run out.</summary>
     public void UpdateAchievements()
     {
         var hub = AchievementNotificationCenter.Instance;
@@ -44,7 +44,7 @@ public sealed class AchievementController
         hub.BubblePopped.InvokeUpdate();
     }
 
-    /// <summary>Tells the game services how far the player is. Each stage is an achievement of its own there: "go_green_1".</summary>
+    /// <summary>Reports the player's progress to the game services. There, each stage is an achievement of its own, such as "go_green_1".</summary>
     public void Report()
     {
         const SocialServiceType services = SocialServiceType.GooglePlayGames;
@@ -57,18 +57,18 @@ public sealed class AchievementController
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "True" when the player has seen all, then a line for each.
+    // "True" if the player has seen all news, then a line for each achievement.
     public List<string> SaveToStringList() => [achievementChecked ? "True" : "False", .. AchievementList.Select(static known => known.SaveToString())];
 
     public void LoadFromStringList(IReadOnlyList<string>? saved)
     {
         achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var known) || known;
-        // A goal that was lowered since may be reached by now, and that is news.
+        // A goal that has been lowered since the last save may now be reached, which counts as news.
         foreach (var one in AchievementList)
             one.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(one.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }
 
-    /// <summary>Records from before patients and medicines were counted have only their achievements.</summary>
+    /// <summary>Estimates the numbers of patients and medicines for old saves, which contain only the achievements.</summary>
     public void Estimate(Save save)
     {
         var (patients, cures) = (GameState.Get().PatientsCount, GameState.Get().CuresCount);

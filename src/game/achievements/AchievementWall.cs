@@ -1,13 +1,15 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>Counts what the player achieves over months. It hangs at the reception and opens from there.</summary>
+/// <summary>
+/// Manages the achievements, which count what the player does over months. They are shown on a board at the reception, which also opens them.
+/// </summary>
 public sealed class AchievementWall : Feature
 {
     const int FirstLevel = 3;
 
     public AchievementController Achievements => field ??= new();
 
-    /// <summary>It counts in every house.</summary>
+    /// <summary>Achievements count in every house.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Enter(SceneObject scene) => Achievements.Listen();

@@ -6,8 +6,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Billboard;
 
 /// <summary>
-/// The cinema wall beside the street. While there is a film its curtain is open and the reels turn; a tap leads to the film and its
-/// diamond.
+/// The cinema wall beside the street. While a film is available, its curtain is open and the reels turn. A tap opens the offer to watch the film
+/// for a diamond.
 /// </summary>
 public sealed class BillboardAd : SuperObject
 {
@@ -19,7 +19,7 @@ public sealed class BillboardAd : SuperObject
     Works reels = null!;
     Particles twinkle = null!;
 
-    /// <summary>A film could be shown when it was last looked at.</summary>
+    /// <summary>Whether a film was available at the last check.</summary>
     public bool isAvailable { get; private set; }
 
     protected override void OnCreated()
@@ -46,7 +46,7 @@ public sealed class BillboardAd : SuperObject
         SetSprite();
     }
 
-    /// <summary>Visitors find the curtain closed.</summary>
+    /// <summary>Updates the wall's picture. Visitors always see the curtain closed.</summary>
     public void SetSprite()
     {
         var isOpen = isAvailable && !visitingMode;
@@ -65,7 +65,7 @@ public sealed class BillboardAd : SuperObject
         else BaseGameState.Display.Say(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_billboard) ? Toast.LastFilmToday : Toast.NoFilmNow);
     });
 
-    /// <summary>Shows the film. The reward is booked at its end; <paramref name="paid"/> hears how much it was.</summary>
+    /// <summary>Shows the film. The reward is paid at its end, and <paramref name="paid"/> is called with the amount.</summary>
     internal void ShowRewardedAd(Action<int> paid, Action cancelled) => AdsController.instance.ShowAd(rewarded_ad_billboard, () =>
     {
         var amount = AdsController.instance.GetRewardAmount(rewarded_ad_billboard);

@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Billboard;
 
 /// <summary>
-/// Invites to a film for a diamond, or from the shop for coins, and hands them over
-/// afterwards. They are the player's already then; closing this only lets them fly. The shop's card leads here without a film too.
+/// Offers a film as a way to earn a diamond, or coins if opened from the shop, and then shows the reward. The reward has already been paid by
+/// then; closing the popup only starts the animation. The shop can open this popup even if no film is available.
 /// </summary>
 sealed class BillboardAdPopUp : UIElement
 {
@@ -32,13 +32,13 @@ sealed class BillboardAdPopUp : UIElement
             .Pin(At.Bottom, 300, 60, y: -18);
     }
 
-    /// <summary>Shows the film: with what is done afterwards, and when the player has had enough of it.</summary>
+    /// <summary>Shows the film. The first argument is called with the reward when the film has ended, the second if the player cancels it.</summary>
     Action<Action<int>, Action>? film;
 
     public void Open(BillboardAd? billboard) =>
         Open(ResourceType.Diamonds, rewarded_ad_billboard, (paid, cancelled) => billboard?.ShowRewardedAd(paid, cancelled));
 
-    /// <summary>For coins, as the shop offers them.</summary>
+    /// <summary>Opens the popup with the shop's offer of coins.</summary>
     public void OpenForCoins() => Open(ResourceType.Coin, rewarded_ad_coins, static (paid, cancelled) => AdsController.instance.ShowAd(rewarded_ad_coins, () =>
     {
         var coins = AdsController.instance.GetRewardAmount(rewarded_ad_coins);
@@ -56,7 +56,7 @@ sealed class BillboardAdPopUp : UIElement
         Show(whenDone: static () => Report(0, "PopUpOpen"));
     }
 
-    /// <param name="closes">What the only button says that is left without a film to watch.</param>
+    /// <param name="closes">The text of the only remaining button if there is no film to watch.</param>
     void Fill(int won, string text, string? closes = null)
     {
         amount.Text = $"+ {Texts.Number(won)}";
@@ -68,7 +68,7 @@ sealed class BillboardAdPopUp : UIElement
     void ButtonConfirm()
     {
         Report(1, "WatchVideoClicked");
-        // Having begun, the film counts: there is no second one to offer for a while.
+        // A film counts as soon as it has begun, so no second one is offered for a while.
         film?.Invoke(ShowRewardContent, () => Exit(true));
     }
 
@@ -77,7 +77,7 @@ sealed class BillboardAdPopUp : UIElement
         toFly = won;
         Fill(won, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
         SoundsController.Instance.PlayReward();
-        // Whoever closed it meanwhile gets it without this.
+        // If the player has closed the popup in the meantime, the reward flies at once.
         if (!IsVisible) FlyReward();
     }
 

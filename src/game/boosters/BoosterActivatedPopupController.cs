@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>Says for a moment that a booster has begun or ended, with a wreath of what it brings. It is in nobody's way.</summary>
+/// <summary>Briefly shows that a booster has started or ended, framed by icons of its effects. It doesn't block anything.</summary>
 static class BoosterActivatedPopupController
 {
     const int SideImages = 10;
@@ -30,7 +30,7 @@ static class BoosterActivatedPopupController
         }, realTime: true);
     }
 
-    /// <summary>Coins, stars, or in fives two coins, two stars and a coin.</summary>
+    /// <summary>Returns the icon at this place beside the booster: coins, stars, or a mixture in the order coin, coin, star, star, coin.</summary>
     internal static IconArt? SideImage(BoosterType type, int index) => type switch
     {
         BoosterType.Coin => Icons.Coin,

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>The main screen's button: how many boosters are new, or which one runs and for how long still.</summary>
+/// <summary>The boosters' button on the main screen. It shows how many boosters are new, or which one is active and how much time is left.</summary>
 sealed class BoosterButtonController : Component
 {
     readonly Picture boosterIcon;
@@ -27,7 +27,7 @@ sealed class BoosterButtonController : Component
         (boosterIcon.Active, timerBg.Active) = (manager.boosterActive, manager.boosterActive);
         Button.Icon = manager.boosterActive ? null : noBoosterActive;
         if (manager.Current is { } booster) boosterIcon.Model = booster.icon;
-        // While one runs no other can be started, so nothing calls for the menu.
+        // No other booster can be started while one is active, so there is no badge.
         Button.Badge.Text = manager is { boosterActive: false, NewBoostersCount: > 0 and var news } ? Texts.Number(news) : "";
         shown = -1;
         ShowTime();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>Its button on the main screen, the menu behind it, and what is seen of the booster that runs.</summary>
+/// <summary>Adds the boosters' button to the main screen, with the menu behind it, and shows the effects of the active booster.</summary>
 sealed class BoosterCupboard : Feature
 {
     const int FirstLevel = 10;
@@ -12,7 +12,7 @@ sealed class BoosterCupboard : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
-    /// <summary>In the ward it runs on unseen, and the shop sells more.</summary>
+    /// <summary>In the maternity ward the active booster continues without being shown, and the shop sells more of them.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(HospitalUIController hub)
@@ -37,11 +37,14 @@ sealed class BoosterCupboard : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
 
-    /// <summary>Dr Wise brings the first one before its level; who has one can use it.</summary>
+    /// <summary>
+    /// Updates the button. Dr Wise gives the player the first booster before the level that unlocks them, so the button also appears if the
+    /// player has one.
+    /// </summary>
     void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
         || Manager.boosterStorage.Any(static count => count > 0));
 
-    /// <summary>Tells of the running one, or offers all.</summary>
+    /// <summary>Shows the active booster, or the menu if there is none.</summary>
     static void Open(BaseUIController hub)
     {
         if (Manager.boosterActive) hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(Manager.currentBoosterID);
@@ -75,6 +78,6 @@ sealed class BoosterCupboard : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Boosters, WriteOnVisit)];
 
-    // The shop sells them wherever the player is.
+    // The shop sells boosters even while the player is on a visit.
     public override void WriteOnVisit(Save save) => save.Booster = Manager.SaveToString();
 }

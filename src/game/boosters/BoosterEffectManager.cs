@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Lets little coins, stars and hearts rise where a booster or an economy event makes the work richer, quicker or cheaper. It also ends the
-/// booster whose time is up.
+/// Shows small coins, stars and hearts rising wherever a booster or an economy event makes work more rewarding, quicker or cheaper. It also ends
+/// the booster when its time is up.
 /// </summary>
 sealed class BoosterEffectManager : Component
 {
@@ -30,7 +30,7 @@ sealed class BoosterEffectManager : Component
         Reach = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
     };
 
-    // A new kind of room joins by its lines here.
+    // To add a new kind of room, add its lines here.
     static readonly Effect[] effects =
     [
         new("Booster_DoubleCoins", IsDoctor, Coins,
@@ -78,7 +78,7 @@ sealed class BoosterEffectManager : Component
 
     void CheckEffects()
     {
-        // What the player has set going does nothing for others.
+        // The player's boosters and events have no effect on other players' hospitals.
         if (AreaMapController.Map is not { VisitingMode: false } map) return;
         var isAnyOn = false;
         foreach (var effect in effects)

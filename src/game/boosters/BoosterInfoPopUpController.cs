@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>What the running booster does, and for how long still. When it ends, the menu takes its place.</summary>
+/// <summary>Shows what the active booster does and how much time is left. When the booster ends, the menu replaces this popup.</summary>
 sealed class BoosterInfoPopUpController : UIElement
 {
     Picture boosterImage = null!;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>All boosters: what the player owns can be used, most others can be bought and start at once.</summary>
+/// <summary>Shows all boosters. Those that the player owns can be used; most others can be bought, which starts them at once.</summary>
 sealed class BoosterMenuPopUpController : UIElement
 {
     const int LastOnesFirst = 2;
@@ -32,7 +32,7 @@ sealed class BoosterMenuPopUpController : UIElement
     {
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var count = GameData.Current.Boosters.boosters.Length;
-        // The two most precious ones stand at the top, the last one first.
+        // The two most valuable boosters are at the top, beginning with the last one.
         for (var i = 0; i < count; i++) _ = new BoosterPanelController(scrollRect.Content, i < LastOnesFirst ? count - 1 - i : i - LastOnesFirst, this);
     }
 
@@ -43,7 +43,7 @@ sealed class BoosterMenuPopUpController : UIElement
     }
 }
 
-/// <summary>One of them in the menu.</summary>
+/// <summary>One booster in the menu.</summary>
 sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
 {
     const float Height = 104;
@@ -61,7 +61,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         var well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Left, 84, 84, 10);
         new Picture("Picture", well, booster.icon).Fill(4);
         if (owned > 0) new Badge("Owned", well) { Text = $"× {owned}", Offset = new(-8, 8) }.Active = true;
-        // Without a button there is room for a longer sentence.
+        // Without a button there is room for a longer description.
         var room = owned > 0 || booster.canBuy ? 296 : 440;
         new Label("Name", this, Theme.Heading) { Align = Align.Left }.Says(booster.shortInfo).Pin(At.TopLeft, 290, 26, 108, 12);
         new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Says(booster.info).Pin(At.TopLeft, room, 58, 108, 40);

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>The courier with his boxes, and treasure chests.</summary>
+/// <summary>The courier's boxes and the treasure chests.</summary>
 public sealed class TreasureBoxes : Feature
 {
     readonly HospitalCasesManager cases = new();
@@ -14,7 +14,7 @@ public sealed class TreasureBoxes : Feature
     public HospitalCasesManager Cases => cases;
     public TreasureManager? Treasure => treasure;
 
-    /// <summary>Whoever is shown around gets to know them first; before that nobody sells any either.</summary>
+    /// <summary>Whether the player can use the courier's boxes. The tutorial introduces them, and none are sold before that either.</summary>
     internal static bool IsOpen => Guides.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
         || Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && Guides.Chain.IsTutorialStepCompleted(StepTag.package_collected);
 
@@ -30,7 +30,7 @@ public sealed class TreasureBoxes : Feature
         var holder = new SceneObject("Boxes", scene);
         depot = new SceneObject("Depot", holder).Add(new Depot(OpenDepot));
         treasure = new SceneObject("Chests", holder).Add(new TreasureManager());
-        // Nothing of the way decides about the game, so it draws from a generator of its own.
+        // The courier's drives don't affect the game, so they use a random generator of their own.
         courier = holder.Add(new DeliveryService(CourierRoad.Read(), new Chance(Engine.Current.LooksChance.Below(int.MaxValue)), cases.Unload));
         cases.Changed += Refresh;
         cases.Ordered += () => Run(Send());
@@ -49,7 +49,10 @@ public sealed class TreasureBoxes : Feature
 
     // The courier ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the player see him come. Whoever has just left must be out of sight first, and by then the player may look at something else.</summary>
+    /// <summary>
+    /// Sends the courier and moves the camera to the depot. If the last car is still leaving, this waits until it is gone and doesn't move the
+    /// camera, because the player may be looking at something else by then.
+    /// </summary>
     IEnumerator<float> Send()
     {
         var isSeen = AreaMapController.Map is { Dragged: null };
@@ -59,7 +62,7 @@ public sealed class TreasureBoxes : Feature
         if (isSeen && depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.Place, 1, false, true, 7);
     }
 
-    /// <summary>Begins the first wait, and sees to it that no lesson waits for what has happened before a restart.</summary>
+    /// <summary>Starts the first wait, and ends lessons that would otherwise wait for something that happened before a restart.</summary>
     IEnumerator<float> Look()
     {
         while (true)
@@ -67,7 +70,7 @@ public sealed class TreasureBoxes : Feature
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
-            // After a start the lessons are read later than the boxes.
+            // After a start, the tutorial's progress is loaded later than the boxes.
             if (button is { } seen && seen.IsOpen != IsOpen) seen.Refresh(IsOpen);
             var step = Guides.Chain.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();
@@ -76,10 +79,10 @@ public sealed class TreasureBoxes : Feature
         }
     }
 
-    /// <summary>The player unwraps something, or looks at another screen.</summary>
+    /// <summary>Whether the player is unwrapping something or looking at another screen.</summary>
     static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
 
-    /// <summary>The lesson speaks of a box at the depot: sends the courier with one, unless it is there already.</summary>
+    /// <summary>Called when a lesson speaks of a box at the depot. Sends the courier with one, unless a box is there already.</summary>
     public void BringFirst()
     {
         if (cases.casesStack.Count > 0) NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());
@@ -91,7 +94,10 @@ public sealed class TreasureBoxes : Feature
         }
     }
 
-    /// <summary>A famous guest who isn't ill leaves it. The lesson is over in the same step in which it is the player's, so nobody gets two.</summary>
+    /// <summary>
+    /// Gives the player a box from Leo, a famous guest who isn't ill. The lesson ends in the same step in which the prize is paid, so nobody gets
+    /// it twice.
+    /// </summary>
     static void BringLeosBox()
     {
         NotificationCenter.Instance.TreasurePopUpOpened.Invoke(new TreasurePopUpOpenedArgs());
@@ -103,7 +109,7 @@ public sealed class TreasureBoxes : Feature
         new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { IsPatient = true }.Unwrap();
     }
 
-    /// <summary>The corner itself leads to what stands there, and when nothing does, to what will.</summary>
+    /// <summary>The corner with the depot. A tap opens the boxes there, or shows when the next ones are ready if there are none.</summary>
     sealed class ParcelCorner : SuperObjectWithVisiting
     {
         protected override void OnClick()
@@ -121,7 +127,7 @@ public sealed class TreasureBoxes : Feature
         var opened = cases.Open();
         if (opened.Count == 0)
         {
-            // A lesson that waits for what is in it goes on all the same.
+            // The tutorial may be waiting for the contents, so it continues anyway.
             BaseGameState.Display.Say(Texts.Get("CASES/STUCK"));
             Routines.After(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
         }
@@ -136,7 +142,7 @@ public sealed class TreasureBoxes : Feature
         }
     }
 
-    // A hospital ----------------------------------------------------------------------------------------------------------
+    // Loading and saving a hospital ---------------------------------------------------------------------------------------
 
     public override bool IsSeenByVisitors => true;
 
@@ -147,7 +153,7 @@ public sealed class TreasureBoxes : Feature
         if (treasure is not null && HospitalAreasMapController.HospitalMap is { } map) treasure.OnLoad(map);
     }
 
-    /// <summary>Whoever never closes the game finds a chest, too, when he comes back to it.</summary>
+    /// <summary>Places a chest after a long pause, so that players who never close the game find chests too.</summary>
     public override void EmulateTime(TimePassedObject away)
     {
         if (treasure is not null && !treasure.Treasure.IsAlive() && HospitalAreasMapController.HospitalMap is { VisitingMode: false } map) treasure.OnLoad(map);
@@ -188,8 +194,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// "unbox": the next click of an unwrapping, a box at the depot to begin with. "unbox all": whatever is still to be unwrapped. "chest": one lies
-    /// somewhere now.
+    /// Adds the commands "unbox" (the next click while unwrapping, or opens the boxes at the depot), "unbox all" (unwraps everything that is
+    /// left) and "chest" (places a chest on the map).
     /// </summary>
     public override void Teach(PlayVocabulary plays)
     {

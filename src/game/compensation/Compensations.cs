@@ -4,28 +4,28 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.Compensation;
 
 /// <summary>
-/// Hands over what support has put into the tables for the player. As with presents of friends, reward and note of it go into the same
-/// record, and only when that is stored the row is deleted.
+/// Pays what support has put into the tables for the player. As with presents from friends, the reward and the note that it was paid are saved
+/// together, and the row is only deleted after that.
 /// </summary>
 public sealed class Compensations : Feature, ICompensation
 {
     const char REWARD_SEPARATOR = '!';
 
-    /// <summary>A row that can be paid, with what is in it.</summary>
+    /// <summary>A row that can be paid, with its contents.</summary>
     sealed record Grant(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Goods);
 
-    /// <summary>The latest first.</summary>
+    /// <summary>The rows that haven't been claimed yet, the latest first.</summary>
     List<Grant> waiting = [];
 
     public override void ReadLast(Arrival arrival)
     {
-        // What waited may have been for another hospital of the player's.
+        // The previous rows may have been for another of the player's hospitals.
         Routines.StopTagged(this);
         waiting = [];
         _ = Fetch();
     }
 
-    /// <summary>Looks what lies there for the player, and tells of it when they look at the map.</summary>
+    /// <summary>Fetches the rows for the player, and announces them when the player looks at the map.</summary>
     public async Task Fetch()
     {
         if (CognitoEntry.SaveID is not { } me) return;
@@ -48,7 +48,8 @@ public sealed class Compensations : Feature, ICompensation
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
-    /// All of it, but experience only up to the last level that brings a medicine, or for one level beyond it: an endless number would pay for hundreds.
+    /// Returns all goods, but limits the experience to what is needed for the last level that unlocks a medicine, or for one more level beyond
+    /// that. Otherwise a huge number would bring hundreds of levels, each with its own reward.
     /// </summary>
     static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {
@@ -65,7 +66,7 @@ public sealed class Compensations : Feature, ICompensation
         return given;
     }
 
-    /// <summary>Null for a row in which nothing can be read; it stays for support to see.</summary>
+    /// <summary>Returns null for a row that can't be read. The row stays in the table so that support can check it.</summary>
     static Grant? Read(RecompensationGiftModel row)
     {
         List<BaseGiftableResource> goods = [];
@@ -80,7 +81,7 @@ public sealed class Compensations : Feature, ICompensation
         return null;
     }
 
-    /// <summary>Not before the player looks at the map, for an alert closes whatever is open.</summary>
+    /// <summary>Announces the present. This waits until the player looks at the map, because an alert closes every open popup.</summary>
     void Tell(HospitalUIController hub)
     {
         if (waiting.Count == 0) return;

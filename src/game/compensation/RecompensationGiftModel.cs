@@ -2,17 +2,17 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Compensation;
 
-/// <summary>A present by which support says sorry or thank you.</summary>
+/// <summary>A present from support, as an apology or a thank-you.</summary>
 [DynamoDBTable("RecompensationGifts")]
 public sealed class RecompensationGiftModel
 {
-    /// <summary>The save id of whoever gets it.</summary>
+    /// <summary>The save id of the player who gets the present.</summary>
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>A number other than 0; the largest one is the latest.</summary>
+    /// <summary>A number other than 0. The highest one is the latest.</summary>
     [DynamoDBRangeKey] public string TransactionID = null!;
 
-    /// <summary>Texts of rewards: "coin;||250#coin3!diamond;||5#dynamic".</summary>
+    /// <summary>The rewards as text, such as "coin;||250#coin3!diamond;||5#dynamic".</summary>
     public string? Reward;
 
     /// <summary>The name of a <see cref="RecompensationType"/>.</summary>
@@ -25,7 +25,7 @@ public static class RecompensationGiftConnector
 {
     public static Task<List<RecompensationGiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<RecompensationGiftModel>(saveID);
 
-    /// <param name="gifts">Each row once.</param>
+    /// <param name="gifts">The rows to delete, without duplicates.</param>
     public static Task DeleteAsync(IReadOnlyCollection<RecompensationGiftModel> gifts) =>
         CloudTables.SaveAll<RecompensationGiftModel>([], [.. gifts.Select(static gift => (gift.UserID, gift.TransactionID))]);
 }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Customising;
 
-/// <summary>All signs, or all flags: first those that come with the player's level, then those for diamonds.</summary>
+/// <summary>Shows all signs or all flags: first those that are unlocked by levels, then those for diamonds.</summary>
 sealed class AdornmentGallery : ScrollView
 {
     const int Columns = 4;
@@ -10,7 +10,7 @@ sealed class AdornmentGallery : ScrollView
     readonly Customisation looks;
     readonly List<CustomizableElementButton> tiles = [];
 
-    /// <param name="chosen">The player wants to see one.</param>
+    /// <param name="chosen">Called when the player taps a sign or flag.</param>
     public AdornmentGallery(string name, SceneObject parent, Customisation looks, IEnumerable<IAdornment> all, Action<IAdornment> chosen) : base(name, parent)
     {
         this.looks = looks;
@@ -24,7 +24,7 @@ sealed class AdornmentGallery : ScrollView
         }
     }
 
-    /// <param name="shown">The one that the player is looking at.</param>
+    /// <param name="shown">The sign or flag that is being tried on.</param>
     public void Refresh(IAdornment shown)
     {
         foreach (var tile in tiles)
@@ -34,14 +34,14 @@ sealed class AdornmentGallery : ScrollView
         }
     }
 
-    /// <summary>Brings the chosen one into view.</summary>
+    /// <summary>Scrolls to the selected sign or flag.</summary>
     public void ScrollToSelected()
     {
         if (tiles.Find(static tile => tile.IsSelected) is { } selected) Show(selected);
     }
 }
 
-/// <summary>A sign or a flag in its gallery: what it looks like, and what is still between it and the player.</summary>
+/// <summary>A sign or flag in the gallery, with its picture and what the player still needs to get it.</summary>
 sealed class CustomizableElementButton : Panel
 {
     readonly Picture picture;

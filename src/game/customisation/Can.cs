@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>A can of paint in the player's hand. Put down in a hall it is poured out there, and the colour runs over the whole floor.</summary>
+/// <summary>A can of paint in the player's hand. When it is put down in a hall, the paint is poured out and spreads over the whole floor.</summary>
 public sealed class Can : RotatableWithoutAddToMap
 {
     static Customisation Looks => AllFeatures.Of<Customisation>();
@@ -14,10 +14,12 @@ public sealed class Can : RotatableWithoutAddToMap
 
     public override bool StaysWhereItIsUsed => isLeftHere;
 
-    /// <summary>It was poured, or a question about its price is open.</summary>
+    /// <summary>Whether the can stays where it was put down, because it has been poured out or the player is being asked about the price.</summary>
     bool isLeftHere;
 
-    /// <summary>Over a floor it never stands on the level, which else shows what a player carries.</summary>
+    /// <summary>
+    /// The can's model. Other objects that a player carries are drawn as part of the map, but a can over a floor never becomes part of it.
+    /// </summary>
     SceneObject? shown;
 
     public override void AddToMap()
@@ -54,7 +56,7 @@ public sealed class Can : RotatableWithoutAddToMap
         }
     }
 
-    /// <param name="OnSuccess">Hears whether the colour was owned already.</param>
+    /// <param name="OnSuccess">Called when the floor has been painted, with whether the colour was already owned.</param>
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
@@ -89,7 +91,7 @@ public sealed class Can : RotatableWithoutAddToMap
                 Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
             },
         };
-        // It stays where it is until the player has decided.
+        // The can stays where it is until the player has decided.
         isLeftHere |= !offer.IsAffordable;
         if (!offer.Take()) OnFailure?.Invoke();
     }
@@ -109,7 +111,7 @@ public sealed class Can : RotatableWithoutAddToMap
         };
         if (!offer.IsAffordable)
         {
-            // The shop opens, and the drawer after it.
+            // The shop opens first, and the drawer after it.
             isLeftHere = true;
             GiveUp(OnFailure);
         }

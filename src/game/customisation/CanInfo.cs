@@ -4,20 +4,20 @@ using Wendmoor.Customising;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A colour for floors. A coin colour has a <see cref="ShopRoomInfo.cost"/> above 0, but what it costs follows from how many
-/// are owned (<see cref="AlgorithmHolder"/>). Once bought it can be used again and again.
+/// A floor colour. Colours for coins have a <see cref="ShopRoomInfo.cost"/> above 0, but the actual price depends on how many colours the player
+/// owns (<see cref="AlgorithmHolder"/>). A colour that has been bought can be used any number of times.
 /// </summary>
 public class CanInfo : ShopRoomInfo
 {
     public CanInfo() => (dummyType, Area, DrawerArea, SubTabNumber, footprintClass, roomController) =
         (BuildDummyType.Can, HospitalArea.Clinic, HospitalAreaInDrawer.Laboratory, 1, "paintCan", RoomController.Of<Can>());
 
-    /// <summary>How the floor's hue, saturation, brightness and opacity change.</summary>
+    /// <summary>How the paint changes the floor's hue, saturation, brightness and opacity.</summary>
     public float[] canColor { get; init; } = [0, 0, 0, 0];
 
     public Vector4 Color => new(canColor);
 
-    /// <summary>The hall whose floor has it in a new hospital. Everybody owns such a colour.</summary>
+    /// <summary>The hall whose floor has this colour in a new hospital. Every player owns such a colour.</summary>
     public HospitalArea? firstIn { get; init; }
 
     static Customisation Looks => AllFeatures.Of<Customisation>();

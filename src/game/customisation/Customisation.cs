@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Wendmoor.Customising;
 
-/// <summary>What makes a hospital its player's own: its name, the sign that carries it, a flag, and the colours of its halls.</summary>
+/// <summary>What players can customise about their hospital: its name, the sign that shows it, a flag, and the colours of the floors.</summary>
 public sealed class Customisation : Feature
 {
     sealed record PaintCans(CanInfo[] paintCans);
 
     static IEnumerable<CanInfo> Cans => GameData.Current.Shop.DrawerItems.OfType<CanInfo>();
 
-    /// <summary>The name of another player's hospital, while that is shown.</summary>
+    /// <summary>The name of another player's hospital during a visit; otherwise null.</summary>
     string? visited;
 
     public HospitalCustomizationSaveData Data { get; private set; } = new();
@@ -31,7 +31,7 @@ public sealed class Customisation : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // In the order in which every record has them.
+    // In the order in which every save has them.
     static IEnumerable<CanInfo> FirstColours => Cans.Where(static can => can.firstIn is not null).OrderByDescending(static can => can.firstIn);
 
     public static HospitalCustomizationSaveData ReadData(string? text) =>
@@ -40,7 +40,10 @@ public sealed class Customisation : Feature
     public override Scenes Scenes => Scenes.All;
     public override bool IsSeenByVisitors => true;
 
-    /// <summary>The ward has floors of its own, and colours bought for them. It wears the clinic's first can in its own way.</summary>
+    /// <summary>
+    /// Whether the player is in the maternity ward. Its floors, and the colours bought for them, are separate. Its first colour is the clinic's
+    /// first one, which looks different there.
+    /// </summary>
     bool isInWard;
 
     static (HospitalArea, string, Vector4)[] WardsColours =>
@@ -71,13 +74,13 @@ public sealed class Customisation : Feature
 
     // The name ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>As it stands on the sign.</summary>
+    /// <summary>The name as shown on the sign.</summary>
     public string Name => HospitalNames.Shown(visited ?? BaseGameState.Running?.HospitalName);
 
     public void Rename(string name)
     {
         var player = GameState.Get();
-        // An older name may hold more than a new one.
+        // An older name may contain characters that aren't allowed in a new one.
         var clean = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
         player.HospitalName = clean.Length > 0 ? clean : HospitalNames.First;
         AnalyticsGeneralParameters.hospitalName = player.HospitalName;
@@ -87,7 +90,7 @@ public sealed class Customisation : Feature
 
     // Sign and flag -------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player hasn't seen yet that there is something to choose.</summary>
+    /// <summary>Whether there is a choice of signs that the player hasn't seen yet.</summary>
     public bool IsSignNew
     {
         get;
@@ -102,7 +105,7 @@ public sealed class Customisation : Feature
 
     public bool IsOwned(IAdornment what) => (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(what.Name);
 
-    /// <summary>Whether it can go up without being paid for.</summary>
+    /// <summary>Whether a sign or flag can be put up without paying for it.</summary>
     public bool IsFree(IAdornment what) => IsOwned(what) || !what.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= what.unlockLevel;
 
     public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
@@ -110,8 +113,8 @@ public sealed class Customisation : Feature
     public IAdornment CurrentFlag =>
         Array.Find(GameData.Current.SignsAndFlags.flags, flag => flag.flagName == Data.currentFlagName) ?? GameData.Current.SignsAndFlags.flags[0];
 
-    /// <summary>Puts up a sign or a flag that the player has.</summary>
-    /// <returns>Whether another one hangs there now.</returns>
+    /// <summary>Puts up a sign or flag that is free or already owned.</summary>
+    /// <returns>Whether the sign or flag has changed.</returns>
     public bool PutUp(IAdornment what)
     {
         if (!IsFree(what) || what == CurrentSign || what == CurrentFlag) return false;
@@ -120,7 +123,7 @@ public sealed class Customisation : Feature
         return true;
     }
 
-    /// <summary>Sells a sign or a flag, which goes up at once.</summary>
+    /// <summary>Offers a sign or flag for diamonds. It is put up as soon as it has been bought.</summary>
     public DiamondOffer Offer(IAdornment what, Action bought) =>
         new(what.cost, what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
         {
@@ -136,7 +139,7 @@ public sealed class Customisation : Feature
             },
         };
 
-    /// <summary>A free sign goes up with its level, unless a bought one hangs there.</summary>
+    /// <summary>Puts up the free sign of a new level, unless the current sign was bought.</summary>
     void PutUpNewSign()
     {
         if (VisitingController.Visiting || isInWard) return;
@@ -154,7 +157,7 @@ public sealed class Customisation : Feature
 
     // Floors --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Colours that were bought; what the next one costs goes by them.</summary>
+    /// <summary>The number of colours that were bought. The price of the next one depends on it.</summary>
     public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - (isInWard ? WardsColours.Length : FirstColours.Count()));
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Customising;
 
 /// <summary>
-/// What players have made of their hospital's looks, and which signs, flags and colours are theirs. The saved text holds five fields:
-/// the number of premium colours, signs, flags, colours, and what is applied:
+/// How a hospital has been customised, and which signs, flags and colours the player owns. The saved text has five fields: the number of premium
+/// colours bought, the owned signs, flags and colours, and what is currently applied:
 /// <code>1^Modern^^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag</code>
 /// </summary>
 public sealed class HospitalCustomizationSaveData
@@ -14,8 +14,8 @@ public sealed class HospitalCustomizationSaveData
 
     public const string FirstSign = "Lvl1";
 
-    /// <summary>One floor of the hospital and its paint.</summary>
-    /// <param name="Color">How hue, saturation, brightness and opacity change, as the can says.</param>
+    /// <summary>A floor of the hospital and its paint.</summary>
+    /// <param name="Color">How the paint changes hue, saturation, brightness and opacity.</param>
     public sealed record CustomizableFloor(HospitalArea floorArea, Vector4 Color);
 
     readonly List<CustomizableFloor> floors = [];
@@ -26,18 +26,18 @@ public sealed class HospitalCustomizationSaveData
     public string currentSignName { get; set; } = FirstSign;
     public string currentFlagName { get; set; } = HospitalFlagInfo.None;
 
-    /// <summary>Bought with diamonds, in the order of purchase.</summary>
+    /// <summary>Those bought with diamonds, in the order of purchase.</summary>
     public List<string> ownedSigns { get; } = [];
 
     /// <inheritdoc cref="ownedSigns"/>
     public List<string> ownedFlags { get; } = [];
 
-    /// <summary>Free ones and bought ones.</summary>
+    /// <summary>All colours that the player can use, whether free or bought.</summary>
     public List<string> ownedFloorColors { get; } = [];
 
     public int PremiumFloorColorCounter { get; set; }
 
-    // Clinic and ward share a colour; whatever has none of its own has the laboratory's.
+    // Clinic and ward share a colour. Areas without a colour of their own use the laboratory's.
     static HospitalArea SlotOf(HospitalArea area) => area switch
     {
         HospitalArea.Clinic or HospitalArea.Hospital => HospitalArea.Clinic,
@@ -45,7 +45,7 @@ public sealed class HospitalCustomizationSaveData
         _ => HospitalArea.Laboratory,
     };
 
-    /// <summary>The tag of the can with which a floor is painted.</summary>
+    /// <summary>Returns the tag of the paint can that was used for a floor.</summary>
     public string GetCurrentFloorColorName(HospitalArea area) => colours.GetValueOrDefault(SlotOf(area), "");
 
     public void Paint(HospitalArea area, string can, Vector4 color)
@@ -64,8 +64,8 @@ public sealed class HospitalCustomizationSaveData
             $"{SignKind}{Part}{currentSignName}", $"{FlagKind}{Part}{currentFlagName}",
         ]));
 
-    /// <summary>Takes what can be read; the rest is as in a new hospital, whose colours are everybody's.</summary>
-    /// <param name="free">The colours of a new hospital, each with the floor that wears it.</param>
+    /// <summary>Reads the text as far as possible. Anything that can't be read is as in a new hospital, whose colours every player owns.</summary>
+    /// <param name="free">The colours of a new hospital, each with its floor.</param>
     public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> free)
     {
         var read = new HospitalCustomizationSaveData();

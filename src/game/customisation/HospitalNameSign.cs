@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The sign before the entrance, with the hospital's name on it and a flag beside it. A tap lets the player change them.</summary>
+/// <summary>The sign in front of the entrance, with the hospital's name and a flag beside it. Players can change them by tapping it.</summary>
 public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisiting
 {
     const float ChangeSeconds = 4;
@@ -24,7 +24,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
     protected override void OnCreated()
     {
         looks.Sign = this;
-        // Turned to the viewer it is wider than its ground, and patients would walk through its post on their way to the door.
+        // The sign faces the viewer and is wider than its ground. Without this offset, patients would walk through its post on their way to the door.
         Object.Position += new Vector3(0.6f, 0, -0.1f);
         Show();
         IsNew = looks.IsSignNew;
@@ -42,7 +42,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
         else if (!Guides.Chain.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();
     });
 
-    /// <summary>Shows name, sign and flag as they are now.</summary>
+    /// <summary>Updates the name, sign and flag on the map.</summary>
     public void Show()
     {
         var (sign, hoisted, name) = (looks.Data.currentSignName, looks.Data.currentFlagName, looks.Name);
@@ -53,7 +53,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
         flag = hasFlag ? NameSigns.Hoist(Object, hoisted) : null;
     }
 
-    /// <summary>Celebrates that something has changed.</summary>
+    /// <summary>Celebrates a change with stars and a sound.</summary>
     public void FireSignChangeParticles()
     {
         new SceneObject("change", Object) { Position = new Vector3(0, 1.2f, 0) }.Add(new Particles(Change) { EndsObject = true });
@@ -62,7 +62,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
 
     // The mark over it ----------------------------------------------------------------------------------------------------
 
-    /// <summary>Marks it as something that the player should look at.</summary>
+    /// <summary>Whether the sign has a badge that draws the player's attention to it.</summary>
     public bool IsNew
     {
         get => indicator is not null;
@@ -72,7 +72,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
             indicator?.Destroy();
             indicator = null;
             if (!value || visitingMode) return;
-            // It keeps its size in the wide view, so it hangs beside the corner and not on it.
+            // The badge keeps its size when the view is zoomed out, so it is placed beside the corner instead of on it.
             indicator = new Badge("New signs", Engine.Current.Ui.World)
             {
                 Text = "!", Pivot = At.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),

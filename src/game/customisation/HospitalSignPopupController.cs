@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Customising;
 
 /// <summary>
-/// Where players name their hospital and choose its sign and flag. Everything is tried on in the picture at the left; it goes up together,
-/// and only what costs diamonds is bought by itself.
+/// Lets players name their hospital and choose its sign and flag. The picture on the left shows each choice. Name, sign and flag are applied
+/// together; only those that cost diamonds are bought individually.
 /// </summary>
 public sealed class HospitalSignPopupController : UIElement
 {
@@ -27,15 +27,15 @@ public sealed class HospitalSignPopupController : UIElement
     string name = "";
     IAdornment chosenSign = null!, chosenFlag = null!, shownSign = null!, shownFlag = null!;
 
-    // What hung there when it opened.
+    // The name, sign and flag when the popup was opened.
     (string? Name, IAdornment Sign, IAdornment Flag) before;
 
     public override UIElementType uiElementType => UIElementType.signCustomization;
 
-    /// <summary>The tutorial opens it by itself for a new hospital.</summary>
+    /// <summary>In a new hospital the tutorial opens this popup, and the player has to answer it.</summary>
     public override bool AwaitsAnswer => Guides.Chain.CurrentStepTag == StepTag.name_hospital_close;
 
-    /// <summary>A new hospital gets its name before anything else.</summary>
+    /// <summary>A new hospital needs a name first, so the popup can't be closed with the back key.</summary>
     public override void OnBackKey()
     {
         if (Game.Instance.gameState().GetHospitalLevel() > 1) base.OnBackKey();
@@ -120,7 +120,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         if (tabID < 0 || tabID >= pages.Length) return;
         currentTabID = tabID;
-        // What was only tried on is put back when the player goes on to something else.
+        // When the player changes to another page, a sign or flag that was only being tried on is replaced by the chosen one.
         (shownSign, shownFlag) = (chosenSign, chosenFlag);
         for (var i = 0; i < pages.Length; i++)
         {
@@ -153,13 +153,13 @@ public sealed class HospitalSignPopupController : UIElement
         (nameOnSign.Text, nameOnSign.Style) =
             (RichText.Escape(NameSigns.Broken(HospitalNames.Shown(name.Trim()))), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
-        // Others may have the letters that this computer lacks.
+        // Other players may have a font for letters that this computer can't show.
         var canBeRead = Typeface.Heavy.Shows(name);
         (hint.Text, hint.Style) = (Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT"),
             canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
     }
 
-    /// <summary>Shows a sign or a flag in the picture; what the player has is chosen with that.</summary>
+    /// <summary>Shows a sign or flag in the picture. If it is free or already owned, it is also chosen.</summary>
     void TryOn(IAdornment what)
     {
         var picture = what is HospitalSignInfo ? sign : (Element)flag;
@@ -176,7 +176,7 @@ public sealed class HospitalSignPopupController : UIElement
     void HospitalNameChanged(string typed)
     {
         name = HospitalNames.Clean(typed);
-        // A blank too many goes without a word.
+        // Superfluous spaces are removed without a message.
         if (name.Length < typed.Replace("  ", " ").Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
         nameField.Text = name;
         ShowName();
@@ -190,7 +190,7 @@ public sealed class HospitalSignPopupController : UIElement
         Exit();
     }
 
-    /// <summary>Whatever is new up there is celebrated; so is the first look, for a hospital that had no name.</summary>
+    /// <summary>Closes the popup. A change of name, sign or flag is celebrated, and so is the first name of a hospital.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-/// <summary>Everything that can be built, at the left edge of the screen.</summary>
+/// <summary>The drawer at the left edge of the screen, with everything that can be built.</summary>
 public sealed class BuildDrawer : Feature
 {
     RefactoredDrawerController? drawer;
@@ -22,7 +22,7 @@ public sealed class BuildDrawer : Feature
         BaseGameState.OnLevelUp -= LookForPaint;
     }
 
-    // Its button has a badge before anybody has opened it.
+    // The drawer's button has a badge even before the drawer has been opened.
     void Changed(DrawerUpdateEventArgs _)
     {
         if (drawer.IsAlive()) drawer.UpdatePrices(UpdateType.Default);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Drawer;
 
-/// <summary>The picture that hangs at the pointer between the list and the map, until the real thing takes its place.</summary>
+/// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type) : DraggedPicture
 {
-    /// <summary>Pixels to the right after which the picture becomes an object.</summary>
+    /// <summary>How far to the right, in pixels, the picture is dragged before it becomes an object.</summary>
     const float MapBegins = 50;
 
     readonly Vector2 start = Engine.Current.Input.Pointer;

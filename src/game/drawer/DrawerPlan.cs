@@ -3,48 +3,51 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Drawer;
 
-/// <summary>How the drawer of a scene is divided. Both are one drawer; the plan says what lies on which shelf, and where the player must look for it.</summary>
+/// <summary>
+/// How the drawer of a scene is divided. Hospital and maternity ward use the same drawer class; the plan says which types are on which shelf, and
+/// where the camera goes for each tab.
+/// </summary>
 public abstract class DrawerPlan
 {
-    /// <param name="Name">A term.</param>
-    /// <param name="SubTabs">Terms; a single one shows no button.</param>
-    /// <param name="View">Where the camera goes for the tab.</param>
+    /// <param name="Name">The key of the tab's name.</param>
+    /// <param name="SubTabs">The keys of the sub-tabs' names. A single sub-tab has no button.</param>
+    /// <param name="View">Where the camera moves when the tab is opened.</param>
     public sealed record Tab(HospitalArea Land, IconArt Icon, string Name, string[] SubTabs, float[] View);
 
     public static DrawerPlan Of(BaseUIController hub) => hub is HospitalUIController ? new HospitalDrawer() : new MaternityDrawer();
 
     public abstract Tab[] Tabs { get; }
 
-    /// <summary>The shelf of a type; below 0 for what this scene doesn't sell.</summary>
+    /// <summary>Returns the shelf of a type. The tab is below 0 if the scene doesn't sell this type.</summary>
     public abstract (int Tab, int SubTab) ShelfOf(ShopRoomInfo info);
 
-    /// <summary>The tab for the part of the site that the player looks at.</summary>
+    /// <summary>Returns the tab for the part of the site that the player is looking at.</summary>
     public abstract int TabAt(Vector3 view);
 
-    /// <summary>Whoever opens it while looking elsewhere is led to the land for which the first shown tab is.</summary>
+    /// <summary>Whether opening the drawer moves the camera to the area of the first tab shown, if the player is looking elsewhere.</summary>
     public virtual bool LeadsToLand => false;
 
-    /// <summary>Whose goods lie on a shelf that two tabs share.</summary>
+    /// <summary>Returns the shelf whose goods are shown, because two tabs can share a shelf.</summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
-    /// <summary>The pull, in units of the interface, that takes a type out of the list instead of scrolling it.</summary>
+    /// <summary>How far a type must be pulled, in interface units, until it is taken out instead of scrolling the list.</summary>
     public virtual float PullsAfter => 10;
 
-    /// <summary>What each row of a shelf needs for its texts.</summary>
+    /// <summary>Returns the height that the rows of a shelf need for their texts.</summary>
     public virtual float RowHeight(int tab, int subTab) => 114;
 
-    /// <summary>Why a shelf is still closed.</summary>
+    /// <summary>Returns the text that says why a shelf is still closed, or null if it is open.</summary>
     public virtual string? Closes(int tab, int subTab = 0) => null;
 
-    /// <summary>The sub-tab with the cans, where a tab has one.</summary>
+    /// <summary>The sub-tab with the paint cans, in tabs that have one.</summary>
     public const int Paint = 1;
 
     public abstract int FirstLevelWithPaint { get; }
 
-    /// <summary>How a new room is held.</summary>
+    /// <summary>Returns the rotation of a new room.</summary>
     public virtual Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
 
-    /// <summary>The tab with the decorations, which is the last one.</summary>
+    /// <summary>The tab with the decorations, which is always the last one.</summary>
     public int Decorations => Tabs.Length - 1;
 
     protected static readonly string[] DecorationShelves = ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"];
@@ -77,19 +80,22 @@ public sealed class HospitalDrawer : DrawerPlan
         _ => 0,
     };
 
-    /// <summary>Clinic and laboratory are painted out of the same cans.</summary>
+    /// <summary>Clinic and laboratory share the same paint cans.</summary>
     public override (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
 
     public override string? Closes(int tab, int subTab = 0) =>
         tab != Decorations && subTab > 0 && Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPaint
             ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelWithPaint) : null;
 
-    /// <summary>Rooms face the corridor between them.</summary>
+    /// <summary>Rooms face the corridor that runs between them.</summary>
     public override Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info.Area is HospitalArea.Clinic or HospitalArea.Hospital
         ? (origin.y - 23) switch { >= 3 => Rotation.East, <= -3 => Rotation.West, _ => Rotation.South } : Rotation.North;
 }
 
-/// <summary>Rooms for mothers in pairs, and the hospital's paint and decorations: no doctors, no machines.</summary>
+/// <summary>
+/// The plan for the maternity ward. It has pairs of rooms for mothers and the hospital's paint and decorations, but no doctors' rooms or
+/// machines.
+/// </summary>
 sealed class MaternityDrawer : DrawerPlan
 {
     const int FirstLevelToAdorn = 3;
@@ -115,12 +121,12 @@ sealed class MaternityDrawer : DrawerPlan
 
     public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && Closes(1) is null ? 1 : 0;
 
-    // There is more to say about rooms for mothers.
+    // The descriptions of the rooms for mothers are longer.
     public override float RowHeight(int tab, int subTab) => base.RowHeight(tab, subTab) + ((tab, subTab) == (0, 0) ? 20 : 0);
 
     public override bool LeadsToLand => true;
 
-    // Rooms come first, then paint and what stands outside.
+    // Rooms are available first, paint and decorations later.
     public override string? Closes(int tab, int subTab = 0) =>
         (tab, subTab) != (0, 0) && Game.Instance.gameState().GetMaternityLevel() < FirstLevelToAdorn ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelToAdorn) : null;
 }

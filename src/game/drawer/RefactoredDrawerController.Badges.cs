@@ -1,9 +1,9 @@
 namespace Wendmoor.Drawer;
 
-// What is new. The player's state keeps the types; they count until their shelf has been looked at.
+// Marks new types with badges. The player's state stores them until their shelf has been looked at.
 public sealed partial class RefactoredDrawerController
 {
-    /// <summary>Decorations of the first levels are many and small: they are no news.</summary>
+    /// <summary>The level from which new decorations get a badge. Earlier ones are too many and too small.</summary>
     const int FirstNewsOfDecorations = 8;
 
     readonly HashSet<(int Tab, int SubTab)> seenBadges = [];
@@ -25,11 +25,12 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// For each tab of the ward with paint whether that is new, and its shelf hasn't been looked at since. In the hospital each can speaks for itself.
+    /// For each tab of the maternity ward with paint, whether the paint is new and its shelf hasn't been looked at. In the hospital, each can has
+    /// a badge of its own.
     /// </summary>
     internal bool[] NewPaint { get; set; } = [];
 
-    /// <summary>Before that level the menu had no colours.</summary>
+    /// <summary>Marks the paint as new at the level that unlocks it.</summary>
     internal void MarkPaint(int level)
     {
         if (level != plan.FirstLevelWithPaint) return;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Drawer;
 
-// An object on its way from the drawer to the map.
+// Moves objects from the drawer to the map.
 public sealed partial class RefactoredDrawerController
 {
-    /// <summary>In tiles from the middle of the view.</summary>
+    /// <summary>The distance from the middle of the view, in tiles, beyond which the camera moves to a new object.</summary>
     const int FarAway = 8;
 
     RotatableObject? rObj;
@@ -21,8 +21,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Puts an object where it can stand, as near to the middle of the view as there is
-    /// room; it follows the pointer or the arrow keys until the next click or Enter.
+    /// Puts an object on the map, on free ground as near to the middle of the view as possible. It then follows the pointer or the arrow keys
+    /// until the next click or Enter.
     /// </summary>
     internal void Carry(Rotations type)
     {
@@ -35,10 +35,13 @@ public sealed partial class RefactoredDrawerController
         }
     }
 
-    /// <summary>Whether something of this kind could stand anywhere.</summary>
+    /// <summary>Returns whether there is room for an object of this type anywhere.</summary>
     public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
 
-    /// <summary>One of the fewest things that must move so that something of this kind fits; rather something pretty than a room.</summary>
+    /// <summary>
+    /// Returns an object to move so that an object of this type fits. It belongs to the place where the fewest things are in the way, and
+    /// decorations count less than rooms.
+    /// </summary>
     public RotatableObject? InTheWayOf(string tag)
     {
         const int Pretty = 1, Room = 9;
@@ -59,7 +62,10 @@ public sealed partial class RefactoredDrawerController
         }
     }
 
-    /// <summary>The nearest free ground, and how the object stands there: as it usually does, if that is possible anywhere.</summary>
+    /// <summary>
+    /// Finds the nearest free ground and the rotation in which the object fits there. Other rotations are only tried if the usual one fits
+    /// nowhere.
+    /// </summary>
     (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile) =>
         NearestRoom(map, type, tile, null)
             ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned)).FirstOrDefault(static room => room is not null);
@@ -80,7 +86,7 @@ public sealed partial class RefactoredDrawerController
                 }
         return nearest;
 
-        // Paint is in nobody's way, and takes only within a hall.
+        // Paint doesn't block any way, but it can only be used inside a hall.
         bool IsOfUse(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
             ? map.GetAreaTypeFromPositionIfNotOnEdge(place) != HospitalArea.Ignore
             : map.LeavesWaysOpen(place.x, place.y, objectID);
@@ -99,7 +105,7 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Decorations are held as the player turned the last thing.</summary>
+    /// <summary>Returns the rotation of a new object. Decorations get the rotation that the player used last.</summary>
     Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// What lies on which shelf, and which one is shown.
+// Determines which types are on which shelf, and which shelf is shown.
 public sealed partial class RefactoredDrawerController
 {
     Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;
@@ -8,7 +8,7 @@ public sealed partial class RefactoredDrawerController
     float pastDrawerPosition;
     bool openAtLast;
 
-    /// <summary>All types in the order in which the player will meet them.</summary>
+    /// <summary>All types by shelf, in the order in which they are unlocked.</summary>
     Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
         .Where(static type => type.infos is ShopRoomInfo)
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
@@ -18,7 +18,7 @@ public sealed partial class RefactoredDrawerController
 
     IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault(plan.Shared(tab, subTab)) ?? [];
 
-    /// <summary>The part of the hospital that the shown tab is for.</summary>
+    /// <summary>The area of the hospital that the current tab is for.</summary>
     internal HospitalArea ShownArea => plan.Tabs[currentTab].Land;
 
     public void SetOpenAtLast(bool open) => openAtLast = open;
@@ -38,7 +38,7 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // Whoever took something from its head finds the shelf again each time.
+            // After something has been taken from the top of the shelf, this shelf is opened again each time.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }
@@ -95,7 +95,7 @@ public sealed partial class RefactoredDrawerController
         if (plan.Closes(currentTab, index) is { } why) BaseGameState.Display.Say(why); else ShowTabContent(currentTab, index);
     }
 
-    /// <summary>The type that the player was led to: it stands out until another page is shown.</summary>
+    /// <summary>The tag of the type that the player was led to. It is highlighted until another page is shown.</summary>
     internal string? Sought { get; private set; }
 
     public bool ShowItem(string tag)

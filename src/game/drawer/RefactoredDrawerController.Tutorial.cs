@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// The tutorial leads the player to one type; meanwhile the tabs don't answer, and the list stays at that.
+// Lets the tutorial lead the player to one type. Meanwhile the tabs don't respond, and the list can't be scrolled away from that type.
 public sealed partial class RefactoredDrawerController
 {
     string? currentTutorialMachine;
@@ -10,7 +10,7 @@ public sealed partial class RefactoredDrawerController
 
     bool IsLedByTutorial => InTutorialMode || InPatioTutorialMode;
 
-    /// <summary>Whoever wants no guide any more is led nowhere, and has all shelves again.</summary>
+    /// <summary>Starts or ends the lesson for a type. If the player has switched the tutorial off, all shelves stay available.</summary>
     public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
     {
         InTutorialMode = tutorialModeOn && Guides.ShowTutorials;
@@ -24,7 +24,7 @@ public sealed partial class RefactoredDrawerController
         Lead();
     }
 
-    /// <summary>Also whoever looks at another shelf just then: he couldn't leave that any more.</summary>
+    /// <summary>Shows the shelf that the lesson is about, even if the player is just looking at another one, because the tabs no longer respond.</summary>
     void Lead()
     {
         list.IsLocked = false;
@@ -37,7 +37,7 @@ public sealed partial class RefactoredDrawerController
         InTutorialMode ? Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)
         : InPatioTutorialMode ? FindFirstOwnedDeco() : null;
 
-    /// <summary>The first decoration in the player's storage.</summary>
+    /// <summary>Returns the first decoration in the player's storage.</summary>
     public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MostSubTabs).SelectMany(subTab => Shelf(plan.Decorations, subTab))
         .FirstOrDefault(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
 

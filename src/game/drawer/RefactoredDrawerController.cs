@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Drawer;
 
 /// <summary>
-/// The hospital's build menu: slides in from the left, shows every type by the land that it belongs to, and gives what is pulled out
-/// of it to the player's hand.
+/// The build menu. It slides in from the left, shows all types by the area that they belong to, and puts what the player pulls out into their
+/// hand.
 /// </summary>
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
@@ -44,7 +44,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 
     protected override void Build()
     {
-        // The frame reaches beyond the screen, so that only its right side is round.
+        // The frame extends beyond the screen, so that only its right side has rounded corners.
         new Panel("Frame", Screen, Board).Fill(-30, -10, 0, -10);
         new Label("Title", Screen, Theme.Raised(28, Theme.Blue.Outline)) { Align = Align.Left }.Says("BUILD").Pin(At.TopLeft, 250, 48, 22, 8);
         new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ToggleVisible }.Centre(At.TopRight, 44, 44, -34, 33);
@@ -68,7 +68,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         { Ends = 12 };
     }
 
-    /// <summary>Something from the drawer was placed.</summary>
+    /// <summary>Raised when something from the drawer has been placed.</summary>
     public event EventHandler<ObjectBuiltArgs>? objectBuilt;
 
     protected override void OnCreated() => NotificationCenter.Instance.ObjectAdded.Notification += Built;
@@ -83,7 +83,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         ShowBadges();
     }
 
-    // Coming and going --------------------------------------------------------------------------------------------------------
+    // Opening and closing -----------------------------------------------------------------------------------------------------
 
     public void BlockDrawer(bool block)
     {
@@ -96,7 +96,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         if (!IsVisible && isBlocked || hub.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
         if (!IsVisible && AreaMapController.Map?.Dragged is { } held)
         {
-            // Whoever opens it with something in hand wants something else. What came from here opens it by itself.
+            // A player who opens the drawer while carrying something wants something else, so that is put back first. If it came from the drawer,
+            // putting it back already opens the drawer.
             held.RefuseDrop();
             if (IsVisible) return;
         }
@@ -129,7 +130,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         Screen.Animate(Pace.Slide, t =>
         {
             Screen.Shift = new(from + (to - from) * t, 0);
-            // It slides in under the pointer: the other half of a double click must not take out what comes to lie there.
+            // The drawer slides in under the pointer, so it only reacts when it has stopped. Otherwise the second half of a double click could
+            // take something out.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
         }, Ease.Soft, channel: nameof(Screen.Shift));

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Drawer;
 
-/// <summary>One type in the build drawer. It is pulled to the right onto the map; a click or Enter takes it out too.</summary>
+/// <summary>One type in the build drawer. Players take it out by pulling it to the right onto the map, or by clicking it or pressing Enter.</summary>
 public sealed class RefactoredDrawerItem : Panel
 {
     const string Beckoning = "new";
@@ -52,7 +52,7 @@ public sealed class RefactoredDrawerItem : Panel
         var info = (ShopRoomInfo)rotations.infos;
         var offer = new BuildOffer(info, currentLevel);
         isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
-        // What the player owns already can be placed, whatever it waits for.
+        // Something that the player already owns can be placed, even if the type isn't available yet.
         var isSoon = info.WaitsFor is not null && offer.numberStored < 1 && !isFull;
         (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon);
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
@@ -62,7 +62,7 @@ public sealed class RefactoredDrawerItem : Panel
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom) = (info.ShopImage, 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
-        // Rooms are wider than high.
+        // Rooms are wider than they are high.
         var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
         mainImage.Centre(At.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
@@ -81,7 +81,7 @@ public sealed class RefactoredDrawerItem : Panel
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }
 
-    /// <summary>The picture of something new breathes until it is taken.</summary>
+    /// <summary>Lets the picture of a new type grow and shrink slowly until it is taken out.</summary>
     void Beckon() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: Beckoning).Done = () =>
     {
         if (drawer.IsVisible) Beckon();
@@ -94,7 +94,7 @@ public sealed class RefactoredDrawerItem : Panel
         {
             BuildOffer.ItemBuildState.Locked when info.Requires is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
             BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
-            // The number beside it says enough.
+            // The number beside the text already says enough.
             BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
             _ when info.isFree && offer.GetItemCost() == 0 => (Texts.InCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.TextGood)),
@@ -137,7 +137,7 @@ public sealed class RefactoredDrawerItem : Panel
         DrawerDraggableItem.Make(hand, drawer, type);
     }
 
-    /// <summary>What stands on it already, but where the player looks for an answer.</summary>
+    /// <summary>Shows a message that says why the type can't be taken out. The row already says so, but players look for the answer here.</summary>
     void SayWhy() => BaseGameState.Display.Say(Texts.Get("PATTERN/COLON", title.Text,
         isFull ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 

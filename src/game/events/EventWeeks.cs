@@ -2,13 +2,13 @@ using Cronos;
 
 namespace Wendmoor.Events;
 
-/// <summary>Counts the weeks of a calendar that comes round again. All times are UTC, and weeks begin on Mondays.</summary>
+/// <summary>Counts the weeks of a repeating calendar. All times are UTC, and weeks start on Monday.</summary>
 public static class EventWeeks
 {
     const int Days = 7;
 
-    /// <summary>In which week of the cycle a date lies; -1 before it began.</summary>
-    /// <param name="weeks">After so many the first one comes again; 0 for never.</param>
+    /// <summary>Returns the week of the cycle to which a date belongs, or -1 before the start.</summary>
+    /// <param name="weeks">The number of weeks after which the cycle starts again; 0 for never.</param>
     public static int WeekOf(DateTime date, DateTime start, int weeks)
     {
         if (date < start) return -1;
@@ -16,12 +16,14 @@ public static class EventWeeks
         return weeks == 0 ? week : week % weeks;
     }
 
-    /// <summary>The first midnight after a moment with which a week begins.</summary>
+    /// <summary>Returns the next midnight at which a week starts.</summary>
     public static DateTime NextMonday(DateTime time) => time.Date.AddDays(Days - SinceMonday(time));
 
     static int SinceMonday(DateTime date) => ((int)date.DayOfWeek + Days - 1) % Days;
 
-    /// <summary>"0 0 29 12 * 2025": five fields of a schedule, and a year that makes one moment of them.</summary>
+    /// <summary>
+    /// Reads a start time such as "0 0 29 12 * 2025". The first five fields are a cron expression, and the year turns it into a single moment.
+    /// </summary>
     public static DateTime ReadStart(string text)
     {
         var fields = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -3,13 +3,13 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Events;
 
-// Which event runs, as the row of special days has it. All times are UTC.
+// Finds the current event in the calendar of special days. All times are UTC.
 public static partial class StandardEventConfig
 {
-    /// <summary>An event that begins with its week is looked for a little before.</summary>
+    /// <summary>The search begins this long before the week, so that it finds an event that starts together with the week.</summary>
     static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);
 
-    /// <summary>Takes over a row of special days. Without one, or with one for other versions of the game, everything stays.</summary>
+    /// <summary>Takes over a calendar of special days. Nothing changes if there is none or if it is for other versions of the game.</summary>
     public static void InitializeEvent(StandardEventsConfigModel? config)
     {
         if (config is not null && IsVersionSupported(config)) Look(config, Engine.Current.Clock.Now);
@@ -23,14 +23,17 @@ public static partial class StandardEventConfig
         static Version? Bound(string? text) => text is null or "" or "-" ? null : Version.Parse(text);
     }
 
-    /// <summary>Installs the event of a moment, and remembers when there may be another one. A mistake in the row leaves all days as usual.</summary>
+    /// <summary>
+    /// Installs the event that runs at this time, and notes when another one may start. If the calendar contains a mistake, there are no special
+    /// days.
+    /// </summary>
     static void Look(StandardEventsConfigModel config, DateTimeOffset time)
     {
         var now = time.UtcDateTime;
         try
         {
             var current = GetCurrentEvent(config, now);
-            // One that begins in this very moment runs from the next one on.
+            // An event that starts at exactly this moment only runs from the next moment on.
             var next = GetNextEvent(config, now - Moment);
             if (current is { } found) Install(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint), Read(found.Event));
             else Install(null);
@@ -46,7 +49,7 @@ public static partial class StandardEventConfig
         }
     }
 
-    /// <summary>What can't be read ends the list.</summary>
+    /// <summary>Reads the changes of an event, up to the first one that can't be read.</summary>
     static IEnumerable<StandardEventPartialData> Read(SingleStandardEventModel model)
     {
         foreach (var effect in model.Effects ?? [])
@@ -60,7 +63,7 @@ public static partial class StandardEventConfig
         }
     }
 
-    /// <summary>One of the row's events on the day that is looked at.</summary>
+    /// <summary>An event of the calendar with the time at which it starts.</summary>
     public sealed record Occurrence(SingleStandardEventModel Event, DateTime Start)
     {
         public DateTime End => Start.AddSeconds(Event.EventDuration);
@@ -81,7 +84,7 @@ public static partial class StandardEventConfig
         return null;
     }
 
-    /// <summary>A cycle of ten years is long enough.</summary>
+    /// <summary>The longest cycle that is searched, which is ten years.</summary>
     const int MostWeeks = 520;
 
     public static Occurrence? GetNextEvent(StandardEventsConfigModel config, DateTime now)
@@ -97,7 +100,7 @@ public static partial class StandardEventConfig
         return null;
     }
 
-    /// <summary>What begins in a part of a week, the first one first; each event once.</summary>
+    /// <summary>Returns the events that start within a part of a week, in order. Each event is returned once.</summary>
     static IEnumerable<Occurrence> In(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
     {
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);

@@ -1,11 +1,11 @@
 namespace Wendmoor.Events;
 
-/// <summary>A timed economy event: when it runs, and the name of the picture that stands for it.</summary>
+/// <summary>When a timed economy event runs, and the name of its picture.</summary>
 public sealed record StandardEventGeneralData(string EventID, DateTimeOffset startTime, DateTimeOffset endTime, string imageDecisionPoint = "");
 
 /// <summary>
-/// The one economy event of the moment. It changes tuned numbers from its start to its end without any further step: every number
-/// asks here when it is read. The calendar is looked into anew by whoever asks first after an event has begun or ended.
+/// The current economy event. It changes balance numbers from its start to its end without any further step, because every number asks this class
+/// when it is read. The first such question after an event has begun or ended looks up the calendar again.
 /// </summary>
 public static partial class StandardEventConfig
 {
@@ -14,14 +14,14 @@ public static partial class StandardEventConfig
         public StandardEventGeneralData? General;
         public readonly StandardEventPartialData?[] Factors = new StandardEventPartialData?[Enum.GetValues<StandardEventKeys>().Length];
 
-        /// <summary>In the order in which they were given.</summary>
+        /// <summary>The changed numbers, in the order in which they were given.</summary>
         public StandardEventPartialData[] All = [];
         public int LeastLevel = int.MaxValue;
 
-        /// <summary>Null when nothing follows.</summary>
+        /// <summary>The calendar to look up later, or null if no other event can follow.</summary>
         public StandardEventsConfigModel? Calendar;
 
-        /// <summary>Before and after these the calendar may say something else.</summary>
+        /// <summary>The time during which this event is valid. Outside it, the calendar may say something else.</summary>
         public DateTimeOffset From, Until;
     }
 
@@ -30,7 +30,7 @@ public static partial class StandardEventConfig
     static readonly PerRun<Running> running = new(() => new Running());
     static readonly PerRun<Hearers> hearers = new(() => new());
 
-    /// <summary>Takes the place of the event before; null for none. Of two factors for one number the later holds.</summary>
+    /// <summary>Replaces the current event; null stands for no event. If there are two factors for the same number, the later one is used.</summary>
     public static void Install(StandardEventGeneralData? generalData, params IEnumerable<StandardEventPartialData> factors)
     {
         var next = new Running { General = generalData };
@@ -56,7 +56,7 @@ public static partial class StandardEventConfig
         }
     }
 
-    // What runs -----------------------------------------------------------------------------------------------------------
+    // The current event ---------------------------------------------------------------------------------------------------
 
     public static StandardEventGeneralData? GetGeneralEventData() => Current.General;
 
@@ -68,7 +68,7 @@ public static partial class StandardEventConfig
 
     public static bool CanPlayerParticipateInAnyEvent() => Current is var now && IsNow(now) && Level >= now.LeastLevel;
 
-    /// <summary>It runs, and the player's level is too low for all of it.</summary>
+    /// <summary>Whether an event is running but the player's level is too low for all of its changes.</summary>
     public static bool IsThereAnyEventButPlayerCannotParticipateInAny() =>
         Current is var now && now.LeastLevel < int.MaxValue && IsNow(now) && Level < now.LeastLevel;
 
@@ -78,11 +78,14 @@ public static partial class StandardEventConfig
     public static float GetValueFromPartialEvent(StandardEventKeys key, float defaultValue) =>
         IsPartialDataIsActiveInEvent(key) ? running.Value.Factors[(int)key]!.eventValue : defaultValue;
 
-    /// <summary>Keys of texts that say what is different for the player, each once.</summary>
+    /// <summary>Returns the keys of the texts that describe the changes for the player, without duplicates.</summary>
     public static IReadOnlyList<string> GetDescriptionList() =>
         [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
-    /// <summary>By how much the first of the numbers changes that a text speaks of; null for a text that isn't in the list.</summary>
+    /// <summary>
+    /// Returns the factor that belongs to a text. If a text describes several numbers, this is the first one's factor. Returns null for a text
+    /// that isn't in the list.
+    /// </summary>
     public static float? FactorOf(string term) =>
         Current.All.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
 
@@ -91,15 +94,15 @@ public static partial class StandardEventConfig
     static bool IsNow(Running now) =>
         now.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
 
-    // Its beginning -------------------------------------------------------------------------------------------------------
+    // The start of an event -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// An event has begun to count for the player, or the hospital was loaded while one does: whoever counts down to something that it brings
-    /// sooner begins anew when that is shorter.
+    /// Raised when an event has started for the player, or when a hospital is loaded during one. Countdowns that the event shortens should then
+    /// start again if that makes them shorter.
     /// </summary>
     public static event Action Activated { add => hearers.Value.Activated += value; remove => hearers.Value.Activated -= value; }
 
-    /// <summary>Tells of the event that runs.</summary>
+    /// <summary>Announces the current event.</summary>
     public static void OnActivate()
     {
         if (GetGeneralEventData() is not { } general) return;
@@ -107,7 +110,7 @@ public static partial class StandardEventConfig
         if (!CacheManager.IsGameEventDisplayedCached(general.EventID, general.startTime.UtcDateTime)) IsDisplayed = false;
     }
 
-    /// <summary>The player has seen what the event that runs changes.</summary>
+    /// <summary>Whether the player has seen what the current event changes.</summary>
     public static bool IsDisplayed
     {
         get => GetGeneralEventData() is { } general && CacheManager.IsEventDisplayed(general.EventID, general.startTime.UtcDateTime);

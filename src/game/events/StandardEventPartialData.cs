@@ -3,7 +3,7 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.Events;
 
-/// <summary>One number that an event changes, for players from a level on. Its value takes the place of the usual factor 1.</summary>
+/// <summary>A balance number that an event changes for players from a certain level on. The value replaces the usual factor of 1.</summary>
 public sealed record StandardEventPartialData(StandardEventKeys key, float eventValue, int minLevel)
 {
     const char PARSER_SEPARATOR = '#';
@@ -18,19 +18,22 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
         return null;
     }
 
-    /// <summary>Null for what can't be read: an unknown number, or a factor that would take from the player what they have.</summary>
+    /// <summary>Returns null if the effect can't be read, because its number is unknown or its factor is out of range.</summary>
     public static StandardEventPartialData? Of(EventEffectModel effect) =>
         Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor
             ? new(key, factor, effect.MinLevel) : null;
 
-    /// <summary>Work that was begun on a special day goes on after it: with a larger slip of the pen it would last for years.</summary>
+    /// <summary>
+    /// The highest factor that is accepted. Work that was started on a special day continues after it, so a typing mistake could make it last for
+    /// years.
+    /// </summary>
     const float Most = 100;
 
-    // Without a sign between thousands: "1,5" would be 15.
+    // Thousands separators aren't allowed, because "1,5" would be read as 15.
     static float? ReadFactor(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= Most ? factor : null;
 
-    /// <summary>The text that tells players of it; "-" for what nobody notices.</summary>
+    /// <summary>Returns the key of the text that describes the change to players, or "-" for changes that nobody notices.</summary>
     public string GetDetailInfoTerm() => key switch
     {
         shovelDrawChance_FACTOR => Term(1),

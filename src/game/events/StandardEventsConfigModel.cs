@@ -4,46 +4,46 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Events;
 
 /// <summary>
-/// On which days the economy is another one: a row of remote configuration, in the cloud's table "Configs" or in
-/// content/services/special-days.json. Names are those of the table.
+/// The days on which the economy changes. This is a row of the remote configuration, from the table "Configs" in the cloud or from
+/// content/services/special-days.json. The names are those of the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class StandardEventsConfigModel
 {
     [DynamoDBHashKey] public string Key = null!;
 
-    /// <summary>The versions of the game that take part; "-" for no bound.</summary>
+    /// <summary>The first and last version of the game that take part; "-" for no limit.</summary>
     public string? MinVersion, MaxVersion;
 
-    /// <summary>After so many weeks the first one comes again; 0 for never.</summary>
+    /// <summary>The number of weeks after which the cycle starts again; 0 for never.</summary>
     public int LenghtInWeeks;
 
-    /// <summary>Weeks are counted from here: minute, hour, day, month, weekday and year.</summary>
+    /// <summary>The time from which weeks are counted: minute, hour, day, month, weekday and year.</summary>
     public string StartTime = "";
 
     [DynamoDBProperty(typeof(SingleStandardEventModelListConverter))]
     public List<SingleStandardEventModel> Events = [];
 }
 
-/// <summary>One special day of the cycle. It begins once in its week.</summary>
+/// <summary>A special day of the cycle. It starts once in its week.</summary>
 public sealed class SingleStandardEventModel
 {
     public string EventUniqueID = "";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int EventDuration;
 
-    /// <summary>The name of the picture that stands for it.</summary>
+    /// <summary>The name of the event's picture.</summary>
     public string ArtDecPoint = "";
 
-    /// <summary>When it begins within its week, UTC.</summary>
+    /// <summary>When the event starts within its week, as a cron expression in UTC.</summary>
     public string StartTimeCron = "";
 
     public int WeekNumber;
     public List<EventEffectModel>? Effects;
 }
 
-/// <summary>A number that changes. Its type is a name of <see cref="StandardEventKeys"/>, its parameter the factor.</summary>
+/// <summary>A number that an event changes. The type is a name of <see cref="StandardEventKeys"/>, the parameter is the factor.</summary>
 public sealed class EventEffectModel
 {
     public int MinLevel;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Events;
 
-/// <summary>Fetches the row of special days that the decision service names; without a name the last one.</summary>
+/// <summary>Fetches the calendar of special days that the decision service names. If the service names none, the last name is used again.</summary>
 public static class StandardEventsDeltaConfig
 {
     const string configNameParamKey = "selectSEconfig", File = "services/special-days.json";

@@ -3,17 +3,19 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Kids;
 
-// Before the doctor's room, in it, and home again.
+// The states of a child at the doctor's: waiting, being treated and going home.
 public sealed partial class ChildPatientAI
 {
-    /// <summary>Runs about the playground until a seat is free. There is no text for that: who has none romps.</summary>
+    /// <summary>
+    /// Runs about the playground until a seat is free. This state has no text in the save; a child loaded without a state starts with it.
+    /// </summary>
     sealed class Romping(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {
         static readonly string[] pranks = ["Base Layer.CARTWHEEL", "Base Layer.HOPSCOTCH", "Base Layer.HURRAY5", "Base Layer.HURRAY2", AnimHash.Stand_Talk];
 
         float rest;
 
-        // Whoever is ill forgets it while there is something to run after.
+        // A child who is ill forgets about it while playing.
         public override void OnEnter()
         {
             parent.Feel(Mood.Well);
@@ -51,7 +53,7 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>Goes to a seat before the room. Saved as "GTDR!" and the seat.</summary>
+    /// <summary>Walks to a seat in front of the room. Saved as "GTDR!" and the seat.</summary>
     sealed class GoingToDoctorRoomState(ChildPatientAI parent, int spotID) : WalkingToRoomState<ChildPatientAI>(parent)
     {
         bool shouldReturn = true;
@@ -80,7 +82,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
     }
 
-    /// <summary>Sits before the room, as still as children sit.</summary>
+    /// <summary>Sits in front of the room, as still as a child can.</summary>
     sealed class SittingOnRoomWaitingSpot(ChildPatientAI parent, int spotID) : SittingAtDoctorsState<ChildPatientAI>(parent, spotID)
     {
         protected override IDoctorsRoom Room => parent.room!;
@@ -126,7 +128,7 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>Cured: a cheer, and home along the street. Saved as "GHCS".</summary>
+    /// <summary>Cheers after being cured and goes home along the street. Saved as "GHCS".</summary>
     sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, rejoices: true)
     {
         public override void OnEnter()

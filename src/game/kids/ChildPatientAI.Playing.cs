@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Kids;
 
-// Those who are here to play.
+// The states of children who are here to play.
 public sealed partial class ChildPatientAI
 {
     /// <summary>Runs to a toy. Saved as "PRS!" and the toy.</summary>
@@ -28,7 +28,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"PRS!{spot}");
     }
 
-    /// <summary>Plays, and never has enough. Saved as "PS!" and the toy.</summary>
+    /// <summary>Plays with a toy and never stops. Saved as "PS!" and the toy.</summary>
     sealed class PlayingState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
     {
         const float Calmest = 0.85f, Wildest = 1.15f;
@@ -41,7 +41,7 @@ public sealed partial class ChildPatientAI
             if (Playground.Current?.Toy(spot) is not { } toy) return;
             toy.takenBy = parent;
             parent.TeleportTo(Playground.Current.GetToyPositionForID(spot));
-            // The toy may come with the building's next picture.
+            // The toy's model may only be created in the next frame.
             parent.engineController.AddTask(parent, () =>
             {
                 if (parent.AI.State != this || parent.anim is not { } shown) return;
@@ -65,7 +65,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"PS!{spot}");
     }
 
-    /// <summary>Stands before the closed playground, and is the first in when it opens. Saved as "WIFOP".</summary>
+    /// <summary>Waits in front of the closed playground, and is the first one in when it opens. Saved as "WIFOP".</summary>
     sealed class WaitInFrontOfPlayroom(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {
         const float JoySeconds = 1.75f, Patience = 3;
@@ -97,7 +97,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => "WIFOP";
     }
 
-    /// <summary>Goes back to its toy after loading, or to another when that is gone.</summary>
+    /// <summary>Returns the child to their toy after loading, or to another one if it is taken.</summary>
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Kids;
 
-// "C(30,49)!PS!2^identity^0^False": tile, state, who it is, the disease; the last word is the same for all.
+// "C(30,49)!PS!2^identity^0^False": tile, state, identity and disease. The last word is always the same.
 public sealed partial class ChildPatientAI
 {
     const char Parts = '^', Words = '!';
@@ -17,9 +17,9 @@ public sealed partial class ChildPatientAI
                 $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{Parts}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{Parts}False");
     }
 
-    /// <summary>Makes a child of its saved line.</summary>
-    /// <param name="room">Whose patient it is; none for whoever is here to play.</param>
-    /// <returns>Null for a line that can't be read.</returns>
+    /// <summary>Creates a child from its saved line.</summary>
+    /// <param name="room">The room whose patient the child is, or null if the child is here to play.</param>
+    /// <returns>The child, or null if the line can't be read.</returns>
     public static ChildPatientAI? Load(IDoctorsRoom? room, string line)
     {
         if (line.Split(Parts) is not [['C', .. var doing], var biography, ..] || doing.Split(Words) is not [var where, .. var state]
@@ -37,7 +37,7 @@ public sealed partial class ChildPatientAI
         return kid;
     }
 
-    /// <summary>What can't be so any more is forgotten over a game.</summary>
+    /// <summary>Returns the saved state, or the default one if the saved state is no longer possible.</summary>
     IState? Remembered(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),

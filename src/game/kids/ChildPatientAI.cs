@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Kids;
 
 /// <summary>
-/// A child: here to play, or to see a doctor. It never checks in; as long as there is no seat before the doctor's room it romps about
-/// the playground. What it does at any time is one state.
+/// A child who is here to play or to see a doctor. Children never check in. While there is no free seat at the doctor's room, they run about the
+/// playground. What a child is doing at any time is one state.
 /// </summary>
 public sealed partial class ChildPatientAI : DoctorsPatientAI
 {
@@ -14,12 +14,12 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     Element? positiveEnergyIcon;
 
-    /// <summary>Whose patient the child is; none for whoever is here to play.</summary>
+    /// <summary>The doctor's room whose patient the child is, or null if the child is here to play.</summary>
     public IDoctorsRoom? room { get; private set; }
 
     protected internal override IDoctorsRoom? Doctor => room;
 
-    /// <summary>The toy held; -1 for none.</summary>
+    /// <summary>The index of the child's toy, or -1 if the child has none.</summary>
     public int spotInPlayroom { get; private set; } = -1;
 
     public bool iSDoctorRoomWithSickness() => room is not null;
@@ -28,7 +28,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     static CharacterCreator Creator => ReferenceHolder.GetHospital()!.PersonCreator;
 
-    /// <summary>Not on a map without people.</summary>
+    /// <summary>Whether children can appear. They can't on a map without people.</summary>
     public static bool CanCome => ReferenceHolder.GetHospital()?.PersonCreator is not null;
 
     static ChildPatientAI Make(SceneObject person)
@@ -37,7 +37,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         return person.Add(new ChildPatientAI { isKid = true, speed = BaseGameState.RandomFloat(SlowestRun, FastestRun) });
     }
 
-    /// <summary>Somebody with a disease, who comes along the street.</summary>
+    /// <summary>Creates a child with a disease, who comes along the street.</summary>
     public static ChildPatientAI Spawn(IDoctorsRoom room)
     {
         var kid = Make(Creator.RandomKid());
@@ -47,7 +47,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         return kid;
     }
 
-    /// <summary>Plays already when the playground is seen for the first time.</summary>
+    /// <summary>Creates a child who is already playing when the playground is first shown.</summary>
     public static void SpawnAtToy(Playground playground)
     {
         var kid = playground.AddKidDummy(Make(Creator.RandomKid()));
@@ -56,7 +56,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         kid.AI.State = new PlayingState(kid, toy);
     }
 
-    /// <summary>Can't wait for the playground to open.</summary>
+    /// <summary>Creates a child who is waiting for the playground to open.</summary>
     public static void SpawnBeforeGate(Playground playground)
     {
         var kid = playground.AddKidDummy(Make(Creator.RandomClinicCharacter(0, 0, PersonType.Kid, isKid: true)));
@@ -70,7 +70,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         BeBusy();
     }
 
-    // What others tell it -------------------------------------------------------------------------------------------------
+    // Messages ------------------------------------------------------------------------------------------------------------
 
     public void SetPlaying() => AI.State = new PlayingState(this, spotInPlayroom);
 
@@ -92,7 +92,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
             case StateNotifications.GoToDoctorWaitingSpot when room is not null && waitingSpotID < 0 && parameters is int seat && AI.State is Romping:
                 if (room.GetWaitingSpotByID(seat, out _)) AI.State = new GoingToDoctorRoomState(this, seat);
                 return;
-            // Who came back with the save is in the machine already.
+            // A child loaded from a save may be in treatment already.
             case StateNotifications.OfficeReadyToWalkIn when room is not null && AI.State is not (HealingState or WalkingIntoDoctorRoomState):
                 AI.State = new WalkingIntoDoctorRoomState(this);
                 return;
@@ -108,9 +108,9 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         ShowEnergy(false);
     }
 
-    // What is seen --------------------------------------------------------------------------------------------------------
+    // Looks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>A little sign over whoever will leave positive energy.</summary>
+    /// <summary>Shows or hides the small sign over a child who will leave positive energy.</summary>
     void ShowEnergy(bool isShown)
     {
         if (!isShown || UIController.Current is null || VisitingController.Visiting)

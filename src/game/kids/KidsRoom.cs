@@ -1,9 +1,9 @@
 namespace Wendmoor.Kids;
 
-/// <summary>The playground: children play there, and some of them need a doctor.</summary>
+/// <summary>The playground, where children play. Some of them need a doctor.</summary>
 sealed class KidsRoom : Feature
 {
-    /// <summary>None where the site isn't shown.</summary>
+    /// <summary>The playground, or null if the site isn't shown.</summary>
     public Playground? House => HospitalAreasMapController.HospitalMap?.Building<Playground>();
 
     static ChildrenForDoctors? Doctors => ReferenceHolder.GetHospital()?.Children;
@@ -31,7 +31,7 @@ sealed class KidsRoom : Feature
     {
         if (House is not { } house) return;
         house.LoadFromString(arrival.Save.PlayHouse, arrival.Away);
-        // Its own text may have been damaged.
+        // The playground's own text may have been damaged, so the level is used as well.
         if (arrival.Save.PlaygroundLevel > 0 && !house.CanGetKids())
         {
             house.ExternalHouseState = EExternalHouseState.enabled;

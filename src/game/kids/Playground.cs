@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Kids;
 
-/// <summary>Renovated once, it is full of children for good, and the doctors get some of them to see.</summary>
+/// <summary>The playground. Once it has been renovated, it is always full of children, and doctors also get children as patients.</summary>
 public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom)
 {
     const char Fields = '$', BetweenKids = '?';
@@ -15,16 +15,16 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     readonly List<ChildPatientAI> dummyKids = [];
     float quietUntil;
 
-    /// <summary>The playground was unwrapped.</summary>
+    /// <summary>Raised when the playground has been unwrapped.</summary>
     public static event EventHandler OnKidsUnWrap { add => heard.Value.KidsUnWrap += value; remove => heard.Value.KidsUnWrap -= value; }
 
-    /// <summary>The one of the hospital that is shown.</summary>
+    /// <summary>The playground of the hospital that is shown.</summary>
     public static Playground? Current => AllFeatures.Of<KidsRoom>().House;
 
-    /// <summary>Doctors may get children.</summary>
+    /// <summary>Returns whether doctors can get children as patients.</summary>
     public bool CanGetKids() => actualLevel > 0;
 
-    /// <summary>Whether positive energy can be earned, and so is worth being offered.</summary>
+    /// <summary>Returns whether the player can earn positive energy, so that offering it makes sense.</summary>
     public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= GameState.FirstLevelWithEnergy && IsOpened;
 
     public override void SetLevel(int lvl, bool showParticles)
@@ -44,7 +44,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     public ToyInfo? Toy(int spotID) => (uint)spotID < (uint)places.toys.Length ? places.toys[spotID] : null;
 
-    /// <summary>Takes the first toy that is free, or the child's own; -1 when there is none.</summary>
+    /// <summary>Reserves the first toy that is free or already belongs to this child. Returns its index, or -1 if there is none.</summary>
     public int GetFreeToySpotID(ChildPatientAI kid)
     {
         var free = Array.FindIndex(places.toys, toy => !toy.IsTaken() || toy.takenBy == kid);
@@ -70,7 +70,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     SceneObject Furniture => Object.Children.FirstOrDefault(static part => part.Name == "Furniture") ?? Object;
 
-    /// <summary>Only near by, and one child after the other: a playground is loud enough.</summary>
+    /// <summary>Plays a toy's sound, but only if the playground is in view and near, and only one at a time, because a playground is loud enough.</summary>
     void BeHeard(string sound)
     {
         var (camera, now) = (Engine.Current.World.Camera, Engine.Current.Clock.Time);
@@ -83,14 +83,14 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     public int DummyKidsCount => dummyKids.Count;
 
-    /// <summary>Somebody who is here to play, not to see a doctor.</summary>
+    /// <summary>Adds a child who is here to play, not to see a doctor.</summary>
     public ChildPatientAI AddKidDummy(ChildPatientAI kid)
     {
         dummyKids.Add(kid);
         return kid;
     }
 
-    /// <summary>Somewhere to run to.</summary>
+    /// <summary>Returns a random tile of the lawn for a child to run to.</summary>
     public Vector2i RandomLawn() => places.lawn[BaseGameState.RandomNumber(places.lawn.Length)];
 
     protected override void OnFrame()
@@ -101,7 +101,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
     }
 
-    /// <summary>One child for each toy; also in a hospital whose playground was renovated before any child had heard of it.</summary>
+    /// <summary>Adds a child for each toy. This also works in a hospital whose playground was renovated before it had children.</summary>
     void Fill()
     {
         if (!CanGetKids()) SetLevel(1, true);
@@ -119,7 +119,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     protected override void OnClickWaitingForUser()
     {
         base.OnClickWaitingForUser();
-        // A second tap comes while it is being unwrapped.
+        // The playground may be tapped again while it is being unwrapped.
         if (CanGetKids()) return;
         SetLevel(1, true);
         NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());
@@ -131,9 +131,9 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     protected override void OnClickEnabled() => BaseGameState.Display.Show(static hub => hub.Popup<ChildrenPopUpController>()
         .Show(whenDone: static () => NotificationCenter.Instance.KidsUIOpen.Invoke(new KidsUIOpenEventArgs())));
 
-    // Its text ------------------------------------------------------------------------------------------------------------
+    // The record ----------------------------------------------------------------------------------------------------------
 
-    // "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?": behind the building's own fields the children who are here to play.
+    // "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?": the fields of every outside building, then the children who are here to play.
     public override string SaveToString()
     {
         tail = dummyKids.Count == 0

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Life;
 
-/// <summary>An animal that wanders to and fro in a rectangle around its place, rests now and then, and answers a tap.</summary>
+/// <summary>An animal that wanders about in a rectangle around its starting point, rests now and then, and reacts to taps.</summary>
 public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component, IPointerTarget
 {
     public enum AnimaType { Default, Deer, BlueBird, Bird, Butterfiles }
@@ -18,13 +18,13 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
     Vector2[] trees = [];
     bool movingRight, movingUP = true;
 
-    /// <summary>Extent of its rectangle along the world's z axis.</summary>
+    /// <summary>The size of the rectangle along the world's z axis.</summary>
     public float width { get; init; } = 10;
 
-    /// <summary>The same along the x axis.</summary>
+    /// <summary>The size of the rectangle along the world's x axis.</summary>
     public float height { get; init; } = 5;
 
-    /// <summary>Tiles a second on each axis.</summary>
+    /// <summary>In tiles per second, on each axis.</summary>
     public float speed { get; init; } = 0.5f;
 
     public bool hasWaitState { get; init; } = true;
@@ -70,7 +70,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
         {
             var (before, after) = (Vector2.Distance(tree, new(at.X, at.Z)), Vector2.Distance(tree, new(next.X, next.Z)));
             if (after >= TreeReach || after >= before) continue;
-            // Round the tree along the side that leads away from it.
+            // Walks round the tree on the side that leads away from it.
             if (MathF.Abs(tree.X - at.X) > MathF.Abs(tree.Y - at.Z)) movingUP = tree.X < at.X; else movingRight = tree.Y < at.Z;
             return;
         }
@@ -128,7 +128,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
         if (!Engine.Current.Ui.IsOverInterface(pixel) && Vector2.Distance(firstMousePos, pixel) < TapReach) Startle();
     }
 
-    /// <summary>Birds only care while they rest; the deer always jumps.</summary>
+    /// <summary>Called when the animal is tapped. Birds only react while they are resting, but the deer always jumps.</summary>
     public void Startle()
     {
         if (!IsWaiting && type != AnimaType.Deer) return;

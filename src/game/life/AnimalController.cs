@@ -3,10 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>Around which points animals live: <c>animals</c> in content/map/places.json. Not every place has all of them.</summary>
+/// <summary>The points around which animals live: <c>animals</c> in content/map/places.json. Not every map has all kinds.</summary>
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
-/// <summary>Lets the animals out: one of the deer, birds, butterflies, and fish that leap now here, now there.</summary>
+/// <summary>Creates the animals: one of the deer, birds, butterflies, and fish that jump at changing places.</summary>
 sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 {
     const int Fish = 2;
@@ -14,7 +14,7 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 
     readonly List<SceneObject> fishes = [];
 
-    /// <summary>The one that was chosen this time.</summary>
+    /// <summary>The deer that was chosen this time.</summary>
     public AnimalAI? currentDeer { get; private set; }
 
     protected override void OnStarted() => Run(Live());

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>Sends one car after the other past the hospital. Some drivers stop for a moment and say something.</summary>
+/// <summary>Sends one car after another past the hospital. Some drivers stop for a moment and say something.</summary>
 sealed class CarsManager(Roads.Street street, Chance chance) : Component
 {
     const float CloudChance = 0.5f, HornReach = 7, RoofHeight = 1.15f;
@@ -16,12 +16,12 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
     SceneObject? car;
     SpeechCloud? words;
 
-    /// <summary>The car that passes now, if there is one.</summary>
+    /// <summary>The car that is currently passing, if there is one.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
     protected override void OnStarted() => Run(Traffic());
 
-    /// <summary>Whoever was listening has left.</summary>
+    /// <summary>Closes the driver's speech bubble.</summary>
     public void Hush() => words?.Close();
 
     IEnumerator<float> Traffic()

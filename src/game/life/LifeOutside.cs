@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Life;
 
-/// <summary>What moves around the hospital by itself, whoever plays: cars in the street, animals.</summary>
+/// <summary>What moves around the hospital by itself: cars in the street, and animals.</summary>
 sealed class LifeOutside : Feature
 {
     SceneObject? life;
@@ -18,7 +18,7 @@ sealed class LifeOutside : Feature
             life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals", SitePlaces.Ward), new Chance(Engine.Current.LooksChance.Below(int.MaxValue))));
             return;
         }
-        // Nothing here decides about the game, so it draws from a generator of its own.
+        // Nothing here affects the game, so it uses a random generator of its own.
         var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
         var roads = Roads.Read();
         cars = life.Add(new CarsManager(roads.car, chance));
@@ -36,6 +36,6 @@ sealed class LifeOutside : Feature
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} about"));
 
-    /// <summary>Nothing comes along before the hospital stands there.</summary>
+    /// <summary>Whether the hospital has been loaded. Nothing appears before that.</summary>
     internal static bool HasBegun => AreaMapController.Map is { Reconstructed: true };
 }

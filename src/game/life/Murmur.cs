@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>Lets a hospital be heard: the more people are in view, the more they talk, and somewhere there is a step, a door, a telephone.</summary>
+/// <summary>
+/// Plays the background sounds of a hospital. The more people are in view, the louder their voices are, and now and then there is a step, a door
+/// or a telephone.
+/// </summary>
 sealed class Murmur : Component
 {
     const float LookSeconds = 0.4f, Crowd = 30;
@@ -19,7 +22,7 @@ sealed class Murmur : Component
         if (untilLook > 0) return;
         untilLook = LookSeconds;
         var (sounds, wanted) = (SoundsController.Instance, LifeOutside.HasBegun ? MathF.Min(1, People() / Crowd) : 0);
-        // Whoever comes into view is heard little by little.
+        // The voices grow louder gradually as people come into view.
         sounds.Voices += (wanted - sounds.Voices) * 0.3f;
         if (untilOther > 0 || wanted < 0.1f) return;
         untilOther = chance.Between(4f, 14f);

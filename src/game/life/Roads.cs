@@ -4,15 +4,15 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Life;
 
-/// <summary>Where cars drive: <c>vehicles</c> in content/map/places.json. Points are tiles, speeds tiles a second.</summary>
+/// <summary>The routes of cars: <c>vehicles</c> in content/map/places.json. Points are in tiles, speeds are in tiles per second.</summary>
 sealed record Roads(Roads.Street car)
 {
-    /// <param name="stopsAt">The y at which a driver who wants to say something stops.</param>
-    /// <param name="waitTime">For so many seconds.</param>
-    /// <param name="carIntervalRange">Seconds from one car to the next.</param>
+    /// <param name="stopsAt">The y coordinate at which drivers who want to say something stop.</param>
+    /// <param name="waitTime">How long they stop, in seconds.</param>
+    /// <param name="carIntervalRange">The shortest and longest time between two cars, in seconds.</param>
     public sealed record Street(float[][] way, float stopsAt, float waitTime, float speed, float[] carIntervalRange);
 
-    // Ambulance and courier belong to others.
+    // The routes of the ambulance and the courier, which other classes read.
     [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
 
     public static Roads Read() => SitePlaces.Of<Roads>("vehicles");

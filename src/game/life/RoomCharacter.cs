@@ -3,10 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>Where somebody who belongs to a room walks in it: tiles of the room as it lies unturned.</summary>
-/// <param name="RotationesCornurs">What is added after a turn, for each of the four.</param>
-/// <param name="ListOfPathPoints">Where he stops.</param>
-/// <param name="ListOfPaths">The way from stop s to stop t is number t + s × stops.</param>
+/// <summary>Where a person who belongs to a room walks. All tiles are relative to the room in its unrotated position.</summary>
+/// <param name="RotationesCornurs">The offset that is added after rotating a tile, for each of the four rotations.</param>
+/// <param name="ListOfPathPoints">The tiles where the person stops.</param>
+/// <param name="ListOfPaths">The path from stop s to stop t has the index t + s × number of stops.</param>
 public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] ListOfPathPoints, Vector2i[][] ListOfPaths)
 {
     public Vector2i Rotate(Rotation rot, Vector2i ver)
@@ -17,14 +17,14 @@ public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] 
 }
 
 /// <summary>
-/// Somebody who belongs to a room and potters about in it. Hang it below the room, beside a <see cref="Person"/>. It thinks in tiles of the
-/// unturned room, so a room that is turned or shown again takes it along.
+/// A person who belongs to a room and walks about in it. Add this component to an object below the room, together with a <see cref="Person"/>.
+/// Positions are tiles of the unrotated room, so the person moves with the room when it is rotated or shown again.
 /// </summary>
 public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room, Chance chance) : Component
 {
     const float StepSeconds = 1, PauseSeconds = 2;
 
-    // The last tile that was reached; it stays as it is when the room is turned.
+    // The last tile that was reached, in the unrotated room.
     Vector2i at;
 
     public Vector2i StartingPosition { init => at = value; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Mastership;
 
-/// <summary>The info popup's page with a card for each level.</summary>
+/// <summary>The page of the info popup with a card for each mastery level.</summary>
 public sealed class InfoPopupMastershipTab : Element
 {
     public const float PageHeight = MastershipCardController.Height + 36;
@@ -16,7 +16,7 @@ public sealed class InfoPopupMastershipTab : Element
         cards = [.. Enumerable.Range(1, MostLevels).Select(level => new MastershipCardController($"Card {level}", this) { Grows = 1 })];
     }
 
-    /// <summary>The player has come to read them anew.</summary>
+    /// <summary>Called when the player opens the page. Turns all cards to the front.</summary>
     public void ShowFronts()
     {
         foreach (var card in cards) card.ShowFront();

@@ -1,21 +1,21 @@
 namespace Wendmoor.Mastership;
 
-/// <summary>What the levels of one type ask for and give. All objects of that type share it.</summary>
-/// <param name="MasteryGoals">Cures, diagnoses or medicines for each level; there are as many levels as goals.</param>
-/// <param name="MasteryPrices">Diamonds for a whole level.</param>
+/// <summary>What the levels of a type require and bring. All objects of the type share this.</summary>
+/// <param name="MasteryGoals">The number of cures, diagnoses or medicines for each level. There are as many levels as goals.</param>
+/// <param name="MasteryPrices">The price of each whole level, in diamonds.</param>
 public abstract record MasterableConfigData(int[] MasteryGoals, int[] MasteryPrices);
 
-/// <summary>One factor for each of the four levels, in this order.</summary>
+/// <summary>Has one factor for each of the four levels, in this order.</summary>
 public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] MasteryPrices,
     float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>One factor for each of the three levels, in this order.</summary>
+/// <summary>Has one factor for each of the three levels, in this order.</summary>
 public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
     int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>Each level makes the work quicker still.</summary>
+/// <summary>Each level makes the work quicker.</summary>
 public abstract record MasterableTimeConfigData(int[] MasteryGoals, int[] MasteryPrices, float[] ProductionTimeMultipliers)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
@@ -25,7 +25,7 @@ public sealed record MasterableDiagnosticMachineConfigData(int[] MasteryGoals, i
 public sealed record MasterableElixirLabConfigData(int[] MasteryGoals, int[] MasteryPrices, float[] ProductionTimeMultipliers)
     : MasterableTimeConfigData(MasteryGoals, MasteryPrices, ProductionTimeMultipliers);
 
-/// <param name="UpgradeCosts">Tools for each level.</param>
+/// <param name="UpgradeCosts">The tools that each level costs.</param>
 public sealed record MasterableVIPRoomConfigData(int[] MasteryGoals, int[] MasteryPrices, MedicineAmount[][] UpgradeCosts, float[] PatientInBedTimeMultipliers)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 

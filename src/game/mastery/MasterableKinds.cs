@@ -1,7 +1,7 @@
 namespace Wendmoor.Mastership;
 
-/// <summary>Level by level: more coins, more experience, more positive energy from children, quicker cures.</summary>
-/// <param name="coins">What a cure gives without mastery, for the cards.</param>
+/// <summary>The levels bring, in this order, more coins, more experience, more positive energy from children and quicker cures.</summary>
+/// <param name="coins">The coins that a cure brings without mastery, for the cards.</param>
 public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, int experience = 0, int energy = 0) : MasterableProperties(tag)
 {
     MasterableDoctorRoomConfigData? Gives => MasterableConfigData as MasterableDoctorRoomConfigData;
@@ -41,14 +41,14 @@ public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableP
 }
 
 /// <summary>
-/// Level by level: more coins and more experience from the patients who take its medicines, quicker work. All elixir mixers of a hospital
-/// share one mastery, in which each level makes them quicker.
+/// The levels bring, in this order, more coins and more experience from patients who take the machine's medicines, and quicker work. All elixir
+/// mixers of a hospital share one mastery, in which each level makes them quicker.
 /// </summary>
 public class MedicineProductionMasterableProperties : MasterableProperties
 {
     protected MedicineProductionMasterableProperties(string tag) : base(tag) { }
 
-    /// <summary>For one more machine of a type.</summary>
+    /// <summary>Returns the mastery for a new machine of this type.</summary>
     public static MedicineProductionMasterableProperties Of(string tag)
     {
         var own = new MedicineProductionMasterableProperties(tag);
@@ -82,21 +82,21 @@ public class MedicineProductionMasterableProperties : MasterableProperties
             $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(Percent(factor)));
     }
 
-    // Each mixer has a text of its own; the best of them counts for all.
+    // Each mixer has its own text in the save. The best one counts for all of them.
     protected override void Take(int readLevel, int readProgress, int actionsDone)
     {
         if (!IsShared || IsLess(readLevel, readProgress)) base.Take(readLevel, readProgress, actionsDone);
     }
 }
 
-/// <summary>As a machine. What was made before there was mastery counts, also where a text has begun to count at nothing.</summary>
+/// <summary>Works as for other machines. Vitamins that were made before there was mastery also count, even if the saved progress starts at zero.</summary>
 public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker") : MedicineProductionMasterableProperties(tag)
 {
     protected override void Take(int readLevel, int readProgress, int actionsDone) =>
         base.Take(readLevel, readLevel == 0 ? Math.Max(readProgress, actionsDone) : readProgress, actionsDone);
 }
 
-/// <summary>Rises only when the player says so, at any hospital level.</summary>
+/// <summary>A mastery whose levels are only gained when the player asks for it. This is possible at any hospital level.</summary>
 public abstract class ManualMasterableProperties(string tag, MasterableConfigData config) : MasterableProperties(tag, config)
 {
     public bool CanBeUpgraded => IsUpgradeAvailable();
@@ -112,14 +112,14 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
         Tell(1);
     }
 
-    /// <summary>Its text stands alone.</summary>
+    /// <summary>The text contains nothing but the mastery.</summary>
     public override void LoadFromString(string save, int actionsDone) => Read(save, actionsDone);
 
-    /// <summary>The factor of a level; that of the last one beyond.</summary>
+    /// <summary>Returns the factor of a level. Beyond the last level, this is the last factor.</summary>
     protected static float At(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }
 
-/// <summary>Each level changes how long guests stay in their bed.</summary>
+/// <summary>Each level changes how long VIPs stay in bed.</summary>
 public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData config) : ManualMasterableProperties("vipWard", config)
 {
     float[] Factors => config.PatientInBedTimeMultipliers;
@@ -127,7 +127,7 @@ public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData conf
     public float AfterUpgradeVipCureTimeMultiplier => At(Factors, MasteryLevel);
 }
 
-/// <summary>Each level lets the next guest come sooner.</summary>
+/// <summary>Each level lets the next VIP arrive sooner.</summary>
 public sealed class HeliPadMasterableProperties(MasterableVIPHelipadConfigData config) : ManualMasterableProperties("vipHelipad", config)
 {
     float[] Factors => config.VipArrivalTimeMultipliers;

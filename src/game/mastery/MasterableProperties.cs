@@ -1,14 +1,14 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// What one room or machine has mastered. Its owner reports each piece of work; enough of them make a level, and each level makes the work
-/// quicker or richer: every tuned number of the owner asks for the factors here whenever it is read.
+/// The mastery of a room or machine. Its owner reports each piece of work; enough work completes a level, and each level makes the work quicker or
+/// more rewarding, because the owner's balance numbers ask for the factors here whenever they are read.
 /// <code>
 /// protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 /// ...
 /// masterableProperties!.AddMasteryProgress(1);
 /// </code>
-/// Levels rise from a certain hospital level on; what was gathered before counts then. Nothing here ever takes away what was earned.
+/// Levels can only be gained from a certain hospital level on, but work done before that counts too. Nothing that was earned is ever taken away.
 /// </summary>
 public abstract class MasterableProperties(string tag, MasterableConfigData? config)
 {
@@ -17,52 +17,52 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     protected MasterableProperties(string tag) : this(tag, MasterySystemParser.Instance.GetMasterableConfigData(tag)) { }
 
-    /// <summary>Some work was reported, bought or gave levels: how many is the number.</summary>
+    /// <summary>Raised when work has been reported or bought, or when levels have been gained. The number says how many levels.</summary>
     public static event Action<MasterableProperties, int> Changed { add => heard.Value.Changed += value; remove => heard.Value.Changed -= value; }
 
-    // As they are saved. A record of a later version may know more levels than there are here, or a type that masters nothing here.
+    // As saved. A save from a later version may contain more levels than this version has, or a type that can't master anything here.
     int level, progress;
 
-    /// <summary>The type's tag.</summary>
+    /// <summary>The tag of the owner's type.</summary>
     public string Tag => tag;
 
-    /// <summary>Null for a type that masters nothing; what its text said is kept.</summary>
+    /// <summary>Null if this type can't master anything. The saved level and progress are kept all the same.</summary>
     public MasterableConfigData? MasterableConfigData => config;
 
-    /// <summary>How many levels there are.</summary>
+    /// <summary>The number of levels.</summary>
     public int Levels => config?.MasteryGoals.Length ?? 0;
 
     public int MasteryLevel => Math.Min(level, Levels);
 
-    /// <summary>Within the present level. Until levels rise it may exceed the goal.</summary>
+    /// <summary>Progress within the current level. It may exceed the goal until levels can be gained.</summary>
     public int MasteryProgress => IsMaxed() ? MasteryGoal : progress;
 
-    /// <summary>What the present level asks for, and after the last one still that one's.</summary>
+    /// <summary>The goal of the current level, or of the last one when all levels are completed.</summary>
     public int MasteryGoal => config?.MasteryGoals is { Length: > 0 } goals ? goals[Math.Min(level, goals.Length - 1)] : 0;
 
     public bool IsMaxed() => Levels > 0 && level >= Levels;
 
-    /// <summary>The present level is reached and only waits for the player, or for the hospital.</summary>
+    /// <summary>Returns whether the current level is completed and only waits for the player or for the hospital's level.</summary>
     public bool IsUpgradeAvailable() => Levels > 0 && !IsMaxed() && progress >= MasteryGoal;
 
-    /// <summary>The hospital has come far enough for levels.</summary>
+    /// <summary>Whether the hospital's level is high enough to gain mastery levels.</summary>
     public static bool HasBegun => Game.Instance.gameState().GetHospitalLevel() >= BundleManager.GetMastershipMinLevel();
 
     protected virtual bool CanRise => HasBegun;
 
-    // What it gives; 1 until the level that brings it ---------------------------------------------------------------------
+    // Effects. A factor is 1 until the level that unlocks it --------------------------------------------------------------
 
     public virtual float CoinRewardMultiplier => 1;
     public virtual float ExpRewardMultiplier => 1;
 
-    /// <summary>On the owner's working time.</summary>
+    /// <summary>The factor for the owner's working time.</summary>
     public virtual float ProductionTimeMultiplier => 1;
 
-    /// <summary>What a level brings, for its card.</summary>
-    /// <param name="card">From 0.</param>
+    /// <summary>Returns what a level brings, for its card.</summary>
+    /// <param name="card">The index of the level's card.</param>
     public virtual MasteryStep Step(int card) => default;
 
-    /// <summary>1.1 is 10, 0.9 is -10.</summary>
+    /// <summary>Returns the change in per cent: 1.1 becomes 10, 0.9 becomes -10.</summary>
     protected static float Percent(float factor) => MathF.Round((factor - 1) * 100);
 
     // Work ----------------------------------------------------------------------------------------------------------------
@@ -74,13 +74,13 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         Tell(Rise(isBought: false));
     }
 
-    /// <summary>Takes the levels that the work has earned, as when the hospital has just come far enough.</summary>
+    /// <summary>Completes all levels for which enough work has been done, for example when the hospital has just reached the required level.</summary>
     public void CheckMasteryProgress()
     {
         if (Rise(isBought: false) is > 0 and var gained) Tell(gained);
     }
 
-    /// <returns>How many levels were gained. Each is paid out of the progress; after the last one the rest is worth nothing.</returns>
+    /// <returns>How many levels were gained. Each uses up its goal's amount of progress. Progress beyond the last level is lost.</returns>
     protected virtual int Rise(bool isBought)
     {
         var before = level;
@@ -101,11 +101,11 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Diamonds for the rest of the present level.</summary>
+    /// <summary>Returns the price in diamonds for the rest of the current level.</summary>
     public int CalcSpeedUpPrice() => config?.MasteryPrices is { } prices && !IsMaxed() && level < prices.Length
         ? (int)((long)prices[level] * Math.Max(MasteryGoal - progress, 0) / MasteryGoal) : 0;
 
-    /// <summary>Buys the rest of the present level. Below the hospital level from which levels rise it sells nothing.</summary>
+    /// <summary>Buys the rest of the current level. This isn't possible until the hospital's level is high enough.</summary>
     public void BuyUpgrade(IDiamondTransactionMaker diamondTransactionMaker)
     {
         if (!CanRise)
@@ -127,17 +127,17 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         }.Take(diamondTransactionMaker);
     }
 
-    // The save: "2/140", level and progress. It is the third field of the owner's text, behind the second ';'. ---------------
+    // Saving: "2/140" stands for level and progress, in the third field of the owner's text, after the second ';' ------------
 
     bool isLoading;
 
     public string SaveToStringMastership() => SaveText.Join('/', level, progress);
 
     /// <param name="save">The owner's whole text.</param>
-    /// <param name="actionsDone">All that the owner has ever done, which counts when the text says nothing of mastery.</param>
+    /// <param name="actionsDone">How often the owner has done its work in all. This is used if the text says nothing about mastery.</param>
     public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var own, ..] ? own : "", actionsDone);
 
-    /// <param name="text">Level and progress alone.</param>
+    /// <param name="text">Only the level and the progress.</param>
     protected void Read(string text, int actionsDone)
     {
         var (readLevel, readProgress) = text.Split('/', StringSplitOptions.RemoveEmptyEntries) is [var first, var second, ..]
@@ -150,12 +150,12 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     protected virtual void Take(int readLevel, int readProgress, int actionsDone) => (level, progress) = (readLevel, readProgress);
 
-    /// <summary>Whether a text tells of more than is known already.</summary>
+    /// <summary>Returns whether the current state is lower than this level and progress.</summary>
     protected bool IsLess(int thanLevel, int thanProgress) => (level, progress).CompareTo((thanLevel, thanProgress)) < 0;
 }
 
-/// <summary>What one level asks for and brings.</summary>
-/// <param name="Value">The gain, as its card shows it at once.</param>
-/// <param name="Task">The key of what is to be done; it names the goal.</param>
-/// <param name="Promise">The key of what will be better; it names the <paramref name="Bonus"/>.</param>
+/// <summary>What a level requires and brings.</summary>
+/// <param name="Value">The gain that the card shows.</param>
+/// <param name="Task">The key of the text that says what to do, including the goal.</param>
+/// <param name="Promise">The key of the text that says what will improve. It includes the <paramref name="Bonus"/>.</param>
 public readonly record struct MasteryStep(float Value, ValueFormat Format, IconType Icon, string Task, string Promise, int Bonus);

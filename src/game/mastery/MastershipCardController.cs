@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The card of one level. Its front shows the gain, in a number and in words, and how far it is; on its back the words are large. A tap turns it. What is
-/// left of the present level can be bought.
+/// The card of one mastery level. The front shows the gain as a number and as text, and the progress. The back shows the text in large letters. A
+/// tap turns the card. The rest of the current level can be bought.
 /// </summary>
 public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 {
@@ -32,7 +32,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         (Look, Size, Clicked) = (null, new(0, Height), RotateCard);
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
         cardHeader = new Label("Header", face, Theme.Heading).Strip(0, 24, 10, 36);
-        // What a tap does.
+        // This sign shows what a tap does.
         var turn = new Panel("Turn", face, sign) { BlocksPointer = false }.Centre(At.TopRight, 28, 28, -20, 21);
         new Icon("Info", turn, Signs.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);
@@ -50,7 +50,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
             .Strip(1, 46, -10, 10);
     }
 
-    /// <summary>The front is shown.</summary>
+    /// <summary>Whether the front is shown.</summary>
     public bool isFront { get; private set; } = true;
 
     public void SetCard(int cardLevel, MasterableProperties masterableObject)
@@ -83,7 +83,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         ShowSide();
     }
 
-    /// <summary>Also when it is just being turned.</summary>
+    /// <summary>Shows the front, even if the card is just being turned.</summary>
     public void ShowFront()
     {
         (isFront, isTurned) = (true, true);
@@ -97,7 +97,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         SoundsController.Instance.PlayPatientCardOpen();
         this.Animate(Pace.Slide, t =>
         {
-            // Edge on in the middle of the turn.
+            // The card changes sides in the middle of the turn.
             face.Zoom = 1 - 0.12f * MathF.Sin(t * MathF.PI);
             if (t < 0.5f) return;
             if (!isTurned) (isTurned, isFront) = (true, !isFront);
@@ -108,7 +108,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
     bool isTurned;
 
-    /// <summary>The level has just been reached.</summary>
+    /// <summary>Called when the card's level has just been completed.</summary>
     public void Celebrate() => this.Animate(Pace.Roll, t => Zoom = 1 + 0.12f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
     void BuyUpgrade() => masterableObject?.BuyUpgrade(this);

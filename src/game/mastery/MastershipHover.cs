@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Mastership;
 
-/// <summary>A panel over a room or machine that masters its craft: its stars stand beside the name, and lead to what the next one brings.</summary>
+/// <summary>The panel over a room or machine with mastery. Its stars are beside the name, and a tap on them shows what the next level brings.</summary>
 public abstract class MastershipHover : BaseHover
 {
     const float StarSize = 25, Info = 62;
@@ -11,7 +11,7 @@ public abstract class MastershipHover : BaseHover
     Button? mastershipButton;
     StarsController? activeStars;
 
-    /// <summary>Makes the panel's first line: the name, and the stars at the right of it, before the info button.</summary>
+    /// <summary>Creates the panel's first line, which consists of the name and, to its right, the stars and the info button.</summary>
     protected Label MakeHead(Element bubble)
     {
         mastershipButton = new Button("Mastery", bubble, Theme.White) { Clicked = ButtonMastership };
@@ -26,7 +26,7 @@ public abstract class MastershipHover : BaseHover
         UpdateStars();
     }
 
-    /// <summary>A level was gained, or the panel belongs to another room now.</summary>
+    /// <summary>Called when a level has been gained or the panel shows another room.</summary>
     public void UpdateStars()
     {
         if (mastershipButton is null || name is null) return;
@@ -40,7 +40,7 @@ public abstract class MastershipHover : BaseHover
         activeStars.SetStarsVisible(own!.MasteryLevel);
     }
 
-    /// <summary>Those that are still to come have their places on the button.</summary>
+    /// <summary>Creates the stars on the button, with empty places for those that haven't been earned yet.</summary>
     static StarsController MakeStars(Button button, int count)
     {
         button.Find("Places")?.Destroy();

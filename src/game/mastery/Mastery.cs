@@ -2,12 +2,12 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Mastership;
 
-/// <summary>What rooms and machines have mastered.</summary>
+/// <summary>Manages the mastery of rooms and machines.</summary>
 sealed class Mastery : Feature
 {
     readonly Dictionary<string, MedicineProductionMasterableProperties> shared = [];
 
-    /// <summary>The one mastery of all machines of a type in this hospital; the first of them brings it.</summary>
+    /// <summary>Returns the mastery that all machines of a type share in this hospital. The first machine provides it.</summary>
     internal MedicineProductionMasterableProperties Shared(MedicineProductionMasterableProperties own) =>
         shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
 
@@ -27,7 +27,7 @@ sealed class Mastery : Feature
         MasterableProperties.Changed -= Show;
     }
 
-    // Many rooms may rise at once; one sound tells of all.
+    // Many rooms may gain a level at the same time, so the sound is only played once.
     float soundsAgainAt;
 
     void Show(MasterableProperties changed, int gained)
@@ -43,7 +43,7 @@ sealed class Mastery : Feature
         SoundsController.Instance.PlayObjectUpgrade();
     }
 
-    /// <summary>"work 300": so much has been done in every room and by every machine.</summary>
+    /// <summary>Adds the command "work 300", which reports this amount of work for every room and machine.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("work", static line =>
     {
         var done = line.Whole("how much work was done");
@@ -57,7 +57,8 @@ sealed class Mastery : Feature
 
     public override void Clear() => shared.Clear();
 
-    // Levels begin to rise at one hospital level, and nobody should have to work once more for those that are earned already.
+    // Mastery levels can only be gained from a certain hospital level on. When it is reached, levels for which enough work has already been done
+    // are completed without any further work.
     static void TakeWhatWasGathered()
     {
         if (AreaMapController.Map is not { VisitingMode: false } || !MasterableProperties.HasBegun) return;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// Tells what a type of room or machine can master. The remote table goes first, tag by tag: where it says nothing, or something that
-/// can't be read, the built-in one answers, so that nobody loses stars over a gap in it.
+/// Returns what a type of room or machine can master. The remote table takes precedence. If a tag is missing there or can't be read, the built-in
+/// table is used for it, so that a gap in the remote one doesn't cost anybody stars.
 /// </summary>
 public sealed class MasterySystemParser
 {
@@ -10,13 +10,13 @@ public sealed class MasterySystemParser
 
     readonly Dictionary<string, MasterableConfigData?> masterySystemConfigData = [];
 
-    /// <summary>What it has once told holds until the scene ends.</summary>
+    /// <summary>The current parser. Its answers don't change until the scene ends.</summary>
     public static MasterySystemParser Instance => current.Value;
 
     internal static void StartAnew() => current.Set(new());
 
-    /// <param name="key">A type's tag.</param>
-    /// <returns>Null for a type that masters nothing.</returns>
+    /// <param name="key">The tag of the type.</param>
+    /// <returns>Null if the type can't master anything.</returns>
     public MasterableConfigData? GetMasterableConfigData(string key)
     {
         if (!masterySystemConfigData.TryGetValue(key, out var data)) masterySystemConfigData[key] = data = Find(key);
@@ -33,12 +33,12 @@ public sealed class MasterySystemParser
         return (BundleManager.GetMasteryOf(key) is { } remote ? Parse(kind, remote, "Config", key) : null) ?? Parse(kind, builtIn, "DefaultConfig", key);
     }
 
-    // "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9": goals, prices, factors. Doctors have four levels, all others three.
+    // "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9": goals, prices and factors. Doctors have four levels, all others have three.
     internal static MasterableConfigData? Parse(MasteryKind kind, string text, string source, string key)
     {
         var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;
         if (text.Split('?') is not [var first, var second, var third]) return Broken("value");
-        // A goal of nothing would let all levels go by at once, and nothing be stored on the way.
+        // With a goal of 0, all levels would be completed at once.
         if (Read(first) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return Broken("masteryGoalsData");
         if (Read(second) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return Broken("masteryPricesData");
         if (ReadFactors(third) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return Broken("multipliersData");

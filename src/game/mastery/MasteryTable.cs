@@ -1,18 +1,18 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// What every type of room and machine can master, from content/economy/mastery.json. A new type joins by a line there, under the kind
-/// that tells how its text is read.
+/// What every type of room and machine can master, from content/economy/mastery.json. To add a type, add its line there under the kind that says
+/// how its text is read.
 /// </summary>
 public sealed class MasteryTable
 {
-    // Each by the tag of the type.
+    // Each dictionary is indexed by the tag of the type.
     public required Dictionary<string, string> doctorRooms { get; init; }
     public required Dictionary<string, string> diagnosticRooms { get; init; }
     public required Dictionary<string, string> mixers { get; init; }
     public required Dictionary<string, string> machines { get; init; }
 
-    /// <summary>What a type's text is; null for a type that masters nothing.</summary>
+    /// <summary>Returns the kind and text of a type, or null if it can't master anything.</summary>
     public (MasteryKind Kind, string Text)? Of(string tag) =>
         doctorRooms.TryGetValue(tag, out var text) ? (MasteryKind.DoctorRoom, text)
         : diagnosticRooms.TryGetValue(tag, out text) ? (MasteryKind.DiagnosticRoom, text)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>A building that holds medicines: it knows only how many there are in all.</summary>
+/// <summary>A building that stores medicines. It only knows the total amount.</summary>
 public interface IElixirStorage
 {
     int actualAmount { get; }
@@ -11,16 +11,16 @@ public interface IElixirStorage
     void SetActualAmount(int amount);
 }
 
-/// <summary>The building in which the base of all elixirs gathers.</summary>
+/// <summary>The building that collects panacea, from which all elixirs are made.</summary>
 public interface IPanaceaCollector
 {
     int actualAmount { get; }
 
-    /// <summary>Takes some out when that much is there.</summary>
+    /// <summary>Takes out this amount, if there is enough.</summary>
     bool GetPanacea(int amount);
 
     void SetPanaceaFull(bool forLvlUp);
 
-    /// <summary>Ends the wait for the tutorial.</summary>
+    /// <summary>Ends the pause that the tutorial has caused.</summary>
     void Unblock();
 }

@@ -1,25 +1,27 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>Something that medicines come from, after a while.</summary>
+/// <summary>Something that produces medicines over time.</summary>
 public interface IMedicineSource
 {
-    /// <summary>Seconds until so many of a medicine are made; null when not so many are on the way.</summary>
+    /// <summary>Returns the number of seconds until this amount of a medicine is ready, or null if less than that is in production.</summary>
     double? SecondsUntil(MedicineRef medicine, int amount);
 }
 
-/// <summary>A machine that makes medicines out of others. It enters itself in <see cref="BaseGameState.BuiltProductionMachines"/> once it works.</summary>
+/// <summary>
+/// A machine that makes medicines out of others. It adds itself to <see cref="BaseGameState.BuiltProductionMachines"/> when it starts to work.
+/// </summary>
 public interface IProductables
 {
     bool IsDestroyed { get; }
     string GetTag();
     Vector2i GetPosition();
 
-    /// <summary>What it has mastered, which speeds up all medicines of its kind; null before there is anything.</summary>
+    /// <summary>The machine's mastery, which speeds up all medicines of its kind. Null if there is none yet.</summary>
     MasterableProperties? masterableProperties { get; }
 
     bool HasFreeSlotsForProduction();
     void AddMedicineToQueue(MedicineRef medicine);
 
-    /// <summary>Opens its panel.</summary>
+    /// <summary>Opens the machine's panel.</summary>
     void ShowMachineHoover();
 }

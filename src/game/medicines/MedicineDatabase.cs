@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>One medicine as the data file has it. What only some types have is 0 for the others.</summary>
+/// <summary>A medicine as in the data file. Fields that only some types have are 0 for the others.</summary>
 sealed record MedicineRecord(
     string id, string Name, string StoryKey, int minimumLevel, float productionTime, int EXP,
     int minPrice, int defaultPrice, int maxPrice, int diamondPrice, bool isTankStorageItem = false,
@@ -9,7 +9,7 @@ sealed record MedicineRecord(
 
 sealed record IngredientRecord(string medicine, int amount);
 
-/// <summary>All medicines of one type; a medicine's id is its place.</summary>
+/// <summary>All medicines of one type. A medicine's id is its index in the list.</summary>
 public sealed class CureTypeInfo(MedicineType type, IReadOnlyList<MedicineDatabaseEntry> medicines)
 {
     public MedicineType type { get; } = type;
@@ -18,7 +18,7 @@ public sealed class CureTypeInfo(MedicineType type, IReadOnlyList<MedicineDataba
     public IReadOnlyList<MedicineDatabaseEntry> medicines { get; } = medicines;
 }
 
-/// <summary>Everything that the laboratory's stock can hold, by type and id.</summary>
+/// <summary>Everything that can be in the laboratory's stock, by type and id.</summary>
 public sealed class MedicineDatabase
 {
     const string MedicinesFile = "economy/medicines.json", DiseasesFile = "economy/diseases.json";
@@ -34,13 +34,13 @@ public sealed class MedicineDatabase
     MedicineDatabase(CureTypeInfo[] cures, DiseasesRecord illnesses) =>
         (this.cures, diseases, ClinicDiseases) = (cures, illnesses.diseases, illnesses.ClinicDiseases);
 
-    /// <summary>One for each type, in the types' order.</summary>
+    /// <summary>One entry for each type, in the order of the enum.</summary>
     public IReadOnlyList<CureTypeInfo> cures { get; }
 
     public IReadOnlyList<DiseaseDatabaseEntry> diseases { get; }
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases { get; }
 
-    /// <summary>The kinds that machines make, each its own; not what is brewed or grown, nor tools.</summary>
+    /// <summary>The types that are made by machines, each by its own. This leaves out elixirs, plants and tools.</summary>
     public static IEnumerable<MedicineType> MadeByMachines { get; } = [.. Enum.GetValues<MedicineType>()
         .Except([MedicineType.BaseElixir, MedicineType.AdvancedElixir, MedicineType.BasePlant, MedicineType.Special, MedicineType.Fake])];
 
@@ -50,7 +50,9 @@ public sealed class MedicineDatabase
         (uint)medicine.type < (uint)cures.Count && (uint)medicine.id < (uint)cures[(int)medicine.type].medicines.Count
             ? cures[(int)medicine.type].medicines[medicine.id] : null;
 
-    /// <summary>What a hospital of this level can meet, in the order of the types. Level -2 keeps something out of all lists.</summary>
+    /// <summary>
+    /// Returns everything that a hospital of this level can have, in the order of the types. Entries with level -2 are left out of all lists.
+    /// </summary>
     public IEnumerable<MedicineDatabaseEntry> KnownAt(int level) =>
         cures.SelectMany(type => type.medicines).Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level);
 
@@ -97,7 +99,7 @@ public sealed class MedicineDatabase
     static InvalidDataException Wrong(string entry, string rule) => new($"content/{MedicinesFile}, \"{entry}\": {rule}.");
 }
 
-/// <summary>What a walk-in patient has; each doctor room cures one.</summary>
+/// <summary>A disease of walk-in patients. Each doctor's room cures one.</summary>
 public sealed record ClinicDiseaseDatabaseEntry(int id, string Name, string Doctor)
 {
     public string DiseasePic => $"Ailment({Doctor})";

@@ -1,19 +1,19 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>An illness that a bed patient can have.</summary>
+/// <summary>A disease that a bed patient can have.</summary>
 public sealed record DiseaseDatabaseEntry(string id, string Name, DiseaseType DiseaseType)
 {
     public string DiseasePic => $"Ailment({id})";
     public string DiseasePicSmall => DiseasePic;
 
-    /// <summary>Shows only where it hurts, until somebody has examined it.</summary>
+    /// <summary>Returns the picture that only shows where it hurts, for patients who haven't been diagnosed yet.</summary>
     public static string HiddenPic(DiseaseType part) => $"Ailment({part})";
 }
 
-/// <summary>An ingredient.</summary>
+/// <summary>An ingredient of a medicine.</summary>
 public sealed record MedicinePrerequisite(MedicineDatabaseEntry medicine, int amount);
 
-/// <summary>The facts about one medicine, from content/economy/medicines.json.</summary>
+/// <summary>The data of one medicine, from content/economy/medicines.json.</summary>
 public class MedicineDatabaseEntry
 {
     readonly BalanceableInt experience;
@@ -32,10 +32,10 @@ public class MedicineDatabaseEntry
 
     public MedicineRef reference { get; }
 
-    /// <summary>The term of its name.</summary>
+    /// <summary>The key of its name.</summary>
     public string Name { get; }
 
-    /// <summary>The term of its story.</summary>
+    /// <summary>The key of its story.</summary>
     public string StoryKey { get; }
 
     /// <summary>The name of its picture.</summary>
@@ -46,69 +46,69 @@ public class MedicineDatabaseEntry
     /// <summary>The hospital level that unlocks it; -2 keeps it out of every list.</summary>
     public int minimumLevel { get; }
 
-    /// <summary>In seconds, before mastery and events: <see cref="ProductionTime"/> is what counts.</summary>
+    /// <summary>In seconds, before mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>
     public float productionTime { get; }
 
-    /// <summary>For making one, before events: <see cref="Exp"/> is what counts.</summary>
+    /// <summary>The experience for making one, before events. <see cref="Exp"/> is the actual amount.</summary>
     public int EXP { get; }
 
-    /// <summary>Coins for one at the pharmacy market.</summary>
+    /// <summary>The lowest price for one unit at the pharmacy market, in coins.</summary>
     public int minPrice { get; }
     public int defaultPrice { get; }
     public int maxPrice { get; }
 
     public int diamondPrice { get; }
 
-    /// <summary>Kept in the elixir tank instead of the storage.</summary>
+    /// <summary>Whether this is kept in the elixir tank instead of the storage.</summary>
     public bool isTankStorageItem { get; }
 
-    /// <summary>What it cures, if it is for bed patients.</summary>
+    /// <summary>The disease that this cures, if it is for bed patients.</summary>
     public DiseaseDatabaseEntry? Disease { get; }
 
     /// <summary>The tag of the machine that makes it.</summary>
     public string? ProducedInTag { get; }
 
-    /// <summary>The tag of the doctor room that cures with it.</summary>
+    /// <summary>The tag of the doctor's room that cures with this.</summary>
     public string? DoctorRoomTag { get; }
 
-    /// <summary>The tag of the room that must have diagnosed a patient before the cure.</summary>
+    /// <summary>The tag of the room where a patient must be diagnosed before this can cure them.</summary>
     public string? DiagnosedInTag { get; internal set; }
 
-    /// <summary>What one takes out of the stock.</summary>
+    /// <summary>The ingredients for one unit, which are taken out of the stock.</summary>
     public IReadOnlyList<MedicinePrerequisite> Prerequisities { get; internal set; } = [];
 
     public int Exp => experience.GetBalancedValue();
 
-    /// <summary>In seconds, as it is now.</summary>
+    /// <summary>The current production time, in seconds.</summary>
     public float ProductionTime => time.GetBalancedValue();
 
     public MedicineRef GetMedicineRef() => reference;
 
-    /// <summary>The mastery of the first machine that makes it, if one stands.</summary>
+    /// <summary>Returns the mastery of the first machine that makes this, if there is one.</summary>
     public MasterableProperties? GetProductionMachine() => BaseGameState.GetMedicineProductionMachine(this)?.masterableProperties;
 
-    /// <summary>Whether a patient must be diagnosed before the cure.</summary>
+    /// <summary>Returns whether patients must be diagnosed before this can cure them.</summary>
     public bool IsDiagnosisMedicine() => DiagnosedInTag is not null;
 }
 
-/// <summary>An elixir that the probe tables draw from panacea.</summary>
+/// <summary>An elixir that is made from panacea at the probe tables.</summary>
 public sealed class BaseElixirInfo : MedicineDatabaseEntry
 {
     internal BaseElixirInfo(MedicineRef reference, string? producedIn, MedicineRecord record, DiseaseDatabaseEntry? disease)
         : base(reference, producedIn, record, disease) => PanaceaAmount = record.panaceaAmount;
 
-    /// <summary>The panacea that one costs.</summary>
+    /// <summary>The amount of panacea for one elixir.</summary>
     public int PanaceaAmount { get; }
 }
 
-/// <summary>A plant of the medicinal garden.</summary>
+/// <summary>A plant in the medicinal garden.</summary>
 public sealed class BasePlantInfo : MedicineDatabaseEntry
 {
     internal BasePlantInfo(MedicineRef reference, string? producedIn, MedicineRecord record, DiseaseDatabaseEntry? disease)
         : base(reference, producedIn, record, disease) =>
         (Price, ProductionAmount, HelpExp, Kingdom) = (record.price, record.productionAmount, record.helpExp, record.lifeKingdom);
 
-    /// <summary>Coins for seeding.</summary>
+    /// <summary>The price for sowing it, in coins.</summary>
     public int Price { get; }
 
     public int ProductionAmount { get; }

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Medicines;
 
-/// <summary>Something with a price in diamonds that can also be told in coins.</summary>
+/// <summary>Something with a price in diamonds that can be converted to coins.</summary>
 public interface IPricedItem
 {
     int GetPriceInCoins(float diamondToCoinConversionRate);
@@ -15,7 +15,7 @@ public interface ILevelUnlockableItem
     int GetUnlockLevel();
 }
 
-/// <summary>Data files hold a medicine as its text.</summary>
+/// <summary>Reads and writes a medicine as text in data files.</summary>
 sealed class MedicineJson : JsonConverter<MedicineRef>
 {
     public override MedicineRef Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
@@ -24,21 +24,21 @@ sealed class MedicineJson : JsonConverter<MedicineRef>
 }
 
 /// <summary>
-/// The name of one thing in the laboratory's stock: a medicine, elixir, plant or tool. Written "Syrop(4)"; the stock's key
-/// is the type times 100 plus the id.
+/// Identifies an item in the laboratory's stock: a medicine, elixir, plant or tool. As text it is written as "Syrop(4)". Its key in the stock is
+/// the type times 100 plus the id.
 /// </summary>
 [JsonConverter(typeof(MedicineJson))]
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
-    /// <summary>No medicine.</summary>
+    /// <summary>Stands for no medicine.</summary>
     public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, -1);
 
     public readonly MedicineType type = type;
 
-    /// <summary>Its place among the medicines of its type.</summary>
+    /// <summary>The index among the medicines of this type.</summary>
     public readonly int id = id;
 
-    /// <summary>How many a hint asks for; no part of the identity.</summary>
+    /// <summary>How many units a hint asks for. This isn't part of the identity.</summary>
     public readonly int hintAmount = hintAmount;
 
     public int Key => (int)type * 100 + id;
@@ -52,7 +52,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     public static bool operator !=(MedicineRef? left, MedicineRef? right) => !(left == right);
     public override string ToString() => $"{type}({id})";
 
-    /// <summary>Reads a text from a save, a setting or a server; null, with a line in the log, when there is no such medicine.</summary>
+    /// <summary>Reads a text from a save, a setting or a server. If there is no such medicine, this logs a warning and returns null.</summary>
     public static MedicineRef? Parse(string? text)
     {
         var medicine = Read(text);
@@ -65,15 +65,17 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
         return null;
     }
 
-    /// <summary>Reads a text of our own, whether or not the medicine exists; anything but a medicine text is an error.</summary>
+    /// <summary>Reads a text from our own files, whether or not the medicine exists. Fails if the text doesn't have the form of a medicine.</summary>
     public static MedicineRef Get(string text) => Read(text) ?? throw new FormatException($"\"{text}\" is no medicine.");
 
     public static bool IsMedicineExist(string? type, string? index) => Read($"{type}({index})") is { Exists: true };
 
     bool Exists => GameData.Current.Medicines.Find(this) is not null;
 
-    /// <summary>The same for whoever reads beside the game; null for anything else.</summary>
-    // The last character closes the bracket and is not looked at.
+    /// <summary>
+    /// Reads a text without checking whether the medicine exists, so that this can be called from any thread. Returns null for any other text.
+    /// </summary>
+    // The last character is the closing bracket and isn't checked.
     internal static MedicineRef? Read(string? text) =>
         text is { Length: > 2 } && text[..^1].Split('(') is [var name, var number]
         && name.Length > 0 && char.IsAsciiLetter(name[0]) && Enum.TryParse<MedicineType>(name, out var type) && Enum.IsDefined(type)
@@ -82,7 +84,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
 
     public MedicineDatabaseEntry Entry => GameData.Current.Medicines[this];
 
-    /// <summary>Whether it is kept in the elixir tank; what does not exist is not.</summary>
+    /// <summary>Returns whether this is kept in the elixir tank. This is false for medicines that don't exist.</summary>
     public bool IsMedicineForTankElixir() => GameData.Current.Medicines.Find(this)?.isTankStorageItem ?? false;
 
     public SpecialItemTarget GetSpecialItemTarget() => (type, id) switch
@@ -96,16 +98,16 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
 
     public int GetUnlockLevel() => Math.Max(Entry.minimumLevel, 1);
 
-    /// <summary>By the hospital's level, in the maternity ward too.</summary>
+    /// <summary>Returns whether this is unlocked. The hospital's level counts, even in the maternity ward.</summary>
     public bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
 }
 
-/// <summary>So many of one medicine.</summary>
+/// <summary>An amount of one medicine.</summary>
 public readonly record struct MedicineAmount(MedicineRef medicine, int amount);
 
-/// <summary>Tools that a pack brings.</summary>
+/// <summary>Tools that are part of a pack.</summary>
 public readonly record struct MedicineGift(int medicineID, int medicineAmount)
 {
-    /// <summary>As an item of a pack's text.</summary>
+    /// <summary>Returns the gift as an item of a pack's text.</summary>
     public string GetMedicineCode() => $"Medicine!Special({medicineID})!{medicineAmount}";
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>Saves hold a type as its number, so the order stays.</summary>
+/// <summary>Saves contain types as numbers, so their order mustn't change.</summary>
 public enum MedicineType
 {
     BaseElixir, Syrop, NoseDrops, EyeDrops, Capsule, Pill, FizzyTab, InhaleMist, Shot, Extract,
@@ -16,5 +16,5 @@ public enum DiseaseType
     None, Empty, Bacteria, VitaminDeficiency,
 }
 
-/// <summary>Decides which achievement the harvest of a garden plant counts for.</summary>
+/// <summary>Decides which achievement the harvest of a garden plant counts towards.</summary>
 public enum LifeKingdom { Plant, Fungi }

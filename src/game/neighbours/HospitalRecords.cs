@@ -2,20 +2,18 @@ using System.IO.Compression;
 
 namespace Wendmoor.Neighbours;
 
-/// <summary>
-/// The neighbours' hospitals, each grown by playing it: <c>content/neighbours/hospitals/ID-LEVEL.json.gz</c>.
-/// </summary>
+/// <summary>The neighbours' hospitals, each of which was created by playing it: <c>content/neighbours/hospitals/ID-LEVEL.json.gz</c>.</summary>
 public static class HospitalRecords
 {
     public const string Folder = "neighbours/hospitals";
 
     public static string NameOf(Street.Resident who, int level) => $"{who.id}-{level}.json.gz";
 
-    /// <summary>Their hospital as it stands at this level.</summary>
+    /// <summary>Returns a neighbour's hospital at this level.</summary>
     public static Save Of(Street.Resident who, int level)
     {
         var save = Read(NameOf(who, who.Stages.Where(stage => stage <= level).DefaultIfEmpty(who.level).Max()));
-        // Somebody is at home: they were all here a moment ago.
+        // The time of the save is now, because the neighbours have just been at home.
         (save.ID, save.HospitalName, save.Level) = (who.id, who.name, level);
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         return save;

@@ -7,14 +7,14 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Neighbours;
 
 /// <summary>
-/// Fills the tables that hold other players' rows, where there are no other players. Once a minute it tells all habits how much time has
-/// passed; what they do then is all that the rest of the game sees of neighbours.
+/// Simulates neighbours if the tables aren't shared with other players. Once a minute it tells all habits how much time has passed, and they
+/// write what the neighbours did into the tables. The rest of the game only sees these rows.
 /// </summary>
 public sealed class Neighbourhood : Feature
 {
     const float BetweenLooks = 60;
 
-    /// <summary>So long they have lived here when the player comes.</summary>
+    /// <summary>How long the neighbours have already lived here when the player arrives, in seconds.</summary>
     const long Before = 3 * 86400;
 
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
@@ -50,7 +50,7 @@ public sealed class Neighbourhood : Feature
 
     static IEnumerator<float> Living()
     {
-        // After a long pause the scene begins anew, and they wait for that.
+        // After a long pause the scene is loaded again, and the neighbours wait for that.
         while (CognitoEntry.SaveID is null || !SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         while (true)
         {
@@ -63,7 +63,7 @@ public sealed class Neighbourhood : Feature
 
     static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
 
-    /// <summary>Lets everything happen that has happened since the last time. What fails comes again with the next.</summary>
+    /// <summary>Simulates the time since the last round. Anything that fails is repeated in the next round.</summary>
     public static Task CatchUp()
     {
         var round = CatchUpAfter(lastRound.Value);
@@ -71,14 +71,18 @@ public sealed class Neighbourhood : Feature
         return round;
     }
 
-    /// <summary>Two rounds at once would do the same things twice, as when the player leaves for a visit during one.</summary>
+    /// <summary>
+    /// Waits for the previous round first. Two rounds at once would do the same things twice, for example when the player leaves for a visit
+    /// during one.
+    /// </summary>
     static async Task CatchUpAfter(Task round)
     {
         await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
-        // "1760000000;1760003600": when the player came, and up to when the neighbours have lived. Where the clock was set back from a later time,
-        // that stands behind it: if the clock was only wrong for a while, everything up to there has been.
+        // "1760000000;1760003600": when the player arrived, and up to when the neighbours have been simulated. If the clock was set back, the
+        // later times follow after these. They are used again if the clock was only wrong for a while, because everything up to then has already
+        // happened.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.Read(text, out long time) ? time : 0)];
         var (came, lived) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - Before);
         var (cameThen, livedThen) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);
@@ -122,7 +126,7 @@ public sealed class Neighbourhood : Feature
 
     static string Text(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
 
-    /// <summary>Those whose level is nearest, from the lowest up.</summary>
+    /// <summary>Returns the neighbours whose levels are nearest to this one, in ascending order.</summary>
     static async Task<IReadOnlyList<string>> Near(int level, int count)
     {
         var cards = await PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]);
@@ -130,7 +134,7 @@ public sealed class Neighbourhood : Feature
             .Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
     }
 
-    /// <summary>As it stands at this moment, and as large as the card tells.</summary>
+    /// <summary>Returns a neighbour's hospital in its current state, at the level on the neighbour's card.</summary>
     static async Task<Save?> Hospital(string id)
     {
         if (Street.Residents.FirstOrDefault(who => who.id == id) is not { } who) return null;
@@ -147,7 +151,7 @@ public sealed class Neighbourhood : Feature
         return hospital;
     }
 
-    /// <summary>They look after their own hospitals, which others see by the card.</summary>
+    /// <summary>Lets the neighbours play in their own hospitals. Others see this from the last activity on their cards.</summary>
     sealed class Playing : Habit
     {
         const float SessionsPerDay = 4;

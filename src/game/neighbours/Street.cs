@@ -1,16 +1,19 @@
 namespace Wendmoor.Neighbours;
 
-/// <summary>Who lives around the player: <c>content/neighbours/street.json</c>.</summary>
+/// <summary>The people who live around the player, from <c>content/neighbours/street.json</c>.</summary>
 public static class Street
 {
-    /// <param name="level">At which the player meets them first.</param>
-    /// <param name="style">How they build, by its name in <c>styles.json</c>.</param>
+    /// <param name="level">The neighbour's level when the player first meets them.</param>
+    /// <param name="style">How the neighbour builds. This is the name of a style in <c>styles.json</c>.</param>
     public sealed record Resident(string id, string name, int level, Temperament temperament, string style)
     {
         const double DaysUntilSettled = 60;
 
-        /// <summary>They rise as the player does, quickly first and then ever slower, so that each level keeps its people.</summary>
-        /// <returns>Their level, with the way to the next one behind its point.</returns>
+        /// <summary>
+        /// Returns the neighbour's level after a number of days. Like the player, neighbours rise quickly at first and then ever more slowly, so
+        /// that there are always some at each level.
+        /// </summary>
+        /// <returns>The level, with the progress towards the next one as its fraction.</returns>
         public double CareerAfter(double days, string playerID)
         {
             var nature = Meanwhile.Nature(playerID, id, "career");
@@ -18,7 +21,7 @@ public static class Street
             return level + head + ambition * (1 - Math.Exp(-Math.Max(0, days) / DaysUntilSettled));
         }
 
-        /// <summary>The levels at which their hospital was looked at.</summary>
+        /// <summary>The levels for which there is a saved hospital.</summary>
         public IEnumerable<int> Stages => [level, level + 5];
     }
 

@@ -2,12 +2,12 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Partners;
 
-/// <summary>The partner's game, from <c>content/services/partner.json</c>. Without a name there is none, and nothing is shown.</summary>
-/// <param name="Application">The name under which systems list it.</param>
-/// <param name="Page">Where it can be had.</param>
+/// <summary>The partner's game, from <c>content/services/partner.json</c>. If it has no name, there is no partner and nothing is shown.</summary>
+/// <param name="Application">The name under which operating systems list the program.</param>
+/// <param name="Page">The web page where players can get the game.</param>
 public sealed record Partner(string Name, string Application, string Page, int DiamondReward);
 
-/// <summary>Thanks players with diamonds who try a partner's game. Whoever has it before the invitation was seen leaves the campaign without.</summary>
+/// <summary>Rewards players with diamonds for trying a partner's game. Players who had the game before they saw the invitation get no reward.</summary>
 public sealed class CrossPromotionController
 {
     static readonly PerRun<CrossPromotionController> current = new(() => new());
@@ -23,10 +23,10 @@ public sealed class CrossPromotionController
 
     public Partner Partner { get; set; } = Content.Read<Partner>("services/partner.json");
 
-    /// <summary>Whether a program is installed.</summary>
+    /// <summary>Returns whether a program is installed.</summary>
     public Func<string, bool> appCheck { private get; set; } = InstalledApps.Has;
 
-    /// <summary>The player has the partner's game now.</summary>
+    /// <summary>Raised when the player has installed the partner's game.</summary>
     public event Action? CrossPromotionStateChanged;
 
     static IGameState Player => Game.Instance.gameState();
@@ -40,7 +40,7 @@ public sealed class CrossPromotionController
 
     public bool ShouldShowCrossPromotion() => isInCampaign && Partner.Name.Length > 0 && IsLanguageCorrect() && !IsPartnerInstalled();
 
-    /// <summary>The partner speaks only English.</summary>
+    /// <summary>Returns whether the player can be expected to read English, because the partner's game is only available in that language.</summary>
     public static bool IsLanguageCorrect() => Device.Language.StartsWith("en", StringComparison.Ordinal) || Texts.Language == "en";
 
     public bool IsPartnerInstalled() => Partner.Application.Length > 0 && appCheck(Partner.Application);
@@ -54,7 +54,7 @@ public sealed class CrossPromotionController
     void Complete()
     {
         isInCampaign = false;
-        // Before it pays: whatever goes wrong from here on, it pays once.
+        // This is set before the payment, so that the reward is only paid once even if something fails after it.
         Player.CrossPromotionCompleted = true;
         if (Player.EverOpenedCrossPromotionPopup) Player.AddDiamonds(Partner.DiamondReward, EconomySource.PartnerCrossPromotion);
         AnalyticsController.instance.ReportCrossPromotionConversion();

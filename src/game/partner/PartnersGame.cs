@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Partners;
 
-/// <summary>An invitation to a partner's game, as long as there is one to invite to.</summary>
+/// <summary>Invites players to try a partner's game while a campaign is running.</summary>
 sealed class PartnersGame : Feature
 {
     static CrossPromotionController Campaign => CrossPromotionController.instance;
@@ -14,7 +14,7 @@ sealed class PartnersGame : Feature
         (DecisionPoint.partner_cross_promotion_config, parameters =>
         {
             CrossPromotionController.InitializeCampaign(parameters);
-            // The answer may come when the button stands already.
+            // The answer may arrive when the button already exists.
             Refresh();
         }),
     ];

@@ -1,16 +1,19 @@
 namespace Wendmoor.Progress;
 
-/// <summary>The player's achievements hang at the reception. Both know only this board: the one marks it, the other shows and opens it.</summary>
+/// <summary>
+/// Connects the reception, where the achievements are displayed, with the achievements themselves. The achievements report their news here, and
+/// the reception shows the news and opens the list.
+/// </summary>
 public sealed class AchievementBoard
 {
     static readonly PerRun<AchievementBoard> current = new(() => new());
 
     public static AchievementBoard Instance => current.Value;
 
-    /// <summary>Shows the achievements; null where there are none.</summary>
+    /// <summary>Opens the list of achievements. Null if there are none.</summary>
     public Action? Open { get; set; }
 
-    /// <summary>Something was achieved since the player last looked.</summary>
+    /// <summary>Whether something has been achieved since the player last looked.</summary>
     public bool HasNews
     {
         get;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Feeds the achievements. Counts nothing while another player's hospital is shown.</summary>
+/// <summary>Reports what players do to the achievements. Nothing counts during a visit to another player's hospital.</summary>
 public sealed class AchievementNotificationCenter
 {
     static readonly PerRun<AchievementNotificationCenter> current = new(() => new());
@@ -50,7 +50,7 @@ public sealed class AchievementNotificationCenter
         }
     }
 
-    /// <summary>Drops every subscription at once; the achievements' screen does so before it makes its list anew.</summary>
+    /// <summary>Removes all subscriptions at once.</summary>
     public static void UnsuscribeAllNotification() => current.Set(new());
 
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: false) where T : BaseNotificationEventArgs
@@ -69,7 +69,7 @@ public sealed class AchievementProgressEventArgs(int amount, string? message = n
     public readonly int amount = amount;
 }
 
-/// <param name="occurred">Whole seconds since 1970 by the clock on the player's wall: achievements go by the player's days.</param>
+/// <param name="occurred">Seconds since 1970 in local time, because achievements go by the player's days.</param>
 public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly int amount = amount;
@@ -79,7 +79,7 @@ public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, 
         new(amount, (int)Math.Round((ServerTime.time.GetServerTime() - DateTime.UnixEpoch).TotalSeconds));
 }
 
-/// <param name="occurred">As above.</param>
+/// <param name="occurred">Seconds since 1970 in local time.</param>
 public sealed class AchievementVIPInfoEventArgs(BaseCharacterInfo info, int occurred, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly BaseCharacterInfo info = info;

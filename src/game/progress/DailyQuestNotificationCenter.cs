@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Feeds the daily tasks. Some of them are done in other players' hospitals, so it counts there too.</summary>
+/// <summary>Reports what players do to the daily tasks. This also works during visits, because some tasks are done in other players' hospitals.</summary>
 public sealed class DailyQuestNotificationCenter
 {
     static readonly PerRun<DailyQuestNotificationCenter> current = new(() => new());
@@ -9,12 +9,12 @@ public sealed class DailyQuestNotificationCenter
 
     public readonly Notifier<DailyQuestProgressEventArgs> dailyQuestTaskUpdate = new();
 
-    /// <summary>Drops every subscription at once.</summary>
+    /// <summary>Removes all subscriptions at once.</summary>
     public static void UnsuscribeAllNotification() => current.Set(new());
 
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: true) where T : BaseNotificationEventArgs
     {
-        /// <summary>There are new tasks: what counts once for a task counts again.</summary>
+        /// <summary>Raised when there are new tasks, so that actions that only count once per task can count again.</summary>
         public event Action? DailyQuestUpdate;
 
         public void InvokeUpdate() => Listeners.Tell(DailyQuestUpdate);

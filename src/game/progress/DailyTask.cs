@@ -1,10 +1,11 @@
 namespace Wendmoor.Progress;
 
 /// <summary>
-/// One of the three tasks of a day's quest. While it listens it counts what is posted to the <see cref="DailyQuestNotificationCenter"/>,
-/// up to its goal. Saved as "TapTheDear!2!10", with the room behind it for <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.
+/// One of the three tasks of a daily quest. After <see cref="AddListener"/> it counts the matching reports to the
+/// <see cref="DailyQuestNotificationCenter"/> until its goal is reached. Saved as "TapTheDear!2!10", followed by the room for
+/// <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.
 /// </summary>
-/// <param name="doctorRoomTag">The room whose patients count; else none.</param>
+/// <param name="doctorRoomTag">The doctor's room whose patients count, if the task is about a certain room.</param>
 public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string? doctorRoomTag = null, int progress = 0)
 {
     /// <summary>What the player has to do. Saved by name.</summary>
@@ -54,7 +55,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
 
     public DailyTaskType taskType { get; } = taskType;
 
-    /// <summary>At least 1: there is always something to do.</summary>
+    /// <summary>The number of times that the player has to do it, which is at least 1.</summary>
     public int TaskProgressGoal { get; } = Math.Max(goal, 1);
 
     public int taskProgressCounter { get; private set => field = Math.Clamp(value, 0, TaskProgressGoal); } = Math.Clamp(progress, 0, Math.Max(goal, 1));
@@ -63,10 +64,10 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
 
     public string? doctorRoomTag { get; } = doctorRoomTag;
 
-    /// <summary>Called when the player has done it.</summary>
+    /// <summary>Called when the task is completed.</summary>
     public Action<DailyTask>? Completed { get; set; }
 
-    /// <summary>The player has done something that one of today's tasks may ask for.</summary>
+    /// <summary>Reports that the player has done something that may count for one of today's tasks.</summary>
     /// <param name="roomTag">Only for <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.</param>
     public static void Count(DailyTaskType done, int times = 1, string roomTag = "") =>
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(times, done, roomTag));
@@ -99,9 +100,9 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     void AddProgress(DailyQuestProgressEventArgs done)
     {
         if (IsCompleted || done.amount <= 0 || done.taskType != taskType || doctorRoomTag is not null && done.roomTag != doctorRoomTag) return;
-        // Together they may be more than a number holds.
+        // The sum may be too large for an int.
         taskProgressCounter = (int)Math.Min((long)taskProgressCounter + done.amount, TaskProgressGoal);
-        // On a visit nothing else may ask for a save.
+        // During a visit, nothing else may request a save.
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         if (IsCompleted) Completed?.Invoke(this);
     }
@@ -109,7 +110,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     public string SaveToString() =>
         SaveText.Join('!', [taskType, taskProgressCounter, TaskProgressGoal, .. doctorRoomTag is null ? Array.Empty<object>() : [doctorRoomTag]]);
 
-    /// <summary>Null for a text that tells of no task.</summary>
+    /// <summary>Returns null if the text isn't a valid task.</summary>
     public static DailyTask? LoadFromString(string text)
     {
         var parts = text.Split('!');

@@ -1,12 +1,12 @@
 namespace Wendmoor.Progress;
 
-/// <summary>What an event of the whole town asks of players. The numbers are saved.</summary>
+/// <summary>What a town event asks of players. Saved by number.</summary>
 public enum GlobalEventType { Default = 0, Contribution = 1, Activity = 2 }
 
-/// <summary>What else the site wears while it runs.</summary>
+/// <summary>An additional decoration of the site during an event.</summary>
 public enum GlobalEventExtras { Default = 0, ValentineHearts = 1 }
 
-/// <summary>Feeds the events that all players work on together, and tells when one begins and ends.</summary>
+/// <summary>Reports what players do to the town events, on which all players work together, and announces when an event begins and ends.</summary>
 public sealed class GlobalEventNotificationCenter
 {
     static readonly PerRun<GlobalEventNotificationCenter> current = new(() => new());
@@ -16,13 +16,13 @@ public sealed class GlobalEventNotificationCenter
     public readonly Notifier<GlobalEventCurePatientProgressEventArgs> CurePatientGlobalEvent = new();
     public readonly Notifier<GlobalEventCollectProgressEventArgs> CollectGlobalEvent = new();
 
-    /// <summary>What the site wears now; entered by whoever knows the season.</summary>
+    /// <summary>Returns the current decoration of the site. Set by the feature that knows the season.</summary>
     public Func<GlobalEventExtras> Extras { get; set; } = static () => GlobalEventExtras.Default;
 
-    /// <summary>Also on visits: the site may dress up for it.</summary>
+    /// <summary>Also raised during visits, because the site may be decorated for the event.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
-    /// <summary>By this tag the events know whoever was cured in a bed.</summary>
+    /// <summary>The tag that events use for patients who were cured in a bed.</summary>
     const string AnyWard = "2xBedsRoom";
 
     internal void Hear(Deed deed)
@@ -42,7 +42,7 @@ public sealed class GlobalEventCurePatientProgressEventArgs(string rotatableTag,
     public readonly string rotatableTag = rotatableTag;
 }
 
-/// <summary>Something of the event was picked up on the map.</summary>
+/// <summary>Reported when an item of the event has been picked up on the map.</summary>
 public sealed class GlobalEventCollectProgressEventArgs : BaseNotificationEventArgs;
 
 public sealed class GlobalEventOnStateChangeEventArgs(GlobalEventType globalEventType, GlobalEventExtras globalEventExtras) : BaseNotificationEventArgs

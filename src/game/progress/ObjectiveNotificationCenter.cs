@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Feeds the level goals. Counts nothing while another player's hospital is shown.</summary>
+/// <summary>Reports what players do to the level goals. Nothing counts during a visit to another player's hospital.</summary>
 public sealed class ObjectiveNotificationCenter
 {
     static readonly PerRun<ObjectiveNotificationCenter> current = new(() => new());
@@ -42,7 +42,7 @@ public sealed class ObjectiveNotificationCenter
         }
     }
 
-    // Each disease once, and only one of them as having needed a plant.
+    // Reports each disease of a patient once. At most one of them is reported as cured with a plant.
     void TellDiseases(HospitalCharacterInfo who)
     {
         var hasPlant = false;

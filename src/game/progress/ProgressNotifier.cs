@@ -1,8 +1,8 @@
 namespace Wendmoor.Progress;
 
 /// <summary>
-/// One named event of a progress hub. What happens in the game is posted here by those who know nothing of quests,
-/// goals or achievements; each of these listens and decides for itself whether the event concerns it.
+/// A named event of one of the notification centres. Code that knows nothing about quests, goals or achievements reports here what happens in the
+/// game. The listeners decide whether it counts for them.
 /// </summary>
 public abstract class ProgressNotifier<T>(bool countsWhileVisiting) where T : BaseNotificationEventArgs
 {

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Progress;
 
-/// <summary>Hearts rise from whoever has this while the season is one for them.</summary>
-/// <param name="look">For what is larger than a person.</param>
+/// <summary>Shows hearts rising from this object during the Valentine season.</summary>
+/// <param name="look">The look of the hearts, for objects that are larger than a person.</param>
 public sealed class ValentineHearts(ParticleLook? look = null) : Component
 {
     const float Head = 1.4f;

@@ -1,43 +1,43 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>How much is said about something that the player has done.</summary>
+/// <summary>Calculates how many points an action of the player earns.</summary>
 public abstract class CategoryReputationCalculation
 {
-    /// <summary>0 for what this one doesn't count.</summary>
+    /// <summary>Returns the points, or 0 if this action doesn't count here.</summary>
     public abstract int Calculate(EventArgs? args);
 
-    /// <summary>What is dear is told for longer, but not for so much longer.</summary>
+    /// <summary>Returns more points for a higher price, but the points grow much more slowly than the price.</summary>
     protected static int Points(int priceInCoins, float times) => priceInCoins < 1 ? 0 : (int)MathF.Floor(MathF.Log10(priceInCoins) * times);
 }
 
-/// <summary>Medicines that leave the stock for certain ends.</summary>
+/// <summary>For medicines that are taken out of the stock for certain purposes.</summary>
 public sealed class MedicineBasedReputationCalculation(float diamondToCoinsConversionRate, EconomySource[] targetEconomySources) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is ResourceAmountChangedEventArgs change && targetEconomySources.Contains(change.source)
         ? Points(change.medicine.GetPriceInCoins(diamondToCoinsConversionRate), change.by * change.medicine.GetUnlockLevel()) : 0;
 }
 
-/// <summary>Things that were bought and put up.</summary>
+/// <summary>For objects that were bought and placed.</summary>
 public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConversionRate, BuildDummyType selectedType) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args)
     {
         if (args is not ObjectBuiltEventArgs { wasStored: false, obj: { } built } || built.GetRoomInfo() is not { } type || type.dummyType != selectedType)
             return 0;
-        // It counts among those owned already.
+        // The object just built is already included in those owned.
         var price = type.PriceInCoins(Math.Max(0, type.Owned - 1)) + (int)MathF.Ceiling(type.costInDiamonds * diamondToCoinsConversionRate);
         return Points(price, type.unlockLVL);
     }
 }
 
-/// <summary>Help for somebody else's patient: everything that was asked counts, however little was given.</summary>
+/// <summary>For helping another player's patient. Everything that was asked for counts, however little was given.</summary>
 public sealed class TreatmentHelpReputationCalculation(float diamondToCoinsConversionRate) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is SentHelpEventArgs help
         ? help.CureHelpsInfo.Sum(need => Points(need.med.GetPriceInCoins(diamondToCoinsConversionRate), need.med.GetUnlockLevel())) : 0;
 }
 
-/// <summary>Help in somebody else's garden, which is known by the experience that it pays.</summary>
+/// <summary>For helping in another player's garden, which is recognised by the experience that it brings.</summary>
 public sealed class PlantationHelpReputationCalculation(EconomySource economySource, int reputationReward) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is ExpAddedEventArgs added && added.economySource == economySource ? reputationReward : 0;

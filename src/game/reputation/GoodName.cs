@@ -3,7 +3,7 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>What people say of the hospital: that it cures, is a pleasure to look at, and helps others.</summary>
+/// <summary>The hospital's reputation for curing patients, being beautiful and helping others.</summary>
 public sealed class GoodName : Feature
 {
     static readonly Fill gold = Fill.Of(0xFFE773, 0xFFB21E);
@@ -14,7 +14,7 @@ public sealed class GoodName : Feature
     ReputationCounter? counter;
     ReputationController? controller;
 
-    /// <summary>Whatever the player does in any house is told here; the ranking hangs in the hospital.</summary>
+    /// <summary>What players do in any house counts, but only the hospital shows the ranking.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public ReputationController Controller => controller ??= new(this, EventOf);
@@ -55,7 +55,7 @@ public sealed class GoodName : Feature
         _ = new VisitingIconSetter(hub, this);
     }
 
-    /// <summary>From a certain level on people begin to talk.</summary>
+    /// <summary>Activates the reputation from a certain level on.</summary>
     void Open()
     {
         Controller.SetReputationActive(ReputationController.IsOpen);
@@ -69,13 +69,13 @@ public sealed class GoodName : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player's points go on during visits; the card hears of them at home.</summary>
+    /// <summary>Players still gain points during visits. Their card is updated when they are home again.</summary>
     public override bool IsSeenByVisitors => true;
 
     public override void Read(Arrival arrival)
     {
         if (arrival.IsMoveIn) Controller.Load(arrival.Save.ReputationAmounts);
-        // A lesson looks for it before the last things are read.
+        // A lesson looks for the button before everything has been loaded.
         button?.IsUnlocked = ReputationController.IsOpen;
     }
 

@@ -1,12 +1,12 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Neighbours make a name for themselves too: as good as their level tells, each better at something.</summary>
+/// <summary>Gives the neighbours a reputation that matches their level. Each of them is better in one category.</summary>
 sealed class KnownNeighbours : Habit
 {
     const long Moment = 6 * 3600;
     const double Day = 86400;
 
-    /// <summary>content/neighbours/reputation.json</summary>
+    /// <summary>The contents of content/neighbours/reputation.json.</summary>
     sealed record Numbers(Row[] amounts, double growsEachDay, Favour[] favours);
 
     sealed record Row(int level, double Care, double Beauty, double Kindness)
@@ -26,7 +26,7 @@ sealed class KnownNeighbours : Habit
     public override async Task Live(Meanwhile meanwhile)
     {
         if (meanwhile.Now < meanwhile.From) return;
-        // A few times a day is often enough, and the tables aren't written every minute.
+        // A few updates a day are enough, so that the tables aren't written every minute.
         var days = Math.Max(0, meanwhile.Now / Moment * Moment - meanwhile.Came) / Day;
         List<ReputationModel> news = [];
         foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= numbers.Value.amounts[0].level))

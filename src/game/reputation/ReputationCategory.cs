@@ -2,15 +2,15 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Something that a hospital can be known for.</summary>
+/// <summary>A category of reputation, such as helping others.</summary>
 public sealed class ReputationCategory
 {
     readonly int[] levelThresholds;
     readonly Dictionary<GameEvent, CategoryReputationCalculation> algorithmDict;
     readonly Action<ReputationCategory, int> gained;
 
-    /// <param name="eventOf">The events that the settings name.</param>
-    /// <param name="gained">Told of each gain.</param>
+    /// <param name="eventOf">Returns the event with a name from the settings.</param>
+    /// <param name="gained">Called after each gain, with the points.</param>
     public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf,
         Action<ReputationCategory, int> gained)
     {
@@ -18,20 +18,20 @@ public sealed class ReputationCategory
         algorithmDict = settings.events.ToDictionary(pair => eventOf(pair.gameEvent), pair => pair.Make(diamondToCoinsConversionRate));
     }
 
-    /// <summary>The key of the table's rows; players read <see cref="Title"/>.</summary>
+    /// <summary>The key of the category's rows in the table. Players see <see cref="Title"/>.</summary>
     public string Name { get; }
 
     public string Title => Texts.Get($"CATEGORY_{Name.ToUpperInvariant()}");
     public string Info => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_INFO");
 
-    /// <summary>What people say of a hospital at this level.</summary>
+    /// <summary>Returns the name of a level, which describes the hospital's reputation.</summary>
     public string LevelName(int level) => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_{Math.Clamp(level, 1, levelThresholds.Length)}");
 
     public IconArt Icon { get; }
 
     public int CurrentReputationAmount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Counts what the player does.</summary>
+    /// <summary>Whether the player's actions are counted.</summary>
     public bool IsActive
     {
         get;
@@ -58,9 +58,9 @@ public sealed class ReputationCategory
     public int Level => LevelFromRepAmount(CurrentReputationAmount);
     public bool IsAtTop => Level >= levelThresholds.Length;
 
-    /// <summary>Points since the level began.</summary>
+    /// <summary>The points gained since the current level began.</summary>
     public int AmountOnCurrentLevel => CurrentReputationAmount - levelThresholds[Math.Max(Level, 1) - 1];
 
-    /// <summary>Points that the whole level takes; at the last one, what there is.</summary>
+    /// <summary>The points needed for the whole level. At the last level, this is the number of points already gained.</summary>
     public int CurrentLevelTargetAmount => IsAtTop ? Math.Max(1, AmountOnCurrentLevel) : levelThresholds[Level] - levelThresholds[Level - 1];
 }

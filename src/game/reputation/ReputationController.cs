@@ -2,7 +2,7 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <param name="increaseAmount">Gained at once, however many things have brought it.</param>
+/// <param name="increaseAmount">The sum of all points that were gained at the same time.</param>
 public sealed class ReputationIncreasedEventArgs(ReputationCategory category, int currentRepAmount, int increaseAmount) : EventArgs
 {
     public ReputationCategory ReputationCategory { get; } = category;
@@ -11,8 +11,8 @@ public sealed class ReputationIncreasedEventArgs(ReputationCategory category, in
 }
 
 /// <summary>
-/// What the hospital is known for. Points are stored with the deed that brings them; a moment later the player sees them fly, and the tables and
-/// the card hear of them.
+/// The hospital's reputation. New points are saved together with the action that earned them. A moment later the player sees them fly, and the
+/// tables and the player's card are updated.
 /// </summary>
 public sealed class ReputationController
 {
@@ -22,7 +22,7 @@ public sealed class ReputationController
     readonly Feature owner;
     readonly Dictionary<ReputationCategory, int> untold = [];
 
-    /// <summary>The card can't be written during a visit.</summary>
+    /// <summary>Whether the card must be updated later, because it can't be written during a visit.</summary>
     bool isCardOld;
 
     public ReputationController(Feature owner, Func<string, GameEvent> eventOf)
@@ -32,7 +32,7 @@ public sealed class ReputationController
         Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, eventOf, Gained))];
     }
 
-    /// <summary>In the order of saved texts.</summary>
+    /// <summary>In the order of the saved text.</summary>
     public ReputationCategory[] Categories { get; }
 
     public GameEvent reputationIncreasedEvent { get; } = new();
@@ -65,7 +65,7 @@ public sealed class ReputationController
             new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
     }
 
-    /// <summary>What doesn't arrive does with the next gain.</summary>
+    /// <summary>Writes the points into the tables. If this fails, they are written with the next gain.</summary>
     static async Task UpdatePlayerReputation(ReputationModel[] rows)
     {
         try { await CloudTables.SaveAll(rows); }
@@ -91,7 +91,7 @@ public sealed class ReputationController
         for (var i = 0; i < Categories.Length; i++) Categories[i].CurrentReputationAmount = amounts[i];
     }
 
-    /// <summary>The amounts in anybody's text, all 0 in one that was made for other categories.</summary>
+    /// <summary>Reads the points from any player's text. They are all 0 if the text has a different number of categories.</summary>
     public int[] ParseRepValues(string? dataString)
     {
         if (string.IsNullOrEmpty(dataString)) return new int[Categories.Length];

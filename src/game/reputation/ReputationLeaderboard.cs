@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Who is known best: the first of the table, with all friends and the player among them.</summary>
+/// <summary>The ranking by reputation. It contains the best players of the table, all friends and the player.</summary>
 public sealed class ReputationLeaderboard
 {
     const int maxItemsInLeaderBoard = 151;
@@ -13,20 +13,20 @@ public sealed class ReputationLeaderboard
         this.controller = controller;
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
-            // Who was where is still worth knowing on visits.
+            // The old list is kept because visits still use it to look up positions.
             if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var known))
                 contestantData[gain.ReputationCategory] = (0, known.List);
         });
     }
 
-    /// <summary>From 0; null for whoever is in no list that was looked at.</summary>
+    /// <summary>Returns the position from 0, or null if the player isn't in any list that has been loaded.</summary>
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
         contestantData.TryGetValue(category, out var known) && known.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
 
     internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> all) =>
         contestantData[category] = (ServerTime.getTime(), Sort(all));
 
-    /// <summary>The best first. An answer holds for some minutes, unless the player gains something.</summary>
+    /// <summary>Returns the ranking, the best player first. A loaded ranking is used for some minutes, unless the player gains points.</summary>
     public async Task<IReadOnlyList<ReputationContestant>> Get(ReputationCategory category)
     {
         var now = ServerTime.getTime();
@@ -55,13 +55,13 @@ public sealed class ReputationLeaderboard
         foreach (var friend in friends.Where(friend => !list.Exists(one => one.GetSaveID() == friend.GetSaveID())))
             list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(found.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));
         FriendsController.BindSavesToFollowers(list, found);
-        // The player's own row may be older than what they have just gained.
+        // The player's row in the table may be older than their latest gains.
         list.RemoveAll(static one => one.IsPlayer || one is { ReputationAmount: < 1, IsFriend: false });
         list.Add(new(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount));
         return list;
     }
 
-    /// <summary>With more friends than places the best are listed, and always the player.</summary>
+    /// <summary>Sorts the ranking. If there are more people than places, only the best are kept, but always the player.</summary>
     internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> all)
     {
         List<ReputationContestant> sorted = [.. all.OrderByDescending(static one => one.ReputationAmount)];

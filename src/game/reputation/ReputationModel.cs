@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>What a player is known for: a row for each category.</summary>
+/// <summary>A player's reputation, with one row for each category.</summary>
 [DynamoDBTable("Reputation")]
 public sealed class ReputationModel
 {
@@ -13,7 +13,7 @@ public sealed class ReputationModel
     public int Amount;
 }
 
-/// <summary>Somebody in a ranking.</summary>
+/// <summary>A player in a ranking.</summary>
 public sealed class ReputationContestant(string saveID, int reputationAmount) : BaseFollower(saveID)
 {
     public int ReputationAmount { get; set; } = reputationAmount;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>content/economy/reputation.json</summary>
+/// <summary>The contents of content/economy/reputation.json.</summary>
 public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsConversionRate, float fadeTime, float fadeOutDelay,
     float timeBetweenUpdatesInSeconds, ReputationSettings.Category[] categories)
 {
@@ -21,8 +21,8 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
         ["WardIcons.Heart"] = WardIcons.Heart, ["Icons.Roller"] = Icons.Roller, ["FriendsIcons.AreFriends"] = FriendsIcons.AreFriends,
     };
 
-    /// <param name="gameEvent">What is listened to: an event of the <see cref="NotificationCenter"/>, "expAdded" or "sendHelpEvent".</param>
-    /// <param name="calculation">The class that makes points of it. The rest is for that one.</param>
+    /// <param name="gameEvent">The event that earns points: one of the <see cref="NotificationCenter"/>, "expAdded" or "sendHelpEvent".</param>
+    /// <param name="calculation">The class that calculates the points. The other parameters are for this class.</param>
     public sealed record EventAlgorithmPair(string gameEvent, string calculation, EconomySource[]? targetEconomySources = null,
         BuildDummyType selectedType = BuildDummyType.Decoration,
         EconomySource economySource = default, int reputationReward = 0, int reputationRewardAmount = 0)

@@ -3,16 +3,16 @@ using Wendmoor.Events;
 namespace Wendmoor.Seasons;
 
 /// <summary>
-/// A season, as content/economy/seasons.json describes it. Its own dates return each year, Easter's around Easter Sunday; dates from outside hold
-/// as they are written.
+/// A season from content/economy/seasons.json. Its dates are repeated each year, and those of Easter move with Easter Sunday. Dates that are set
+/// remotely are used as they are.
 /// </summary>
-/// <param name="startTimeString">UTC, as "2026-02-09 00:00:00".</param>
-/// <param name="endTimeString">The end itself no longer belongs to it.</param>
-/// <param name="eventTitle">The key of its name.</param>
-/// <param name="popupContentPath">The picture of the popup that sells its pack; empty for a season that opens the deal for charity.</param>
-/// <param name="ChestResourcePath">The model of what lies about.</param>
-/// <param name="ChestInterval">Seconds.</param>
-/// <param name="isDeltaDNAPopup">Its button only tells a decision point, which shows a message of its own.</param>
+/// <param name="startTimeString">In UTC, such as "2026-02-09 00:00:00".</param>
+/// <param name="endTimeString">The first moment after the season.</param>
+/// <param name="eventTitle">The key of the season's name.</param>
+/// <param name="popupContentPath">The picture of the popup that sells the season's pack. If empty, the season opens the charity offer instead.</param>
+/// <param name="ChestResourcePath">The model of the chests.</param>
+/// <param name="ChestInterval">The time between two chests, in seconds.</param>
+/// <param name="isDeltaDNAPopup">Whether the season's button only reports a decision point, which then shows its own message.</param>
 public sealed record BaseGameEventInfo(
     GameEventType type, string startTimeString, string endTimeString, string eventTitle, string popupContentPath,
     bool isChestsEnabled, string ChestResourcePath, int MaxNumberOfChests, int ChestInterval, int MinCoinValue, int MaxCoinValue,
@@ -31,10 +31,10 @@ public sealed record BaseGameEventInfo(
 
     public bool IsActive() => Dates is var (start, end) && Now is var now && start < now && now < end;
 
-    /// <summary>Whole seconds.</summary>
+    /// <summary>Returns the time until the end, in whole seconds.</summary>
     public long GetTimeToEnd() => (long)(GetEndTime() - Now).TotalSeconds;
 
-    /// <summary>This time or, when it is over, the next.</summary>
+    /// <summary>The dates of the current season, or of the next one if it is over.</summary>
     (DateTime Start, DateTime End) Dates
     {
         get
@@ -50,7 +50,9 @@ public sealed record BaseGameEventInfo(
         }
     }
 
-    /// <summary>The first Sunday after the first full moon of spring, by the rule of the calendar.</summary>
+    /// <summary>
+    /// Returns the date of Easter Sunday, which is the first Sunday after the first full moon of spring according to the church calendar.
+    /// </summary>
     public static DateTime EasterSunday(int year)
     {
         var (golden, century) = (year % 19, year / 100);
@@ -60,7 +62,7 @@ public sealed record BaseGameEventInfo(
         return new DateTime(year, days / 31, days % 31 + 1, 0, 0, 0, DateTimeKind.Utc);
     }
 
-    /// <summary>What a chest holds: from the least upwards in steps of five, and so also a little more than the most.</summary>
+    /// <summary>Returns the coins in a chest. They rise from the minimum in steps of five, and can slightly exceed the maximum.</summary>
     public int GetCoinReward()
     {
         if (MinCoinValue != 0 && MaxCoinValue != 0 && MaxCoinValue >= MinCoinValue)

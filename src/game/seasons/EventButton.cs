@@ -1,6 +1,6 @@
 namespace Wendmoor.Seasons;
 
-/// <summary>The season's button on the main screen, with what lies about and the time that is left.</summary>
+/// <summary>The season's button on the main screen. It shows one of the season's chests and the time that is left.</summary>
 public sealed class EventButton : Component
 {
     const int FirstLevel = 8;
@@ -18,7 +18,7 @@ public sealed class EventButton : Component
         Setup();
     }
 
-    /// <summary>It is there for players of some experience, while they may still buy something.</summary>
+    /// <summary>Shows the button if the player's level is high enough and they can still buy a pack.</summary>
     public void Setup()
     {
         var season = seasons.IsAnyEventActive() ? seasons.currentEvent : null;

@@ -3,7 +3,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>A season, and its pack: what is in it, what it costs, and how many there still are.</summary>
+/// <summary>Shows a season and its pack: the contents, the price and how many are left.</summary>
 public sealed class EventPopUp : UIElement
 {
     const float Width = 960, Height = 560, Between = 8, Column = 488;
@@ -57,13 +57,13 @@ public sealed class EventPopUp : UIElement
         AnalyticsController.instance.ReportEventOpened(season.type, season.eventTitle, season.startTimeString, season.endTimeString);
     }
 
-    /// <summary>A pack was bought, or the prices have come.</summary>
+    /// <summary>Called when a pack has been bought or the prices have been loaded.</summary>
     public void Refresh()
     {
         if (currentEvent is not { } season) return;
         var product = IAPController.SeasonPackOf(season.type);
         while (goods.Children.Count > 0) goods.Children[^1].Destroy();
-        // The fewer there are, the larger: in one row, or in two.
+        // The fewer items there are, the larger they are shown, in one or two rows.
         var contents = IAPController.instance.ContentsOf(product);
         var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
         var tile = MathF.Min(116, (Column + Between) / columns - Between);

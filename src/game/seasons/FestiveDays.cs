@@ -4,7 +4,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Some days are different: the economy is another one for a while, or it is Easter.</summary>
+/// <summary>Special days, on which the economy changes for a while, and seasons such as Easter.</summary>
 public sealed class FestiveDays : Feature
 {
     readonly GameEventsController calendar = new();
@@ -38,7 +38,10 @@ public sealed class FestiveDays : Feature
         calendar.Leave();
     }
 
-    /// <summary>Tells once when a special day begins to count: with its first second, with the hospital, or with a level that it asks for.</summary>
+    /// <summary>
+    /// Announces a special day once, as soon as it starts for the player: at its first second, when the hospital has been loaded, or when the
+    /// player reaches the required level.
+    /// </summary>
     static IEnumerator<float> WatchDays()
     {
         (StandardEventGeneralData? Day, int Level) told = default;
@@ -55,7 +58,7 @@ public sealed class FestiveDays : Feature
         }
     }
 
-    // The season ----------------------------------------------------------------------------------------------------------
+    // The season's button -------------------------------------------------------------------------------------------------
 
     public override void Show(HospitalUIController hub)
     {
@@ -97,7 +100,7 @@ public sealed class FestiveDays : Feature
         if (IAPController.IsSoldOut(product)) open.Exit(true); else open.Refresh();
     }
 
-    // The hospital --------------------------------------------------------------------------------------------------------
+    // The season's chests -------------------------------------------------------------------------------------------------
 
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
@@ -106,7 +109,7 @@ public sealed class FestiveDays : Feature
         moving = Run(MoveIn(map));
     }
 
-    /// <summary>Waits until everything stands. On a visit nothing lies there.</summary>
+    /// <summary>Places the chests when the player's own hospital has been loaded. There are none during visits.</summary>
     IEnumerator<float> MoveIn(HospitalAreasMapController map)
     {
         while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;

@@ -3,11 +3,11 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Dates from outside: "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
+/// <summary>Dates that are set remotely, such as "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
 public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
 {
-    /// <summary>Null for an empty text.</summary>
-    /// <exception cref="FormatException">It says something else.</exception>
+    /// <summary>Reads the dates. Returns null for an empty text.</summary>
+    /// <exception cref="FormatException">The text doesn't contain two dates.</exception>
     public static GameEventData? Parse(string? text) => string.IsNullOrEmpty(text) ? null
         : text.Split('#') is [var start, var end, ..] ? new(ReadTime(start), ReadTime(end)) : throw new FormatException($"\"{text}\" are no two dates.");
 
@@ -15,7 +15,7 @@ public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
         DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 }
 
-/// <summary>The dates of seasons that are set from outside, as they were when somebody first asked.</summary>
+/// <summary>The dates of seasons that are set remotely. They are read once, when they are first needed.</summary>
 public sealed class GameEventParser
 {
     static readonly PerRun<GameEventParser> current = new(static () =>
@@ -31,7 +31,7 @@ public sealed class GameEventParser
 
     public GameEventData? Find(GameEventType type) => gameEventsConfigData.GetValueOrDefault(type);
 
-    /// <summary>What can't be read is reported, and that season keeps its own dates.</summary>
+    /// <summary>Reads the dates. Any that can't be read are reported, and the season keeps its own dates.</summary>
     public void LoadGameEventConfigData(IReadOnlyDictionary<string, string>? config)
     {
         gameEventsConfigData.Clear();

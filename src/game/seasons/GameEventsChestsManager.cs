@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Seasons;
 
 /// <summary>
-/// Lays out the season's chests, with coins in them. Each time the player's hospital is loaded there lie those that were left, and one more for
-/// each interval since the last one came or was opened.
+/// Places the season's chests, which contain coins. Each time the player's hospital is loaded, the remaining chests are placed again, and a new
+/// one is added for each interval since the last one appeared or was opened.
 /// </summary>
 public sealed class GameEventsChestsManager
 {
@@ -16,11 +16,11 @@ public sealed class GameEventsChestsManager
     HospitalAreasMapController? map;
     BaseGameEventInfo? EventInfo;
 
-    /// <summary>Seconds since 1970, UTC; -1 before the season's first chest.</summary>
+    /// <summary>When the last chest appeared or was opened, in seconds since 1970, UTC. It is -1 before the season's first chest.</summary>
     public long LastSpawnTime { get => lastSpawn.Since(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 
-    /// <summary>How many lie there, also while the player is elsewhere.</summary>
+    /// <summary>The number of chests on the site, even while the player is elsewhere.</summary>
     public int ChestsCount { get; private set; }
 
     public IReadOnlyList<SceneObject> Chests => chests;
@@ -29,8 +29,8 @@ public sealed class GameEventsChestsManager
 
     public void Load(long lastSpawnTime, int chestsCount) => (LastSpawnTime, ChestsCount) = (Math.Max(lastSpawnTime, -1), Math.Max(chestsCount, 0));
 
-    /// <summary>The player's hospital stands.</summary>
-    /// <param name="season">Null while there is none.</param>
+    /// <summary>Called when the player's hospital has been loaded.</summary>
+    /// <param name="season">The current season, or null if there is none.</param>
     public void Initialize(HospitalAreasMapController map, BaseGameEventInfo? season)
     {
         RemoveAllChests();
@@ -40,7 +40,7 @@ public sealed class GameEventsChestsManager
             (LastSpawnTime, ChestsCount) = (-1, 0);
             return;
         }
-        // What was left from the last season is gone.
+        // Chests from the previous season are removed.
         if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), 0)) (LastSpawnTime, ChestsCount) = (-1, 0);
         ChestsCount = Math.Min(ChestsCount, season.MaxNumberOfChests);
         SpawnChests();
@@ -54,7 +54,7 @@ public sealed class GameEventsChestsManager
             (LastSpawnTime, ChestsCount) = (Now, ChestsCount + 1);
     }
 
-    /// <returns>False where there is no free spot.</returns>
+    /// <returns>False if there is no free spot.</returns>
     bool SpawnChestInRandomSpot()
     {
         if (map!.TreasureSpots.Lay("Season's chest", SeasonChests.Of(EventInfo!.ChestResourcePath), Open) is not { } chest) return false;
@@ -69,7 +69,7 @@ public sealed class GameEventsChestsManager
         chests.Clear();
     }
 
-    /// <summary>The chest leaves the record in the save that has its coins.</summary>
+    /// <summary>Opens a chest. The chest is removed and its coins are paid in the same save.</summary>
     public void Open(SceneObject chest)
     {
         if (!chests.Remove(chest)) return;

@@ -2,12 +2,12 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Knows the season. One begins with the loading of a hospital, and ends at its second.</summary>
+/// <summary>Knows the current season. A season only starts when a hospital is loaded, but it ends exactly on time.</summary>
 public sealed class GameEventsController
 {
     Routine? endCheck;
 
-    /// <summary>The one that ran when the hospital was loaded; it may be over since.</summary>
+    /// <summary>The season that was active when the hospital was loaded. It may have ended since then.</summary>
     public BaseGameEventInfo? currentEvent { get; private set; }
 
     public event Action? OnEventStarted, OnEventEnded;
@@ -15,7 +15,7 @@ public sealed class GameEventsController
     public bool IsAnyEventActive() => currentEvent?.IsActive() is true;
     public bool IsEventOfTypeActive(GameEventType type) => currentEvent?.type == type && IsAnyEventActive();
 
-    /// <summary>A hospital is built, the player's own or another one.</summary>
+    /// <summary>Called when a hospital is loaded, whether the player's own or another one.</summary>
     public void Initialize()
     {
         currentEvent = BaseGameEventInfo.All.FirstOrDefault(static season => season.IsActive());

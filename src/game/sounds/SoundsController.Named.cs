@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// The sounds that have a name of their own. The list is kept whole, also where nobody plays one by it: rooms and machines name theirs in their records.
+// Sounds with methods of their own. The list is complete, even if some methods aren't used because rooms and machines name their sounds in their data.
 public sealed partial class SoundsController
 {
     public void StartAmbulancev01() => PlaySound(0);
@@ -50,7 +50,7 @@ public sealed partial class SoundsController
     public void PlayWind() => PlaySound(43);
     public void PlayButtonClick2() => PlaySound(44);
 
-    /// <summary>The list has 45 for it, which is the refusal; what went well must not say no.</summary>
+    /// <summary>The list gives this number 45, but that is the sound of a refusal, which would be wrong after a success.</summary>
     public void PlayCureInSlot() => PlaySound("CureInSlot");
 
     public void PlayMedicineReady() => PlaySound("MedicineReady");
@@ -86,7 +86,7 @@ public sealed partial class SoundsController
     public void PlayShortBubble() => PlaySound(69);
     public void PlayBubbleDie() => PlaySound(70);
 
-    /// <param name="star">The day's first one is 0.</param>
+    /// <param name="star">The index of the star; the first one of the day is 0.</param>
     public void PlayDailyQuestStar(int star) => PlaySound(71 + Math.Clamp(star, 0, 2));
 
     public void PlayClockTicking() => PlaySound(74);

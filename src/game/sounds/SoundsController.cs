@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Plays the game's sounds by their numbers, its music and what sounds around the hospital, as far as the player's two switches
-/// allow. Any thread may call; the work is done on the main thread, in the order of the calls.
+/// Plays the game's sounds by their numbers, the music and the background sounds of the hospital, unless the player has switched them off. Can be
+/// called from any thread; the work is done on the main thread, in the order of the calls.
 /// </summary>
 public sealed partial class SoundsController
 {
@@ -14,10 +14,13 @@ public sealed partial class SoundsController
     static readonly PerRun<SoundsController> instance = new(() => new());
     public static SoundsController Instance => instance.Value;
 
-    /// <summary>There is no slider, so the balance must be right for everybody: a click is heard over the loudest bar.</summary>
+    /// <summary>
+    /// There is no volume control, so the balance must suit everybody. At this volume, a click can be heard even over the loudest bar of the
+    /// music.
+    /// </summary>
     const float MusicVolume = 0.5f;
 
-    /// <summary>Sounds are numbered from 0 to one below this.</summary>
+    /// <summary>The number of numbered sounds.</summary>
     public const int Count = Sounds.Numbers;
 
     readonly Engine engine = Engine.Current;
@@ -25,7 +28,7 @@ public sealed partial class SoundsController
     readonly Dictionary<string, float> begun = [];
     PlayingSound? music, meadow, murmur;
 
-    /// <summary>How many sounds were asked for so far.</summary>
+    /// <summary>How many sounds have been requested so far.</summary>
     int asked;
 
     SoundsController() => engine.Sounds.Length = Sounds.Length;
@@ -43,8 +46,8 @@ public sealed partial class SoundsController
         });
     }
 
-    /// <summary>Plays one by the name that it has in src/art/sound.</summary>
-    /// <param name="volume">Less than 1 for what is far away.</param>
+    /// <summary>Plays a sound by its name in src/art/sound.</summary>
+    /// <param name="volume">Less than 1 for sounds that are far away.</param>
     public void PlaySound(string name, float volume = 1)
     {
         if (Sounds.Named(name) is { Number: >= 0 and var number })
@@ -67,7 +70,7 @@ public sealed partial class SoundsController
         return true;
     }
 
-    /// <summary>Does what a tap is for. The sound answers it, unless that has one of its own: two at once are noise.</summary>
+    /// <summary>Handles a tap and then plays a sound, unless the tap has already caused one, because two sounds at once would be noise.</summary>
     public void PlaySoundFor(Action tap, Action sound)
     {
         var before = asked;
@@ -86,13 +89,13 @@ public sealed partial class SoundsController
         for (var index = 0; index < Count; index++) StopSound(index);
     }
 
-    /// <param name="isInitalized">Set by a switch that only takes its first state: it stays silent.</param>
+    /// <param name="isInitalized">Whether a switch is only being set to its first state. In this case there is no sound.</param>
     public void PlayButtonClick(bool isInitalized = false) { if (!isInitalized) PlaySound(2); }
 
     /// <inheritdoc cref="PlayButtonClick"/>
     public void PlayButtonClickInactive(bool isInitalized = false) { if (!isInitalized) PlaySound(45); }
 
-    /// <summary>Does what the tap on something that stands on the map is for, and answers it with the thing's sound.</summary>
+    /// <summary>Handles a tap on an object on the map and plays the object's sound.</summary>
     public void PlaySoundOnSelected(RotatableObject rObj, Action tap) => PlaySoundFor(tap, rObj.state switch
     {
         RotatableObject.State.waitingForUser => PlayCheering,
@@ -122,7 +125,7 @@ public sealed partial class SoundsController
         }
     }
 
-    /// <summary>How loud the people are who talk in view, from 0 to 1.</summary>
+    /// <summary>The volume of the people talking in view, from 0 to 1.</summary>
     public float Voices
     {
         get;
@@ -147,14 +150,14 @@ public sealed partial class SoundsController
         if (isOn) StartMusic(); else music?.Stop();
     }
 
-    /// <summary>Brings back what the player has chosen, after a pause of everything or when the player's data has come.</summary>
+    /// <summary>Applies the player's sound settings again, after everything was paused or when the player's data has been loaded.</summary>
     public void CheckSoundSettings()
     {
         if (IsMusicEnabled()) UnmuteMusic(); else MuteMusic();
         if (IsSoundEnabled()) UnmuteSound(); else MuteSound();
     }
 
-    /// <summary>Silence, without touching what the player has chosen.</summary>
+    /// <summary>Silences everything without changing the player's settings.</summary>
     public void PauseSoundsAndMusic() => Post(() =>
     {
         (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted) = (true, true);

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Tests;
 
 namespace Wendmoor.Tests.Accounts;
 
-/// <summary>The whole game with a provider: two devices in one town, and one player with an account.</summary>
+/// <summary>Runs the whole game with a sign-in provider, with two devices in one town and one player with an account.</summary>
 public sealed class SignInTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -20,7 +20,7 @@ public sealed class SignInTests : IDisposable
     {
         using var engine = new Engine(TimeProvider.System, 1) { RepeatsExactly = false };
         BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables, SignIn = new(address, "wendmoor") };
-        // Before anybody asks for it: without that row the town is under maintenance.
+        // This must happen before any request, because without this row the town is under maintenance.
         if (tables.Length > 0) Answers.Answer(CloudTables.Save(new ConfigModel { Key = "version" }));
         GameStart.Begin(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
         Until(static () => AreaMapController.HomeMapLoaded);
@@ -61,7 +61,7 @@ public sealed class SignInTests : IDisposable
             var question = UIController.getHospital!.Popup<ChooseAccountPopUp>();
             Connect();
             Until(() => question.isStopVisibleAnim());
-            // Closed, it leaves the way open to another account.
+            // After closing the question, the player can use another account.
             question.Exit();
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
             Connect();

@@ -6,7 +6,7 @@ namespace Wendmoor.Tests.Accounts;
 
 /// <summary>
 /// A player with a hospital on this device links an account that has another one. The whole game runs, and is killed or cut off from its tables
-/// at every step of the way.
+/// at every step.
 /// </summary>
 public sealed class TwoHospitalsTests : PlayedGame
 {
@@ -66,7 +66,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Two hospitals, and Anna's account leads to hers.</summary>
+    /// <summary>Creates two hospitals. Anna's account leads to hers.</summary>
     void Found() => own = Run(() =>
     {
         GameState.Get().Coins = OwnCoins;
@@ -90,14 +90,17 @@ public sealed class TwoHospitalsTests : PlayedGame
     static void Choose(AccountManager.UserSaveItem other, bool cloud) =>
         Account.ForceConnect(cloud ? other : other with { SaveID = CognitoEntry.SaveID! });
 
-    /// <summary>What stands on the map, under which id it would be saved, and what the tables have of both hospitals.</summary>
+    /// <summary>Returns the current hospital, the id under which it would be saved, and the coins of both hospitals in the tables.</summary>
     (string?, int, int?, int?) Look() =>
         (CognitoEntry.SaveID == own ? Own : CognitoEntry.SaveID, GameState.Get().Coins, Answer(SaveConnector.LoadAsync(own))?.CoinAmount,
             Answer(SaveConnector.LoadAsync(Annas))?.CoinAmount);
 
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
-    /// <summary>Lets the player choose in a game of its own for every step that the choice takes, and something happen after so many steps.</summary>
+    /// <summary>
+    /// Lets the player choose, and something happen after a number of steps. Each run of the game tries one step more, until the choice has been
+    /// completed.
+    /// </summary>
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {
         var seen = new List<(string?, int, int?, int?)>();
@@ -145,7 +148,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         Break(ServiceState.Online, isDiskFull: false);
         var here = Look();
         Assert.True(here == AtHome || here == AtAnnas, here.ToString());
-        // It can be saved, under its own name.
+        // The hospital can be saved under its own id.
         Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
         Assert.Equal(here, Look());
     });
@@ -217,7 +220,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             }
             return 0;
         });
-        // Others see each under its own name.
+        // Other players see each hospital under its own name.
         Run(() =>
         {
             var (card, ownCard) = (Answer(PublicSaveConnector.LoadAsync(Annas))!, Answer(PublicSaveConnector.LoadAsync(own))!);
@@ -225,7 +228,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             Assert.NotEqual(card.Name, ownCard.Name);
             return 0;
         });
-        // Without the account too.
+        // The hospital also stays without the account.
         Assert.Equal(AtAnnas, Run(Look));
     }
 
@@ -241,7 +244,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         });
         Run(() =>
         {
-            // Signed in at the start, it is connected without a word.
+            // The player is already signed in at the start, so the account is connected without a question.
             Until(static () => Account.IsGameCenterConnected);
             var (user, row) = (Account.UserModel!, Answer(ProviderConnector.LoadAsync("ANNA"))!);
             Assert.Equal((first, "ANNA", (int)UserModel.Providers.GAMECENTER, first), (user.SaveID, user.GameCenterID, user.CurrentProvider, row.SaveID));
@@ -280,7 +283,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         return 0;
     });
 
-    /// <summary>Somebody else may sit here the next time, and wants to be asked who he is.</summary>
+    /// <summary>Somebody else may use this device next time, and must be able to sign in with their own account.</summary>
     [Fact]
     public void Whoever_could_not_be_linked_is_signed_out_again()
     {
@@ -291,14 +294,14 @@ public sealed class TwoHospitalsTests : PlayedGame
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
             return 0;
         });
-        // He has signed in, and the program ended before it could link anything.
+        // The player had signed in, but the program ended before it could link anything.
         isSignedIn = true;
         Assert.False(Run(static () => SocialServiceType.GooglePlayGames.IsSignedIn()));
     }
 
     bool isSignedIn;
 
-    /// <summary>Another device links the account while this one looks up where it leads.</summary>
+    /// <summary>Another device links the account while this one is still looking up its hospital.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -313,7 +316,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             Answer(SaveConnector.SaveAsync(berts));
             return 0;
         });
-        // Between any two steps of this one.
+        // Tries it between each two steps of this device.
         for (var step = 0; step < 12; step++)
             Run(() =>
             {
@@ -340,7 +343,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             });
     }
 
-    /// <summary>Whoever says no needs no answer. Whoever waits for half a minute and hears nothing does.</summary>
+    /// <summary>A player who declines needs no message, but a player who waits for half a minute without an answer does.</summary>
     [Fact]
     public void Only_the_players_own_no_ends_without_a_word() => Run(() =>
     {
@@ -399,7 +402,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             for (var i = 0; i < 2; i++)
             {
                 Link();
-                // After the word that it is linked.
+                // The reward follows the message that the account has been linked.
                 Step(120);
                 Assert.Equal(before + 5, GameState.Get().Diamonds);
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);

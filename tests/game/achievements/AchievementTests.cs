@@ -54,7 +54,7 @@ public sealed class AchievementTests : IDisposable
     [Theory]
     [InlineData(29, 0, 29)]
     [InlineData(30, 1, 30)]
-    [InlineData(301, 2, 301)]       // passes two goals at once
+    [InlineData(301, 2, 301)]       // reaches two goals at once
     [InlineData(5000, 3, 3000)]
     [InlineData(int.MaxValue, 3, 3000)]
     public void One_event_climbs_all_stages_that_it_passes(int patients, int stage, int progress)
@@ -90,7 +90,7 @@ public sealed class AchievementTests : IDisposable
         calendar.Now += TimeSpan.FromMinutes(31);
         Cure();
         Assert.Equal((0, 1), (known.stage, known.progress));
-        // The clock is set back: who was cured just now was so just now.
+        // The clock is set back, but the last cure still counts as recent.
         calendar.Now -= TimeSpan.FromDays(1);
         Cure();
         Assert.Equal((1, 2), (known.stage, known.progress));
@@ -110,7 +110,7 @@ public sealed class AchievementTests : IDisposable
             return known.progress;
         }
         Assert.Equal([1, 1, 2, 3, 1, 2], new[] { 0, 11, 13, 23.9, 24, 12 }.Select(After));
-        // A clock that was wrong costs nothing.
+        // A wrong clock doesn't cost the player anything.
         Assert.Equal([2, 3], new[] { -24 * 900, 20.0 }.Select(After));
         foreach (var (hours, days) in new[] { (47, 3), (1, 0) })
         {

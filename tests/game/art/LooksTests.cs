@@ -4,13 +4,13 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Tests;
 
-/// <summary>That everything in the game's data can be seen, where it stands. How it looks is for eyes: see the "sheet" command.</summary>
+/// <summary>Checks that everything in the game's data can be seen where it is. To check how it looks, use the "sheet" command.</summary>
 public class LooksTests
 {
     [Fact]
     public void Every_type_that_can_be_built_fits_its_ground_in_all_rotations()
     {
-        const float Overhang = 0.9f; // leaves and lamps may reach over, and patients wait outside the door
+        const float Overhang = 0.9f; // leaves and lamps may extend beyond the ground, and patients wait outside the door
         using var engine = new Engine();
         var types = BuildableTypes.Read();
         foreach (var type in types.DrawerItems.Concat(types.AdditionalObjects).Where(type => type.dummyType != BuildDummyType.Can))
@@ -44,7 +44,7 @@ public class LooksTests
     [Fact]
     public void Saved_looks_lie_within_the_wardrobe()
     {
-        // The first patient of every hospital wears head 7, body 7 and legs 1; rooms and bodies ask for the others.
+        // The first patient of every hospital has head 7, body 7 and legs 1. The other numbers come from rooms and bodies.
         var first = Wardrobe.Table(PersonGroup.Patient, 0, 0);
         Assert.True(first.Heads.Count > 7 && first.Bodies.Count > 7);
         for (var race = 0; race < Wardrobe.Races; race++)
@@ -79,8 +79,8 @@ public class LooksTests
 
     [Theory]
     [InlineData(0, 0, 3, false, Ailment.Cold)]
-    [InlineData(1, 1, 1, false, Ailment.None)] // long hair, a picture of its own
-    [InlineData(2, 1, 0, true, Ailment.Vertigo)] // has taken a sun hat off
+    [InlineData(1, 1, 1, false, Ailment.None)] // long hair, with a picture of its own
+    [InlineData(2, 1, 0, true, Ailment.Vertigo)] // the sun hat is taken off in bed
     public void Whoever_lies_in_bed_is_there_with_all_parts(int race, int gender, int head, bool isSilk, Ailment ailment)
     {
         var book = new PictureBook();

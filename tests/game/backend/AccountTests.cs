@@ -26,7 +26,7 @@ public sealed class AccountTests : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>What a hospital scene does: who am I, and what do I play?</summary>
+    /// <summary>Looks up who the player is and which hospital is theirs, like the hospital scene does.</summary>
     static (bool IsAnswered, Save? Save, Exception? Failure) LookUp(string id)
     {
         (bool, Save?, Exception?) seen = default;
@@ -54,7 +54,7 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(first, Start(2));
     }
 
-    /// <summary>Another identity is another player, with a new hospital.</summary>
+    /// <summary>With another identity, the player would be somebody else and get a new hospital.</summary>
     [Theory]
     [InlineData("UPDATE preference SET value = 'eu-west-1:x' || substr(value, 12) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
@@ -140,7 +140,7 @@ public sealed class AccountTests : IDisposable
     [Theory]
     [InlineData(false, "me")]
     [InlineData(true, "me")]
-    [InlineData(true, "linked")] // an account had led there
+    [InlineData(true, "linked")] // an account led there
     public void A_lost_or_damaged_row_does_not_cost_the_hospital(bool isDamaged, string played)
     {
         using var engine = new Engine();
@@ -188,12 +188,12 @@ public sealed class AccountTests : IDisposable
         var row = new ProviderModel { ProviderID = "fb", SaveID = "linked", Level = 9, Others = ["left"] };
         Answer(ProviderConnector.SaveAsync(row));
         Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "linked", Level = 12 }));
-        // Another device has moved the player out since this one has looked.
+        // Another device has moved the player to another hospital since this one last looked.
         Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "left", Level = 3 }));
         Assert.Equivalent(new { row.SaveID, Level = 12, row.Others }, Answer(ProviderConnector.LoadAsync("fb")));
     }
 
-    /// <summary>Nobody has answered where the account leads: its own row isn't the next best.</summary>
+    /// <summary>It isn't known where the account leads, and the player's own hospital isn't used instead.</summary>
     [Fact]
     public void An_account_that_does_not_answer_opens_no_other_hospital()
     {
@@ -202,7 +202,7 @@ public sealed class AccountTests : IDisposable
         Answer(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
         (bool IsAnswered, Exception? Failure) seen = default;
         AccountManager.Instance.GetCurrentSaveByUserId("me", _ => seen.IsAnswered = true, null, failure => seen.Failure = failure);
-        // The first answer, of the player's own row, is on its way.
+        // The first answer, with the player's own row, is on its way.
         Step(1);
         OutsideServices.Current.Switch("tables", ServiceState.Failing);
         Step();

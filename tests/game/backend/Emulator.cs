@@ -9,9 +9,9 @@ using Amazon.Runtime;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// The cloud's database and identities on this machine, for as long as a test class runs. They come with "moto_server"
-/// (pip install "moto[server]") or, by other makers, with "dynalite" (npm install dynalite), for which the identities stand here; without
-/// either there is no address, and the tests that need one are skipped.
+/// Runs the cloud's database and identities on this computer for as long as a test class needs them. It uses "moto_server" (pip install
+/// "moto[server]") or, by another maker, "dynalite" (npm install dynalite). For dynalite, the identities are implemented here. If neither is
+/// installed, there is no address, and the tests that need one are skipped.
 /// </summary>
 public sealed class Emulator : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed class Emulator : IDisposable
 
     public static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
 
-    // It may be there and lack what it needs.
+    // The program may be installed but lack something that it needs.
     static bool Runs(string file)
     {
         using var help = Process.Start(new ProcessStartInfo(file, ["--help"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
@@ -62,7 +62,7 @@ public sealed class Emulator : IDisposable
     public string Address { get; } = "";
     public string IdentityAddress { get; } = "";
 
-    /// <summary>An identity pool that gives out ids.</summary>
+    /// <summary>An identity pool that issues ids.</summary>
     public string Pool { get; private set; } = "";
 
     public static int FreePort()
@@ -94,7 +94,7 @@ public sealed class Emulator : IDisposable
         await Found();
     }
 
-    /// <summary>Makes a town there, as its maker does.</summary>
+    /// <summary>Creates a town there, as its administrator does.</summary>
     public async Task<string> Found()
     {
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),
@@ -110,7 +110,7 @@ public sealed class Emulator : IDisposable
         identities?.Dispose();
     }
 
-    /// <summary>Gives an id and any keys to whoever asks.</summary>
+    /// <summary>Issues an id and arbitrary keys for every request.</summary>
     sealed class Identities : IDisposable
     {
         readonly HttpListener listener = new();
@@ -152,7 +152,7 @@ public sealed class Emulator : IDisposable
     }
 }
 
-/// <summary>Says that it is skipped where the emulator is missing.</summary>
+/// <summary>A test that is skipped if no emulator is installed.</summary>
 public sealed class EmulatorFactAttribute : FactAttribute
 {
     public EmulatorFactAttribute() => Skip = Emulator.Program is null ? "neither moto_server nor dynalite is installed" : null!;

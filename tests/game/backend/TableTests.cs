@@ -14,7 +14,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The same cases on the player's own tables and on an emulator of the cloud's.</summary>
+/// <summary>Runs the same cases on the player's own tables and on an emulator of the cloud's tables.</summary>
 public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 {
     [DynamoDBTable("Configs")]
@@ -142,7 +142,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }),
     ];
 
-    /// <summary>Not every emulator minds.</summary>
+    /// <summary>Some emulators accept these keys.</summary>
     static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do) ImpossibleKeys =
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {
@@ -159,7 +159,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }
     );
 
-    /// <summary>One deletes what the other buys, and the table decides who was first.</summary>
+    /// <summary>One player deletes an offer while another one buys it. The table decides who was first.</summary>
     static void TryConditions(BackendSettings? settings)
     {
         using var engine = new Engine();
@@ -178,7 +178,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         static bool Throw(string id) => Answer(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
     }
 
-    /// <summary>Older versions didn't write every number, and whoever reads such a row has 0 there.</summary>
+    /// <summary>Older versions didn't write every number. Anybody who reads such a row gets 0.</summary>
     static void TryMissingNumbers(BackendSettings? settings)
     {
         using var engine = new Engine();
@@ -205,7 +205,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [EmulatorFact]
     public void Nor_in_the_cloud() => TryConditions(Cloud);
 
-    /// <summary>Strangers have written keys that no row can have wherever others meet them, beside rows that are as they should be.</summary>
+    /// <summary>Strangers have written invalid keys in places where other players come across them, next to valid rows.</summary>
     static void TryHostileRows(BackendSettings? settings)
     {
         using var engine = new Engine();
@@ -258,7 +258,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.Equal(expected, string.Join(' ', Answer(CloudTables.Best<Score>("tea", "CategoryID-Amount-index", count)).Select(static score => score.SaveID)));
     }
 
-    /// <summary>An offer as a player's own program might write it, or somebody who wants to harm others.</summary>
+    /// <summary>An offer as it might be written by a modified program, or by somebody who wants to harm others.</summary>
     [DynamoDBTable("PharmacyOrdersStandard")]
     public sealed class OddOrder
     {
@@ -410,7 +410,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.InRange(UpdateOf(FullRecord()).Length, 500, LongestUpdate / 2);
     }
 
-    /// <summary>What the database is told; an emulator would take any length.</summary>
+    /// <summary>Returns the update as sent to the database, because an emulator would accept any length.</summary>
     static string UpdateOf(Save record)
     {
         using var database = new HttpListener();
@@ -461,7 +461,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
         engine.Step();
         var failure = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
-        // As the log tells it.
+        // This is the text in the log.
         if (alert is null) Assert.Equal("No.", failure.GetBaseException().Message);
         hub.ShowServerOrInternetConnectionProblem(failure);
         for (var i = 0; i < 30; i++) engine.Step();

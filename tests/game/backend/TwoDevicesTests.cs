@@ -6,11 +6,12 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// One hospital on the sofa and at the desk, in turns and at the same time. Both programs run side by side, each with data and a clock of its own.
+/// One hospital is played on two devices, the sofa and the desk, in turns and at the same time. Both programs run side by side, each with its own
+/// data and its own clock.
 /// </summary>
 public sealed class TwoDevicesTests : IDisposable
 {
-    /// <summary>A program on a thread of its own, for the game belongs to the thread that it began on.</summary>
+    /// <summary>A program on its own thread, because the game belongs to the thread on which it was started.</summary>
     sealed class Device : IDisposable
     {
         readonly BlockingQueue work = new();
@@ -38,7 +39,7 @@ public sealed class TwoDevicesTests : IDisposable
             calendar.Seconds += secondsOff;
             engine = new Engine(calendar, seed++);
             BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables };
-            // Without it the game takes the town for closed.
+            // Without this row, the game believes that the town is under maintenance.
             if (!IsFounded) _ = CloudTables.Save(new ConfigModel { Key = "version" });
             IsFounded = true;
             Step(6);
@@ -48,7 +49,7 @@ public sealed class TwoDevicesTests : IDisposable
             Step(10);
         });
 
-        /// <summary>Plays on until a request is answered, by this device's clock.</summary>
+        /// <summary>Continues the game until a request has been answered, measured by this device's clock.</summary>
         public T Answer<T>(Func<Task<T>> ask) => Do(() =>
         {
             var answer = ask();
@@ -68,7 +69,7 @@ public sealed class TwoDevicesTests : IDisposable
             for (var i = 0; i < steps; i++) Pass();
         });
 
-        /// <summary>As a kill would, or as a player does.</summary>
+        /// <summary>Ends the program as if it had been killed, or as a player does.</summary>
         public void End(bool isKilled) => Do(() =>
         {
             if (!isKilled) engine!.Quit();
@@ -111,7 +112,7 @@ public sealed class TwoDevicesTests : IDisposable
         public void Stop() => waiting.CompleteAdding();
     }
 
-    /// <summary>With <c>tests/tables</c> both reach a database by other makers; else a file that they share.</summary>
+    /// <summary>With <c>tests/tables</c>, both devices use a database by another maker. Otherwise they share a file.</summary>
     readonly Emulator? database = Emulator.IsDynalite ? new() : null;
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -120,7 +121,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     public TwoDevicesTests()
     {
-        // Other seeds, or both would have one identity.
+        // With the same seed, both would have the same identity.
         (sofa, desk) = (Make("sofa", 100), Make("desk", 1000));
         sofa.Start();
         hospital = sofa.Do(static () => CognitoEntry.SaveID!);
@@ -141,7 +142,7 @@ public sealed class TwoDevicesTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Does something that can be told apart from all else, and asks for a save.</summary>
+    /// <summary>Does something that can be recognised later, and requests a save.</summary>
     static void Deed(Device device, string name)
     {
         device.Do(() =>
@@ -154,7 +155,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     static List<string> Done(Device device) => device.Answer(() => SaveConnector.LoadAsync(CognitoEntry.SaveID!))!.Receipts;
 
-    /// <summary>Hospitals that had to give way, as the player finds them in his folder.</summary>
+    /// <summary>The saves that were set aside, as the player finds them in the folder.</summary>
     IEnumerable<string> SetAsideOnSofa => Directory.CreateDirectory(Path.Combine(folder, "sofa", "set-aside")).EnumerateFiles().Select(static file => File.ReadAllText(file.FullName));
 
     [Fact]
@@ -163,7 +164,7 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         Deed(desk, "1");
         Assert.Equal(["Purchase;0", "Purchase;1"], Done(desk));
-        // The sofa's window stood open all the time.
+        // The game was open on the sofa all the time.
         sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
         Deed(sofa, "2");
         Assert.Equal(["Purchase;0", "Purchase;1"], Done(desk));
@@ -172,12 +173,15 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Start(secondsOff: 7200);
         Assert.True(sofa.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
         sofa.End(isKilled: false);
-        // Its clock was ahead: the other one's hospital is the newer one all the same.
+        // The sofa's clock was ahead, but the desk's hospital is still the newer one.
         Deed(desk, "3");
         Assert.DoesNotContain("Purchase;2", Done(desk));
     }
 
-    /// <summary>The window stood open while the hospital went on elsewhere: its record is set aside, and what was paid for comes into the other one.</summary>
+    /// <summary>
+    /// The window on the sofa was open while the hospital was played on the desk. The sofa's save is set aside, and the purchase is transferred
+    /// to the other one.
+    /// </summary>
     [Fact]
     public void A_purchase_outlives_the_record_that_held_it()
     {
@@ -210,7 +214,7 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>It lies in the tables for whoever looks first, and a window that was left open looks too.</summary>
+    /// <summary>A present in the tables is for the device that looks first, and a window that was left open looks too.</summary>
     [Fact]
     public void A_present_comes_into_the_hospital_that_goes_on()
     {
@@ -238,7 +242,7 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>He walks from the sofa to the desk, and the window that he leaves goes on by itself.</summary>
+    /// <summary>The player walks from the sofa to the desk while the game on the sofa is still running.</summary>
     [Fact]
     public void Whoever_changes_the_device_at_once_loses_nothing()
     {
@@ -249,13 +253,13 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         Assert.Equal(coins, desk.Do(static () => GameState.Get().Coins));
         desk.Do(static () => Receipts.Mark(ReceiptKind.Purchase, "1"));
-        // A doctor has reached a goal.
+        // The game on the sofa requests a save too, for example because a doctor has reached a mastery goal.
         Deed(sofa, "2");
         Deed(desk, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], Done(desk));
     }
 
-    /// <summary>Also what brought no coins, as a room that was built.</summary>
+    /// <summary>This also applies to changes that brought no coins, such as a new room.</summary>
     [Fact]
     public void Whoever_comes_home_from_a_visit_goes_on_where_he_has_played_last()
     {
@@ -288,7 +292,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.False(sofa.Do(IsTold));
         desk.Start();
         Deed(desk, "1");
-        // Whatever else is being said.
+        // The message appears even if another one is already open.
         sofa.Do(static () => BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION));
         sofa.Step(30);
         sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
@@ -296,7 +300,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.True(sofa.Do(IsTold));
     }
 
-    /// <summary>The hospital that goes on knows nothing of it, and could give it once more.</summary>
+    /// <summary>The hospital that is still being played knows nothing of the present and could send it again.</summary>
     [Fact]
     public void A_window_that_was_left_open_sends_no_presents()
     {
@@ -317,7 +321,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.End(isKilled: true);
         desk.Start();
         Deed(desk, "2");
-        // The first ends while the hospital still fades in.
+        // The first run ends while the hospital is still fading in.
         foreach (var (steps, isTold) in new[] { (0, false), (60, true), (60, false) })
         {
             sofa.Start();
@@ -327,7 +331,10 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>What the other device goes on from isn't lost, though the program was killed before it could note that it was sent.</summary>
+    /// <summary>
+    /// A save from which the other device has continued isn't lost, even if the program was killed before it could note that the save had been
+    /// sent.
+    /// </summary>
     [Theory]
     [InlineData(ServiceState.Online, false)]
     [InlineData(ServiceState.Mute, false)]
@@ -346,7 +353,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Equal(isLost, sofa.Do(ReadsOfWhatWasSetAside));
     }
 
-    /// <summary>Whoever looks after the town has put back a copy of its tables, from before both have played last.</summary>
+    /// <summary>The administrator has restored a backup of the tables, from before both devices were last played.</summary>
     [Theory]
     [InlineData("the window stays open")]
     [InlineData("the same device comes first")]
@@ -377,7 +384,7 @@ public sealed class TwoDevicesTests : IDisposable
             sofa.Start();
             sofa.Step(60);
         }
-        // Nobody can join two hospitals: that of the sofa, which the desk has never seen, is kept.
+        // Two hospitals can't be merged. The sofa's, which the desk has never seen, is kept.
         var isParted = what == "the other device comes first";
         Assert.Equal(isParted ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa).Take(4));
         Assert.Equal(isParted, sofa.Do(ReadsOfWhatWasSetAside));
@@ -413,7 +420,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Contains("Purchase;desk", Assert.Single(SetAsideOnSofa));
     }
 
-    /// <summary>Somebody has taken his data along to a new computer, and still plays on the old one.</summary>
+    /// <summary>The player has copied their data to a new computer and still plays on the old one too.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -430,7 +437,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(copy));
         Deed(sofa, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(copy));
-        // It was killed, and still knows its own.
+        // After a kill, the program still recognises its own save.
         copy.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Mute);
         Deed(copy, "4");
         copy.End(isKilled: true);
@@ -460,7 +467,7 @@ public sealed class TwoDevicesTests : IDisposable
             Deed(device, $"{i}");
             device.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
             var now = Done(device);
-            // The record keeps the latest hundred.
+            // The save keeps the last hundred entries.
             var kept = stored.SkipWhile(deed => !now.Contains(deed)).ToList();
             Assert.InRange(kept.Count, Math.Min(stored.Count, 90), stored.Count);
             Assert.Equal(kept, now.Take(kept.Count));

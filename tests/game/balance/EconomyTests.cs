@@ -4,7 +4,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Balance;
 
-/// <summary>The rules that tie the economy's data together, over all content. Each test lists whatever breaks its rule.</summary>
+/// <summary>Checks the rules that connect the economy's data, for all content. Each test lists everything that breaks its rule.</summary>
 public sealed class EconomyTests : IDisposable
 {
     readonly PlayedEngine game = new(52);

@@ -17,7 +17,7 @@ public sealed class RewardTests
     [InlineData("booster;||2#5#dynamic", "booster;||2#5#dynamic")]
     [InlineData("medicine;||2#Syrop(4)#dynamic", "medicine;||2#Syrop(4)#dynamic")]
     [InlineData("decoration;||1#duck_pond#dynamic", "decoration;||1#duck_pond#dynamic")]
-    [InlineData("decoration;||2#ProbTab#dynamic", "decoration;||2#ProbTab#dynamic")]    // whatever can be built
+    [InlineData("decoration;||2#ProbTab#dynamic", "decoration;||2#ProbTab#dynamic")]    // any buildable type is allowed
     [InlineData("bundle;1|1||1@goodieBox", "bundle;||1@goodieBox")]
     public void A_reward_is_written_as_it_was_drawn(string text, string written)
     {
@@ -94,10 +94,10 @@ public sealed class RewardTests
         Read("decoration;||3#duck_pond#dynamic")!.Collect(updateCounter: true);
         Assert.Equal((400, 2, 4, 3), (game.Player.Coins, BoosterManager.Instance.boosterStorage[3],
             game.Player.GetCureCount(new MedicineRef(MedicineType.Syrop, 1)), BaseGameState.StoredObjects["duck_pond"]));
-        Assert.NotNull(Read("bundle;||1@goodieBox"));    // not in the answer: our own contents hold
+        Assert.NotNull(Read("bundle;||1@goodieBox"));    // this one isn't in the answer, so the built-in contents are used
     }
 
-    /// <summary>100 are there and 30 more are given; 1.75 seconds later they arrive. Meanwhile 40 are spent.</summary>
+    /// <summary>The player has 100 units and is given 30 more, which arrive 1.75 seconds later. In the meantime, 40 are spent.</summary>
     [Theory]
     [InlineData(ResourceType.Coin, "Coins", 100, 60, 90)]
     [InlineData(ResourceType.Diamonds, "Diamonds", 100, 60, 90)]

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Balance;
 
-/// <summary>The rules for what stands on the site from the beginning, and for what the player meets outside the walls.</summary>
+/// <summary>The rules for objects that are on the site from the beginning, and for everything outside the buildings.</summary>
 public sealed class SiteContentTests : IDisposable
 {
     readonly PlayedEngine game = new(52);
@@ -18,14 +18,14 @@ public sealed class SiteContentTests : IDisposable
         Assert.All(site.removableScenery, scenery =>
         {
             Assert.Null(data.Shop.Find(scenery.Tag));
-            // Old records lose what is called so.
+            // Objects with such a name are removed from old saves.
             Assert.DoesNotContain("removable_", scenery.Tag);
             if (scenery.spawneObjectWhenRemoved is { } tag)
                 Assert.Equal(scenery.footprintClass, Assert.IsType<DecorationInfo>(data.Shop.Find(tag), exactMatch: false).footprintClass);
         });
     }
 
-    /// <summary>Rooms that share a ground differ in walls and floor. One that says nothing of them would stand there without.</summary>
+    /// <summary>Rooms with the same footprint have different walls and floors. Without this setting, a room would have none.</summary>
     [Fact]
     public void A_room_without_a_look_of_its_walls_is_refused()
     {
@@ -36,7 +36,7 @@ public sealed class SiteContentTests : IDisposable
             Assert.Throws<InvalidDataException>(() => grounds.Templates(new("TeaRoom", "doctorRoom"), HospitalArea.Clinic)).Message, StringComparison.Ordinal);
     }
 
-    // Texts, goals and the way through the levels name these.
+    // These levels are mentioned in texts and goals, and the progress through the levels depends on them.
     [Theory]
     [InlineData(ExternalRoomType.BubbleBoy, 6)]
     [InlineData(ExternalRoomType.VIPRoom, 9)]
@@ -62,7 +62,7 @@ public sealed class SiteContentTests : IDisposable
             && step.First.UpgradeCost >= 1 && step.First.VisualLevel <= step.Second.VisualLevel, $"level {step.Second.Level}"));
     }
 
-    /// <summary>An outbreak asks for fewer of what is dear, and must never ask for none.</summary>
+    /// <summary>An outbreak asks for smaller amounts of expensive medicines, but never for none.</summary>
     [Fact]
     public void Outbreaks_ask_for_at_least_one_of_every_medicine()
     {

@@ -22,10 +22,10 @@ public sealed class TunedNumberTests : IDisposable
 
     [Theory]
     [InlineData(IntRoundingType.Ceil, 10, 1.25f, 1.25f, 17)]    // 12.5, 13, 16.25, 17
-    [InlineData(IntRoundingType.Ceil, 10, 1.1f, 1f, 11)]        // a double would make it 12
+    [InlineData(IntRoundingType.Ceil, 10, 1.1f, 1f, 11)]        // with a double, this would be 12
     [InlineData(IntRoundingType.Floor, 10, 1.29f, 1f, 12)]
     [InlineData(IntRoundingType.Floor, -3, 0.9f, 1f, -2)]       // towards zero
-    [InlineData(IntRoundingType.Round, 5, 0.5f, 1f, 2)]         // a half goes to the even neighbour
+    [InlineData(IntRoundingType.Round, 5, 0.5f, 1f, 2)]         // a half is rounded to the even neighbour
     [InlineData(IntRoundingType.Round, 7, 0.5f, 1f, 4)]
     [InlineData(IntRoundingType.Round, 10, 1.26f, 1f, 13)]
     public void Whole_numbers_are_rounded_after_every_factor(IntRoundingType way, int value, float first, float second, int expected) =>
@@ -94,7 +94,8 @@ public sealed class TunedNumberTests : IDisposable
             new MasterableMutator(new DoctorRoomMasterableProperties("BlueDoc"), MasterableMutator.MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR), new BoosterableMutator(0, 1, 7));
         Assert.Equal(100, number.GetBalancedValue());
-        // Collections beside the test move the count now and then, but not five times in a row; the smallest object would make a quarter of a million.
+        // Now and then, a garbage collection during the test changes the count, but not five times in a row. Even the smallest object would add
+        // up to 250,000 bytes.
         Assert.InRange(Enumerable.Range(0, 5).Min(_ => Garbage()), 0, 20_000);
 
         long Garbage()

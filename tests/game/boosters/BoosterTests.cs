@@ -26,7 +26,7 @@ public sealed class BoosterTests : IDisposable
     [Theory]
     [InlineData(1, 100, 1, 100)]
     [InlineData(1, -5, -1, 0)]      // ended while the game was closed
-    [InlineData(9, 100, -1, 0)]     // a later version's
+    [InlineData(9, 100, -1, 0)]     // from a later version
     [InlineData(-4, 100, -1, 0)]
     public void A_running_booster_runs_on_until_its_end(int saved, int seconds, int running, int left)
     {
@@ -35,14 +35,14 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(Text(Now + seconds, running), Boosters.SaveToString());
     }
 
-    // Old records told the time by the clock on the player's wall.
+    // Old saves contain the end in local time.
     [Theory]
     [InlineData(1800, 1800)]
     [InlineData(3600 + 1800, 1800, 1)]
     [InlineData(-5 * 3600 + 1800, 1800, -5)]
     [InlineData(2 * 3600 + 1800, 3600, 1)]
     [InlineData(-10, 0, 1)]
-    [InlineData(3601, 3600, 1)]     // a new one, with the record's time cut off
+    [InlineData(3601, 3600, 1)]     // limited to the duration of a new booster
     public void Neither_a_journey_nor_summer_time_changes_how_long_one_lasts(int saved, int left, int hoursEast = 0)
     {
         calendar.Zone = hoursEast;
@@ -50,7 +50,7 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(left, Boosters.BoosterTimeLeft);
     }
 
-    // The player's factors: coins of bed patients, coins of doctors' ones, and the same for experience.
+    // The player's factors, in this order: coins from bed patients, coins from doctors' patients, and the same for experience.
     [Theory]
     [InlineData(0, 1, 2, 1, 1)]
     [InlineData(1, 2, 2, 1, 1)]
@@ -99,7 +99,7 @@ public sealed class BoosterTests : IDisposable
         Boosters.Buy(1, screen, static () => { });
         Assert.Equal((1, 0, 6), (Boosters.currentBoosterID, Boosters.boosterStorage[1], player.GetDiamondAmount()));
         Boosters.ClearBooster();
-        Boosters.Buy(1, screen, static () => { });   // too dear now
+        Boosters.Buy(1, screen, static () => { });   // too expensive now
         Boosters.Buy(8, screen, static () => { });   // can only be won
         Assert.Equal((false, 6), (Boosters.boosterActive, player.GetDiamondAmount()));
     }

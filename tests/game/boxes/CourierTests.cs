@@ -104,7 +104,7 @@ public sealed class CourierTests : IDisposable
             foreach (var tier in Enum.GetValues<CaseTier>()) Assert.NotEmpty(CasePrizeGenerator.StandardPrize(tier, EconomySource.GiftBoxPrize));
         }
 
-        // In coins, at the level of the boxes' first players.
+        // The value in coins, at the level at which players get their first boxes.
         static double Worth(BaseGiftableResource gift) => gift.GetGiftAmount() * gift.rewardType switch
         {
             BaseGiftableResourceFactory.BaseResroucesType.coin => 1,

@@ -49,7 +49,7 @@ public sealed class LootBoxTests : IDisposable
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(Answer("june", ("visibleIapShop", 1)));
         Assert.True(boxes.ShowLootBoxOnIapShop("box_1"));
-        // Whoever has never seen a box buys none.
+        // Players can't buy boxes before they have been introduced to them.
         player.hospitalLevel = 5;
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
         boxes.HandleDeltaResponse(Answer("july", ("iapProduct", "")));
@@ -74,10 +74,10 @@ public sealed class LootBoxTests : IDisposable
     public void Whoever_has_paid_gets_the_box_that_was_promised_and_never_nothing()
     {
         boxes.PurchaseStarted("box_2", new LootBoxData { iap = "box_2", minHearts = 165, maxHearts = 165, heartsChance = 100 }.ToJson());
-        // The answer of the store is lost, and comes after all.
+        // The store's answer is lost and arrives later.
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
         boxes.CompletePurchase("box_2");
-        // The program is started again, and finds no purchase under way. The next payment comes before anybody has opened that box.
+        // The program is restarted and doesn't know of any purchase in progress. The next payment arrives before the previous box has been opened.
         var later = new LootBoxManager();
         later.AbortPurchase();
         later.CompletePurchase("box_1");

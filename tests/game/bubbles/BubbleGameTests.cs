@@ -75,7 +75,7 @@ public sealed class BubbleGameTests : IDisposable
     [Fact]
     public void Leaving_brings_no_other_prizes_and_the_next_game_does()
     {
-        // All but what chance may add each time.
+        // All prizes except those that may be added at random each time.
         string[] Kept() =>
             [.. Board().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
         var first = Kept();
@@ -97,7 +97,7 @@ public sealed class BubbleGameTests : IDisposable
         Assert.NotEqual(Look(), Look());
     }
 
-    /// <summary>In coins: what a bubble holds on average, against what a game costs somebody who comes by every day.</summary>
+    /// <summary>The average value of a bubble, compared with the price of a game for a player who comes every day. Both are in coins.</summary>
     [Theory]
     [InlineData(6, 3, 58)]
     [InlineData(8, 10, 70)]
@@ -183,7 +183,7 @@ public sealed class BubbleGameTests : IDisposable
         Assert.InRange(Accounts.SecondsLeft, 0, 300);
     }
 
-    // What is paid --------------------------------------------------------------------------------------------------------
+    // Payments ------------------------------------------------------------------------------------------------------------
 
     [Fact]
     public void What_was_paid_for_a_bubble_that_never_came_is_given_back_once()
@@ -192,14 +192,14 @@ public sealed class BubbleGameTests : IDisposable
         var (coins, fee) = (player.Coins, BubbleHouse.EntryFee);
         house.Leave(Begin());
         Assert.Equal((coins - fee, fee), (player.Coins, Accounts.RefundAmount));
-        // Whoever just plays on gets it too, and may need it for the next game.
+        // Players who simply continue also get the refund, and may need it for the next game.
         player.Coins = 0;
         var game = Begin();
         Assert.Equal((0, true), (player.Coins, Accounts.RefundExist));
         Pop(game);
         Assert.False(Accounts.RefundExist);
 
-        // The second bubble costs a diamond, which a kill before the pop mustn't take.
+        // The second bubble costs a diamond, which mustn't be lost if the game is killed before the bubble is popped.
         var diamonds = player.Diamonds;
         game.Buy(new Screen(), static () => true, static () => { });
         Assert.Equal(diamonds - 1, player.Diamonds);
@@ -230,7 +230,7 @@ public sealed class BubbleGameTests : IDisposable
         game.Buy(new Screen(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));
     }
 
-    // Others --------------------------------------------------------------------------------------------------------------
+    // Other players -------------------------------------------------------------------------------------------------------
 
     [Fact]
     public void A_visit_leaves_the_players_games_as_they_are()

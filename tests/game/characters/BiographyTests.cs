@@ -15,7 +15,7 @@ public class BiographyTests
     [InlineData("0*0*1*true*soon*29*NAME_BOB*SURNAME_WRITE*7*7*1")]
     [InlineData("3*0*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1")]
     [InlineData("0*2*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1")]
-    [InlineData("0*0*0*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1")] // doctors have none
+    [InlineData("0*0*0*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1")] // doctors have no biography
     [InlineData("0*0*1*False*p*29*NAME_BOB*SURNAME_WRITE*7*7*1")]
     [InlineData("0*0*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*-7*1")]
     public void What_is_no_biography_changes_nobody(string text)

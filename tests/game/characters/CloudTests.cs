@@ -18,7 +18,7 @@ public class CloudTests
     static CloudsManager Manager() => new SceneObject("clouds").Add(new CloudsManager());
 
     [Theory]
-    [InlineData(2, 40, 0)]   // nobody speaks in the first days
+    [InlineData(2, 40, 0)]   // nobody speaks at the first levels
     [InlineData(3, 4, 1)]    // a quarter of them
     [InlineData(3, 9, 3)]
     [InlineData(3, 80, 10)]  // never more
@@ -51,7 +51,7 @@ public class CloudTests
         Assert.False(talker.Cloud.ExpandCloud());
         Assert.Equal((1, 1), (told, clouds.Shown));
 
-        // Called into the doctor's room, it still finishes the sentence.
+        // The patient is called into the doctor's room, but finishes the sentence.
         talker.SetCloud(CloudsManager.CloudState.disabled);
         Assert.True(talker.Cloud.cloudExpanded);
         engine.Step(6 * 30);
@@ -114,7 +114,7 @@ public class CloudTests
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
 
-    // Somebody who taps every cured patient gets fewer tools for it than for the two collections that each cure takes at least.
+    // Tapping every cured patient must bring fewer tools than the two or more collections that each cure takes anyway.
     [Fact]
     public void Presents_stay_a_surprise_and_no_trade()
     {

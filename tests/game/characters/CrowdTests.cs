@@ -9,7 +9,7 @@ public class CrowdTests
     [Trait("Speed", "Slow")]
     public void Twenty_minutes_of_a_hundred_people_keep_to_the_rules()
     {
-        // Straight steps at full speed, and a little for the point beside the middle of a tile.
+        // The longest possible step: straight ahead at full speed, plus some room for paths that don't lead through the middle of a tile.
         const float Widest = 1.3f * 1.16f / 30;
         const int Steps = 20 * 60 * 30, Patience = 3;
         using var crowd = new Crowd(100);

@@ -22,7 +22,7 @@ public class WalkingTests
         return (engine, walker);
     }
 
-    /// <summary>As if the person had ordered a way and the map answered.</summary>
+    /// <summary>Sets a path as if the person had requested it and the map had answered.</summary>
     static void Send(Walker walker, params Vector2i[] way)
     {
         walker.GoTo(way.Length > 0 ? way[^1] : walker.position, PathType.Default);

@@ -6,19 +6,19 @@ public class DoctorRoomTests
 {
     const string P = ClinicHospital.Patient;
 
-    // A blue cure takes 89 seconds.
+    // A cure by the blue doctor takes 89 seconds.
     [Theory]
     [InlineData($"3/2/10.00/{P}/0", 0, 2, 10, 0, 0)]            // loaded at once
     [InlineData($"3/2/10.00/{P}/0", 50, 2, 60, 0, 0)]
     [InlineData($"3/2/10.00/{P}/7", 79, 1, -1, 1, 8)]           // exactly as long as it took
-    [InlineData($"5/5/81.00/{P}?{P}?{P}/0", 600, 0, -1, 3, 3)]  // two elixirs are spent on nobody
+    [InlineData($"5/5/81.00/{P}?{P}?{P}/0", 600, 0, -1, 3, 3)]  // two elixirs are used up although there are no more patients
     [InlineData($"3/3/-1.00/{P}?{P}/0", 9999, 3, -1, 0, 0)]     // nobody had been called in
     public void A_room_works_on_with_what_it_has(string saved, long away, int elixirs, float clock, int coins, int cured)
     {
         using var hospital = new ClinicHospital(saved, away);
         var room = hospital.Room;
         Assert.Equal((elixirs, clock, coins, cured), (room.cureAmount, room.curationTime, room.Collectables.Count, room.CuredPatients));
-        // Unseen cures make a master too.
+        // Cures that happened while nobody was playing also count towards mastery.
         Assert.Equal(cured, room.masterableProperties!.MasteryProgress);
     }
 
@@ -96,7 +96,7 @@ public class DoctorRoomTests
         Assert.Equal((100 - price, 2), (player.GetDiamondAmount(), room.CuredPatients));
     }
 
-    // "Cured!" was said of somebody who was still on the street.
+    // This used to report a cure while the patient was still on the street.
     [Fact]
     public void Whoever_is_hurried_on_the_way_is_cured_in_the_practice()
     {

@@ -51,12 +51,12 @@ public sealed class BundleTests : IDisposable
         Assert.True(Reaches(() => BundleManager.Instance.fontsBundle is not null), "The fonts don't come.");
         Assert.Equal("hello"u8.ToArray(), BundleManager.Instance.fontsBundle!.Read("hello.txt"));
 
-        // The other one appears on the server only now: the step tries again by itself.
+        // The other bundle only appears on the server now, and the game tries again by itself.
         Assert.False(Reaches(() => LoadingGame.maternityBundle is not null));
         Publish(LoadingGame.MaternitySceneABName);
         Assert.True(Reaches(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
 
-        // The next loading needs no server and asks nothing.
+        // The next start needs no server and asks no question.
         Directory.Delete(Path.Combine(server.FullName, "Android"), recursive: true);
         engine.Scenes.Load("LoadingScene");
         Assert.True(Reaches(() => engine.Scenes.CurrentName == "LoadingScene") && Reaches(() => engine.Scenes.CurrentName == "MainScene"));
@@ -76,7 +76,7 @@ public sealed class BundleTests : IDisposable
         Assert.True(cache.Has(file, 7));
         Assert.False(cache.Has(file, 8));
 
-        // Never awaited: the test would go on without its engine.
+        // This isn't awaited, because otherwise the test would continue without its engine.
         AssetBundle Get(int version)
         {
             var bundle = cache.Get(file, version);

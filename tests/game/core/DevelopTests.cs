@@ -2,14 +2,14 @@ using Wendmoor.DevTools.Shelf;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What who develops begins with.</summary>
+/// <summary>How the program starts for developers.</summary>
 public sealed class DevelopTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Starts the program at the shelf, takes something from it, and plays until it was saved.</summary>
+    /// <summary>Starts the program at the shelf, takes a hospital from it, and plays until it has been saved.</summary>
     (string? Identity, int Coins) Take(string hospital, int coinsMore = 0)
     {
         using var engine = new Engine();

@@ -48,7 +48,7 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    /// <summary>Each way to tell many: it takes listeners and gives what tells them.</summary>
+    /// <summary>The ways to notify several listeners. Each one takes the listeners and returns the action that notifies them.</summary>
     public static TheoryData<string, Func<Action[], Action>> WaysToTellMany => new()
     {
         { "the game's event", static listeners =>

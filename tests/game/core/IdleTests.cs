@@ -40,7 +40,7 @@ public sealed class IdleTests : IDisposable
     [Fact]
     public void A_game_that_nobody_touches_takes_a_nap_and_wakes_from_its_button()
     {
-        // It looks 1 second after the start and then every 11.
+        // The game checks this 1 second after the start and then every 11 seconds.
         Wait(66);
         Assert.False(Sleeps);
         Wait(3);

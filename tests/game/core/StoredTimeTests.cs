@@ -10,7 +10,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What begins while the clock is right or not, and is still there when it tells something else.</summary>
+/// <summary>Timers that are started while the clock is right or wrong, and that continue after the clock has been changed.</summary>
 public sealed class StoredTimeTests : IDisposable
 {
     const int Ahead = 20 * 3600, Hour = 3600, Day = 86400;
@@ -27,8 +27,8 @@ public sealed class StoredTimeTests : IDisposable
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>Begins it now.</summary>
-    /// <returns>How long it lasts, and whether it is over.</returns>
+    /// <summary>Starts a timer now.</summary>
+    /// <returns>The duration, and a function that returns whether the time is over.</returns>
     (int Seconds, Func<bool> IsOver) Begin(string what)
     {
         var (map, player) = (hospital.Map, GameState.Get());
@@ -147,7 +147,7 @@ public sealed class StoredTimeTests : IDisposable
         Assert.True(isOver());
     }
 
-    /// <summary>As that of a machine without a battery, until it has asked somebody for the time.</summary>
+    /// <summary>This happens on computers with an empty battery, until they have fetched the time.</summary>
     [Theory]
     [InlineData("week of the purse")]
     [InlineData("booster")]

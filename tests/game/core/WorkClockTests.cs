@@ -8,7 +8,7 @@ public sealed class WorkClockTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    // Three pieces of 30 seconds; 10 seconds of the first are left.
+    // Three pieces of work of 30 seconds each. The first one has 10 seconds left.
     [Theory]
     [InlineData(0, 3, 10)]
     [InlineData(9, 3, 1)]
@@ -25,7 +25,7 @@ public sealed class WorkClockTests : IDisposable
         Assert.Equal((pieces, left, pieces > 0), (waiting, clock.Left, clock.IsRunning));
     }
 
-    // In 32 bits, 600 seconds of play took 633 off the VIP ward, and nothing at all off a month.
+    // With 32-bit numbers, 600 seconds of play counted as 633 for the VIP ward, and as nothing at all for work that takes a month.
     [Theory]
     [InlineData(36000)]
     [InlineData(2592000)]

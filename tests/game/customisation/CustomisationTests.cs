@@ -26,7 +26,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData(New, New)]
     [InlineData("2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck",
         "2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck")]
-    // Whatever is damaged, the rest stays, above all what was paid for.
+    // If the text is damaged, as much as possible is kept, especially what was paid for.
     [InlineData("x^?Modern^^PearlCan^System.IO.File!Clinic?CustomizableFloor!Attic!1,2,3,4!PearlCan?CustomizableFloor!Laboratory!0,NaN,0,0!PearlCan?CustomizableSign!Modern?CustomizableFlag",
         "0^Modern^^PearlCan?SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag")]
     [InlineData("3^Modern",
@@ -43,7 +43,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Fuck Hill", "**** Hill")]
     [InlineData("**** Hills", "**** Hills")]
     [InlineData("Hôpital de merde", "Hôpital ********")]
-    // What is rude in one language may hide in a good word of another.
+    // A rude word of one language may be part of a harmless word in another.
     [InlineData("Rumah Merdeka", "Rumah Merdeka")]
     [InlineData("Анна Олеговна", "Анна Олеговна")]
     public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
@@ -60,7 +60,7 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal("Wendmoor", GameState.Get().HospitalName);
     }
 
-    /// <summary>Pours a can out; tells coins, diamonds, experience and the clinic's colour.</summary>
+    /// <summary>Pours out a can, and returns the coins, diamonds, experience and the clinic's colour.</summary>
     (int, int, int, string) Pour(string can, int x = 36, int y = 38)
     {
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(can)!, Rotation.North).StopDragging();

@@ -3,7 +3,7 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Weeks of players who come when they like, with clocks that do what they like.</summary>
+/// <summary>Weeks of players who come whenever they like, with clocks that are sometimes wrong.</summary>
 public sealed class DailyTests : IDisposable
 {
     readonly Calendar calendar = new() { Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero) };
@@ -35,7 +35,7 @@ public sealed class DailyTests : IDisposable
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
             task.doctorRoomTag ?? ""));
 
-    /// <summary>The program ends and starts again, with nothing but the record.</summary>
+    /// <summary>Ends the program and starts it again with nothing but the save.</summary>
     static void Restart()
     {
         var record = new Save { DailyQuest = Quests.Week.SaveToString(), dailyRewardSave = Rewards.SaveToString() ?? [] };
@@ -63,7 +63,7 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(2, news);
     }
 
-    // The level is saved at once, and whoever is cut off before it has been celebrated reaches no other one that day.
+    // The new level is saved at once. A player whose game is killed before the celebration may not reach another level that day.
     [Fact]
     public void A_new_level_has_done_its_task_in_the_same_record()
     {
@@ -130,7 +130,7 @@ public sealed class DailyTests : IDisposable
         Pass(1);
         Pass(-1);
         Assert.Null(Quests.ClaimRewardForQuest(0));
-        // Back by years: the week goes on from here.
+        // The clock is set back by years, and the week continues from here.
         Pass(-1000);
         Restart();
         Assert.InRange(Quests.TimeTillNextDay, 80_000, 86_400);
@@ -141,7 +141,7 @@ public sealed class DailyTests : IDisposable
         }
         Pass(1);
         Assert.True(Quests.isWeekPassed);
-        // The summary is owed, whatever the clock says.
+        // The player still gets the summary, whatever the clock says.
         Pass(-3);
         Assert.True(Quests.isWeekPassed);
     }
@@ -157,7 +157,7 @@ public sealed class DailyTests : IDisposable
         Assert.False(first.IsCompleted);
         Do(Quests.GetCurrentDailyQuest.taskCollection[0]);
         Assert.Equal(1, Quests.GetCurrentDailyQuest.GetCompletedTasksCount());
-        // One star is not today's reward, but tomorrow it is yesterday's.
+        // One star doesn't earn a reward today, but tomorrow it can be claimed for the day before.
         Assert.Null(Quests.ClaimRewardForQuest(1));
         Pass(1);
         Assert.Equal(RewardPackage.RewardQuality.Starx1, Quests.ClaimRewardForQuest(1)?.PackageRewardQuality);
@@ -173,7 +173,7 @@ public sealed class DailyTests : IDisposable
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
-                // Nothing comes twice, but for some of what a first week begins with; nor in place of something else.
+                // No task occurs twice, except some in a player's first week, and no other tasks are possible in their place.
                 DailyTaskType[] asked = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
                 Assert.InRange(asked.Distinct().Count(), isFirst ? 16 : 21, 21);
                 Assert.Empty(generator.CandidatesFor(week).Intersect(asked));
@@ -189,7 +189,7 @@ public sealed class DailyTests : IDisposable
         }
     }
 
-    // The first and the last day of a week.
+    // The goals on the first and the last day of a week.
     [Theory]
     [InlineData(DailyTaskType.TapOnCampFire, 10, 22)]
     [InlineData(DailyTaskType.PatientTalk, 5, 9)]
@@ -228,12 +228,12 @@ public sealed class DailyTests : IDisposable
         Do(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
-        // Chosen before midnight, and not paid after it: nobody is asked any more.
+        // The player opened the question before midnight and hasn't paid by then, so it closes.
         var (late, question) = (Quests.GetCurrentDailyQuest.taskCollection[1], UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>());
         question.Open(late);
         Pass(0);
         Assert.True(Quests.CanReplace(late) && question.IsVisible);
-        // Just before it a film would be seen for nothing.
+        // Shortly before midnight, watching a film for a new task would be pointless.
         Quests.GetCurrentDailyQuest.replacementTaskCounter = 0;
         var answer = (Button)engine.Ui.Find("ReplaceDailyTaskPopup/Replace")!;
         Pass(0);
@@ -283,7 +283,7 @@ public sealed class DailyTests : IDisposable
         Assert.Equal((true, 2), (Rewards.IsClaimed(0), Rewards.GetCurrentDayInWeek()));
     }
 
-    /// <summary>How many days were taken when the player comes so often, and whether any week reached its box.</summary>
+    /// <summary>How many rewards a player gets who comes at this interval, and how often a week's box is reached.</summary>
     [Theory]
     [InlineData(1, 28, 4)]
     [InlineData(2, 14, 0)]
@@ -325,7 +325,7 @@ public sealed class DailyTests : IDisposable
         for (var day = 0; day < 5; day++)
         {
             Assert.NotNull(Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false));
-            // To the west and back: yesterday again, and then today again.
+            // The player travels west and back, so that it is yesterday and then today again.
             foreach (var zone in new[] { -11, 0 })
             {
                 calendar.Zone = zone;
@@ -336,14 +336,14 @@ public sealed class DailyTests : IDisposable
             Pass(1);
             Assert.Equal(day + 1, Rewards.GetCurrentDayInWeek());
         }
-        // Years back: today's is taken, tomorrow the week goes on.
+        // The clock is set back by years. Today's reward has been claimed, and the week continues tomorrow.
         Rewards.CollectRewardForDay(5, fromAdd: false);
         Pass(-900);
         Restart();
         Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.IsSomethingThere));
         Pass(1);
         Assert.IsType<BundleGiftableResource>(Rewards.CollectRewardForDay(6, fromAdd: false));
-        // To and fro: each date pays once.
+        // The clock is set forward and back again. Each date pays once.
         foreach (var isNew in new[] { true, false })
         {
             Pass(10);

@@ -6,7 +6,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Donations;
 
-/// <summary>Medicines on their way from one hospital's stock to another one's patient, with the whole game.</summary>
+/// <summary>Medicines on their way from one hospital's stock to a patient in another hospital, tested with the whole game.</summary>
 public sealed class DonationTests : PlayedGame
 {
     const long Patient = 1772731454700;
@@ -56,7 +56,7 @@ public sealed class DonationTests : PlayedGame
         }, record: Hospital);
         Run(static () =>
         {
-            // Nobody has to be asked twice after a kill, and what comes too much is not there twice.
+            // After a kill, nobody has to be asked again. Surplus medicines aren't counted.
             Until(static () => Ill!.HelpedMedicines.Count > 0);
             Assert.Equal((3, HelpStatus.HelpRequestFulfilled), (Ill!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.HelpFor(Ill!)));
             Assert.Equal(["anna", "bert", "carl"], LastHelpersSynchronizer.Instance.SaveToString().Order());
@@ -64,7 +64,7 @@ public sealed class DonationTests : PlayedGame
             var (who, bedside) = (Ill!, ReferenceHolder.GetHospital()!.Bedside);
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
-            // The pay for others doesn't wait until these three are thanked.
+            // Payments for other patients don't wait until these three helpers have been thanked.
             Assert.Equal((true, false), (bedside.IsThankedFor(who), bedside.IsThankedFor(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             Until(() =>
@@ -90,13 +90,13 @@ public sealed class DonationTests : PlayedGame
     {
         Run(() =>
         {
-            // Two of the host's patients have the same number, but only one of them has asked.
+            // Two of the host's patients have the same id, but only one of them has asked for help.
             var host = Hospital("host");
             host.ClinicObjectsData = [Ward, Ward];
             Answer(SaveConnector.SaveAsync(host));
             Answer(CloudTables.Save(new TreatmentHelpPackageModel { SaveID = "host", PatientID = Patient, UnparsedMedicinesGoals = "Syrop(1),3;Balm(0),1;" }));
             Player.AddResource(syrup, 5, canExceedLimit: true, EconomySource.DebugCheats);
-            // The own patient has the same number, and is asked for too.
+            // One of the player's own patients has the same id and has also asked for help.
             Assert.True(Help.Asking.RequestHelp(Ill!));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
@@ -130,7 +130,7 @@ public sealed class DonationTests : PlayedGame
         Step(60);
         var record = SaveSynchronizer.Instance.WriteRecord()!;
         Assert.StartsWith($"{me}{Patient}*{{\"SaveID\":\"{me}\",\"PatientID\":{Patient},", record.AddRequestInTreatmentRoomTransactions!.Single());
-        // Withdrawn before it was written: no row rises for somebody long gone.
+        // The request is withdrawn before it was written, so no row is created for a patient who is long gone.
         Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Discharge());
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Step(600);
@@ -143,19 +143,19 @@ public sealed class DonationTests : PlayedGame
     public void The_tables_are_asked_only_while_somebody_waits() => Run(static () =>
     {
         Answer(NewsOfOthers.HaveCome);
-        // An answer after this one's question: the first look is over.
+        // This request is answered after the first automatic one, so that one is finished too.
         Pleas(CognitoEntry.SaveID!);
         Step(30);
         List<LogLine> log = [];
         Log.ListenHere(log.Add);
         try
         {
-            // Nobody has asked for anything: what fails now was asked for no good reason.
+            // Nobody has asked for help, so there is no reason to send any request.
             Assert.Equal(0, Looks(25));
             Assert.True(Help.Asking.RequestHelp(Ill!));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
             Assert.InRange(Looks(25), 1, 3);
-            // Too early in the game nobody asks anything, also after a visit.
+            // Below the required level there are no requests, even after a visit.
             Player.hospitalLevel = 8;
             Help.ReadLast(new Arrival(Hospital("me"), new NullableTimePassedObject(), IsReturn: true));
             Assert.Equal(0, Looks(25));
@@ -190,7 +190,7 @@ public sealed class DonationTests : PlayedGame
         }, record: Hospital);
         Run(static () =>
         {
-            // Either nothing has happened yet, and all of it is still there, or the patient and the plea are gone.
+            // Either nothing has happened yet and everything is still there, or both the patient and the request are gone.
             Until(static () => Ill is { } who ? who.CheckCurePosible(out _) : Pleas(CognitoEntry.SaveID!).Count == 0);
             Assert.Equal((Ill is null ? 0 : 1, 0), (Player.GetCureCount(balm), Player.GetCureCount(syrup)));
         });
@@ -219,7 +219,7 @@ public sealed class DonationTests : PlayedGame
         var text = new TreatmentRoomHelpSynchronizer();
         text.LoadFromString(saved);
         Assert.Equal((written, left), (text.SaveToString(), 3 - text.GetRequestCooldownTimers().Count));
-        // A clock that ran ahead keeps nobody waiting for longer.
+        // Nobody has to wait longer because the clock was ahead.
         text.Normalize(now: 1200, requestCooldown: 300, pushCooldown: 300);
         Assert.All(text.GetRequestCooldownTimers(), static time => Assert.InRange(time, 901, 1200));
         text.Normalize(now: 1500, requestCooldown: 300, pushCooldown: 300);
@@ -242,7 +242,7 @@ public sealed class DonationTests : PlayedGame
     public void Neighbours_answer_the_first_plea_at_once_and_always_want_something_that_the_player_can_make() => Run(static () =>
     {
         var (me, bedside) = (CognitoEntry.SaveID!, ReferenceHolder.GetHospital()!.Bedside);
-        // They have begun to live by themselves.
+        // The neighbours are now simulated by the game itself.
         Until(() => Preferences.Has("neighbours:" + me));
         static void Live(long seconds)
         {

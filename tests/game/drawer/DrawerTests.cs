@@ -57,7 +57,7 @@ public sealed class DrawerTests : IDisposable
         Wait(0.1f);
     }
 
-    /// <summary>Coins, diamonds, what is stored, and what stands.</summary>
+    /// <summary>Returns the coins, diamonds, stored objects and placed objects.</summary>
     string Belongings() => string.Join(' ', GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(),
         string.Join(',', BaseGameState.StoredObjects.Where(static stored => stored.Value != 0).Select(static stored => $"{stored.Key}{stored.Value}")),
         string.Join(',', BaseGameState.BuildedObjects.Where(static built => built.Value != 0).Select(static built => $"{built.Key}{built.Value}")),
@@ -91,7 +91,7 @@ public sealed class DrawerTests : IDisposable
     public void A_level_marks_its_paint_and_one_more_ward_until_they_were_looked_at()
     {
         Begin(level: 8);
-        // Its celebration would close the drawer.
+        // The celebration would close the drawer.
         BaseGameState.HoldsCelebration.Add(static () => true);
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
@@ -162,7 +162,7 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(RotatableObject.State.fresh, fern.state);
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         Wait(0.5f);
-        // No ring goes to the buttons beside it, of which the first would give it back.
+        // The keys don't move to the buttons beside the object, because the first of them would return it to the drawer.
         Type(Key.M);
         Type(Key.Enter);
         Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));
@@ -204,7 +204,7 @@ public sealed class DrawerTests : IDisposable
             Press(true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.Dragged);
-            // The street belongs to nobody.
+            // Nothing can be placed on the street.
             PointAt(On(how == "drop" ? 20 : 32, 35));
             switch (how)
             {

@@ -3,7 +3,7 @@ using static Wendmoor.Medicines.MedicineType;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>What an outbreak asks for, and where the cycle is after a while.</summary>
+/// <summary>What an outbreak asks for, and how the cycle continues over time.</summary>
 public sealed class OrderTests
 {
     const double Wait = 100, Outbreak = 40;
@@ -11,14 +11,14 @@ public sealed class OrderTests
     [Theory]
     [InlineData(true, 5, true, 5, false, false)]
     [InlineData(false, 5, false, 5, false, false)]
-    // The announced outbreak has begun meanwhile, at this very moment or a while ago.
+    // The announced outbreak has started in the meantime, either just now or a while ago.
     [InlineData(false, 0, true, 40, true, false)]
     [InlineData(false, -20, true, 20, true, false)]
     [InlineData(false, -40, false, 100, true, true)]
     [InlineData(false, -139, false, 1, true, true)]
     [InlineData(false, -140, true, 40, true, true)]
     [InlineData(false, -1000 * 140 - 20, true, 20, true, true)]
-    // It is over.
+    // The outbreak has ended.
     [InlineData(true, 0, false, 100, true, true)]
     [InlineData(true, -50, false, 50, true, true)]
     [InlineData(true, -100, true, 40, true, true)]
@@ -64,11 +64,11 @@ public sealed class OrderTests
         var (newest, others) = EpidemyPackageGenerator.Split(8);
         Assert.Equal([6, 7, 8], newest.Select(static medicine => medicine.minimumLevel).Distinct().Order());
         Assert.Equal([3, 4], others.Select(static medicine => medicine.minimumLevel).Distinct().Order());
-        // With exactly three levels there would be none for the second list.
+        // With exactly three levels, there would be no medicines for the second list.
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.Split(level).Others));
     }
 
-    /// <summary>A host's record is written by whoever likes to.</summary>
+    /// <summary>The host's save may have been modified by anybody.</summary>
     [Theory]
     [InlineData("0!0!2!2000000000!2000000000!True!False!!False", 9, 10)]
     [InlineData("0!0!2!-5!7!True!False!!False", 0, 7)]
@@ -88,7 +88,7 @@ public sealed class OrderTests
         box.Show(plea);
         Assert.True(box.IsAskedFor);
         box.Finish("me");
-        // The tables were asked before they knew it.
+        // The tables were read before the help had arrived there.
         box.Show(plea);
         Assert.True(box.IsPackageFinished);
         box.Show(new() { BoxID = "1", Asked = 6 });
@@ -96,8 +96,8 @@ public sealed class OrderTests
     }
 
     /// <summary>
-    /// Records of running outbreaks know medicines by their places: a new one may
-    /// only stand at the very end, or each record must be brought to its place.
+    /// Saves refer to medicines of a running outbreak by their position. New ones must therefore be added at the very end, or all saves would
+    /// have to be converted.
     /// </summary>
     [Fact]
     public void Medicines_keep_their_places()

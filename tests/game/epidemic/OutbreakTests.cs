@@ -5,10 +5,10 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>The centre with the whole game: its record, its boxes, and friends who pack them.</summary>
+/// <summary>The epidemic centre with the whole game: its save, its boxes, and friends who pack them.</summary>
 public sealed class OutbreakTests : PlayedGame
 {
-    // Two boxes of elixirs and one of syrup, as a hospital of level 19 has them.
+    // Two boxes for elixirs and one for syrup, as in a hospital of level 19.
     static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
@@ -52,7 +52,7 @@ public sealed class OutbreakTests : PlayedGame
                 Begin(damaged);
                 var saved = House.SaveEpidemyDataToString();
                 Assert.Equal((EExternalHouseState.enabled, "True"), (House.ExternalHouseState, saved[2]));
-                // What was written can be read again.
+                // The repaired text can be read again.
                 Begin(saved);
                 Assert.Equal(saved, House.SaveEpidemyDataToString());
                 Assert.InRange(Epidemy.TimeTillOutbreak + Epidemy.TimeTillEpidemyEnd, 1, 200000);
@@ -62,10 +62,10 @@ public sealed class OutbreakTests : PlayedGame
             Begin(order[..length]);
             Assert.True(House.IsOpened);
         }
-        // A box that can't be read doesn't take the others along.
+        // The other boxes are kept if one can't be read.
         Begin([.. order[..7], "nonsense", .. order[8..]]);
         Assert.Equal(order[8..], House.SaveEpidemyDataToString()[7..]);
-        // Only a ruin is paid for.
+        // Renovating is only possible in a ruin.
         Begin("Disabled", "0", "False", "False", "0");
         Assert.Equal(EExternalHouseState.waitingForRenew, House.ExternalHouseState);
     });
@@ -77,7 +77,7 @@ public sealed class OutbreakTests : PlayedGame
         Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, records) = (Player.GetCoinAmount(), new List<Save>());
         SaveSynchronizer.Instance.Stored += records.Add;
-        // Whoever hears of a deed may want it saved.
+        // Any listener may request a save.
         NotificationCenter.Instance.ResourceAmountChanged.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         Assert.False(Epidemy.ForceEpidemyEnd());
         Assert.True(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
@@ -129,7 +129,7 @@ public sealed class OutbreakTests : PlayedGame
             var left = Epidemy.TimeTillOutbreak;
             Step(300);
             Assert.InRange(left - Epidemy.TimeTillOutbreak, 9.9, 10.1);
-            // Ten days, in pieces of seven hours.
+            // Ten days, in steps of seven hours.
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
             {
@@ -177,7 +177,7 @@ public sealed class OutbreakTests : PlayedGame
             Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             PackAs("bert", "2");
-            // The day is over, and the tables don't answer. A kill, and the next outbreak has boxes with the same numbers.
+            // The outbreak ends while the tables don't answer. Then the game is killed, and the next outbreak has boxes with the same numbers.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             Epidemy.StopEpidemy(5);
             Step(30);
@@ -224,7 +224,7 @@ public sealed class OutbreakTests : PlayedGame
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Failing, false)]
-    // It got through, and only the answer is lost; and the host has taken it home and asks for the same number again.
+    // The help has arrived and only the answer is lost. In the second case, the host has already used the help and asks again with the same number.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
     public void A_visitor_packs_a_box_and_is_paid_or_has_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>
@@ -233,7 +233,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         Until(static () => Centre.Help.HasAnyHelpRequest);
         Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
-        // From now on they rest: one who has seen the box might ask for the next at once.
+        // The neighbours are stopped, because the host might see the finished box and immediately ask for help with the next one.
         Routines.StopTagged(AllFeatures.Of<Wendmoor.Neighbours.Neighbourhood>());
         var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
@@ -256,11 +256,11 @@ public sealed class OutbreakTests : PlayedGame
         Assert.Equal(isPacked && !isAskedAgain, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
         Assert.Equal(!isPacked, HasWay());
         Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
-        // The own plea stays on the card.
+        // The player's own request stays on their card.
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 
-    // The host's bar leads to where help is wanted. The same host may ask for help in the garden.
+    // Returns whether the bar with the host's name leads to the place where help is needed. The same host may ask for help in the garden.
     static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 

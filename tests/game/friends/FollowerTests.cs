@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Who stands in the lists of players, and as whom.</summary>
+/// <summary>Checks who is in the lists of players, and in which role.</summary>
 public sealed class FollowerTests : IDisposable
 {
     readonly Engine engine = new();

@@ -5,7 +5,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>How players become friends, and stay so.</summary>
+/// <summary>How players become friends and stay friends.</summary>
 public sealed class FriendshipTests
 {
     const string Me = "me";
@@ -13,7 +13,7 @@ public sealed class FriendshipTests
 
     static List<InGameFriendModel> Rows(string of = Me) => Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(of));
 
-    /// <summary>What the player and the neighbours' rows say while time passes.</summary>
+    /// <summary>Runs a game with a player and simulated neighbours.</summary>
     static void Live(Action<Calendar, InGameFriendsProvider> play)
     {
         var calendar = new Calendar { Seconds = Start };
@@ -43,7 +43,7 @@ public sealed class FriendshipTests
         }
         Assert.InRange(after[0], others.Count * 2 / 5, others.Count * 3 / 4);
         Assert.InRange(after[1], others.Count * 3 / 4, others.Count - 1);
-        // Whoever never answers is asked again by nobody but the player.
+        // Neighbours don't invite anybody again who never answers. Only the player does.
         Assert.Equal((after[1], 0, after[2]), (after[2], friends.GetPendingInvitationsSendByMe().Count, FriendsDataZipper.FriendsCount));
     });
 
@@ -69,7 +69,7 @@ public sealed class FriendshipTests
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
         var look = friends.Look(tellsAnyway: false);
-        // The rows have come, and their cards are on the way.
+        // The rows have arrived, and the cards are on their way.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Answer(look);
@@ -110,10 +110,10 @@ public sealed class FriendshipTests
         Answer(friends.AcceptInvite(inviting));
         var (mine, theirs) = (Rows().Find(row => row.SaveID == id)!, Rows(id).Single());
         Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
-        // Later than 32 bits can say, and so never in the past.
+        // The time doesn't fit into 32 bits, so it is never in the past.
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
         Assert.True(mine.RemovingTime > int.MaxValue);
-        // An answer that was on its way before the end must not bring the friend back.
+        // An answer that was already on its way mustn't bring the friend back.
         var old = friends.Look(tellsAnyway: false);
         Answer(friends.EndFriendshipRelation(inviting));
         Answer(old);

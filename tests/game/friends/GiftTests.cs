@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Presents on their way, with the whole game and its tables in a folder of its own.</summary>
+/// <summary>Presents on their way, tested with the whole game and its tables in a folder of its own.</summary>
 public sealed class GiftTests : PlayedGame
 {
     const int Coins = 30;
@@ -12,7 +12,7 @@ public sealed class GiftTests : PlayedGame
     static GameState Player => GameState.Get();
     static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
 
-    /// <summary>Every present holds the same number of coins.</summary>
+    /// <summary>Runs the game with presents that all contain the same number of coins.</summary>
     void Run(Action play) => Run(() =>
     {
         BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{Coins}?a^1;b^1;c^1;d^1;e^1";
@@ -92,7 +92,7 @@ public sealed class GiftTests : PlayedGame
         Run(() =>
         {
             Answer(Feature.Receiver.FetchGifts());
-            // Paid or still wrapped: never both, never neither.
+            // Each present has either been paid or is still wrapped, but never both and never neither.
             Assert.Equal(before + 3 * Coins, Player.Coins + Feature.Gifts.GetGifts().Count * Coins);
             if (Feature.Gifts.GetGifts().Count > 0) Answer(Feature.Receiver.CollectAll());
             for (var i = 0; i < 300 && Rows().Count > 0; i++) Step(1);
@@ -107,7 +107,7 @@ public sealed class GiftTests : PlayedGame
         var coins = Player.Coins;
         Assert.True(Feature.Receiver.Wise.ShouldAddGiftFromWise());
         Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(Answer(Feature.Receiver.CollectAll())).From);
-        // Not again for two days.
+        // The next one only comes after two days.
         Assert.Empty(Answer(Feature.Receiver.CollectAll()));
         Send(7);
         Answer(Feature.Receiver.FetchGifts());
@@ -158,7 +158,7 @@ public sealed class GiftTests : PlayedGame
 
     static List<GiftModel> Sent() => Answer(GiftConnector.QueryAndGetRemainingAsync("anna"));
 
-    /// <summary>Whoever pulls the plug could send as many as they like.</summary>
+    /// <summary>Otherwise players could send any number of presents by cutting the connection.</summary>
     [Theory]
     [InlineData(ServiceState.Online, 0)]
     [InlineData(ServiceState.Online, 60)]
@@ -177,7 +177,7 @@ public sealed class GiftTests : PlayedGame
             _ = Feature.Sender.Send("anna");
             for (var i = 0; i < stepsUntilKilled; i++)
             {
-                // The mailbox has room, and then the answer to the present is lost.
+                // The request to the mailbox has been answered, but the answer to the present is lost.
                 if (i == 200) OutsideServices.Current.Tables.State = ServiceState.Mute;
                 Step();
             }
@@ -188,7 +188,7 @@ public sealed class GiftTests : PlayedGame
             Run(() =>
             {
                 if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(Answer(Feature.Sender.Send("anna")));
-                // What nobody has answered is sent again.
+                // Presents without an answer are sent again.
                 Step(400);
                 Assert.Single(Sent());
             }, calendar);
@@ -225,7 +225,7 @@ public sealed class GiftTests : PlayedGame
         foreach (var broken in new[] { "", "Coin^100", "Coin^1?Nothing(0)^1?1^1?a^1;b^1;c^1;d^1;e^1",
             "Coin^1;Coin^2?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1?AdvancedElixir(0)^1?1^1?a^1" })
             Assert.ThrowsAny<FormatException>(() => GiftRewardGeneratorData.Parse(broken));
-        // Whatever stands in the configuration, presents are never empty.
+        // Presents are never empty, whatever the configuration contains.
         BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = "Coin" };
         var usual = GiftRewardGeneratorData.Read();
         Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight),

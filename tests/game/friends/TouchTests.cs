@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Visitors may look at everything and change nothing.</summary>
+/// <summary>Visitors can look at everything but not change anything.</summary>
 public sealed class TouchTests : PlayedGame
 {
     [Fact]
@@ -14,7 +14,7 @@ public sealed class TouchTests : PlayedGame
         VisitingController.Instance.Call(VisitingController.Wise, VisitingEntryPoint.Friends);
         while (VisitingController.Instance.VisitingScheduled) Step(1);
         Step(60);
-        // Chests are for whoever finds them.
+        // Visitors may open chests, so there is none here.
         AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>().Treasure!.HideTreasure();
         var (own, theirs) = (Own(), Theirs());
         var size = engine.Ui.CanvasSize;
@@ -39,7 +39,7 @@ public sealed class TouchTests : PlayedGame
                     Step(30);
                 }
             }
-        // There they may buy what is for sale.
+        // Visitors can also buy what is for sale in the pharmacy.
         Assert.True(opened.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", opened));
         Assert.Equal(own, Own());
         Assert.Equal(theirs, Theirs());

@@ -7,8 +7,8 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>
-/// A player comes by on twenty days, does whatever one can do with others, in any order and with tables that fail, and each time the
-/// game ends as by a kill. Then everything is counted.
+/// Simulates a player who comes by on twenty days and does everything that is possible with other players, in random order and with tables that
+/// sometimes fail. Each day ends with a kill of the game. Then everything is counted.
 /// </summary>
 public sealed class TwentyDaysTests : PlayedGame
 {
@@ -17,10 +17,10 @@ public sealed class TwentyDaysTests : PlayedGame
     readonly Calendar calendar = new();
     readonly List<LogLine> log = [];
 
-    // Nothing else gives these to a player of this level: one is only sold, the other only bought.
+    // At this level, the player can't get these in any other way. One is only sold, the other is only bought.
     readonly MedicineRef sold = new(MedicineType.Extract, 2), bought = new(MedicineType.BaseElixir, 10);
 
-    // What the world outside knows.
+    // What other players know.
     readonly Dictionary<string, PharmacyOrder> sales = [];
     readonly Dictionary<string, int> thrownAway = [], unwanted = [];
     readonly HashSet<string> presents = [], opened = [];
@@ -75,7 +75,7 @@ public sealed class TwentyDaysTests : PlayedGame
     static string Standing() =>
         string.Join('\n', AreaMapController.Map!.Placed.Select(static thing => $"{thing.Tag} {thing.position}"));
 
-    // What happens --------------------------------------------------------------------------------------------------------
+    // Actions -------------------------------------------------------------------------------------------------------------
 
     void Act(Chance dice)
     {
@@ -86,7 +86,7 @@ public sealed class TwentyDaysTests : PlayedGame
         var rows = Rows().All.ToArray();
         if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
             sales[wanted.ID] = wanted;
-        // Whoever comes home without a connection is back at the loading scene.
+        // After coming home without a connection, the player is back in the loading scene.
         if (UIController.Current is null) return;
         Tables = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
         switch (dice.Below(12))
@@ -108,7 +108,7 @@ public sealed class TwentyDaysTests : PlayedGame
         }
     }
 
-    /// <summary>Whoever asks for it hears of a failure; here nobody minds.</summary>
+    /// <summary>Runs a request. Normally the caller handles failures; here they don't matter.</summary>
     static async void Try(Task request)
     {
         try { await request; }
@@ -147,9 +147,9 @@ public sealed class TwentyDaysTests : PlayedGame
         if (Player.Coins >= order.pricePerUnit && Player.CanAddAmountForTankStorage(amount)) _ = Market.Stalls.Buy(order);
     }
 
-    // What is left of it --------------------------------------------------------------------------------------------------
+    // Results -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player's stalls. Neighbours buy as well.</summary>
+    /// <summary>Returns the player's offers. Neighbours buy some of them.</summary>
     Offers Rows()
     {
         var offers = Answer(PharmacyManager.RefreshUserOrders(Me));
@@ -176,7 +176,7 @@ public sealed class TwentyDaysTests : PlayedGame
         Assert.Equal(units, Player.GetCureCount(sold) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
             + sales.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
 
-        // What was opened is noted in the record, and whatever else has come still lies in the mailbox.
+        // Opened presents are noted in the save, and all others are still in the mailbox.
         var waiting = Presents().ConvertAll(static row => row.ID);
         opened.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
         Assert.Equal(presents.Except(opened).Order(), waiting.Except(opened).Order());

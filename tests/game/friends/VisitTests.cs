@@ -1,13 +1,13 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>There and back again, with the whole game and its tables in a folder of its own.</summary>
+/// <summary>Visits and the way back, tested with the whole game and its tables in a folder of its own.</summary>
 public sealed class VisitTests : PlayedGame
 {
     static VisitingController Way => VisitingController.Instance;
     static GameState Player => GameState.Get();
     static bool Stands(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
 
-    /// <summary>Puts another player's hospital into the tables.</summary>
+    /// <summary>Writes another player's hospital into the tables.</summary>
     static Wendmoor.Hospital.Save Neighbour(string id, int level = 9, string version = "260", string lesson = "zero")
     {
         var record = SaveLoadController.GenerateDefaultSave();
@@ -46,7 +46,7 @@ public sealed class VisitTests : PlayedGame
             var before = SaveSynchronizer.Instance.WriteRecord()!;
             var (clinic, coins) = (before.ClinicObjectsData, Player.Coins);
             Go("anna");
-            // From there straight on to the next one.
+            // The player visits the next hospital directly from the first one.
             Go("bert");
             Assert.Equal((true, true, false, "bert", 12),
                 (VisitingController.Visiting, Stands("BlueDoc"), Stands("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
@@ -70,7 +70,7 @@ public sealed class VisitTests : PlayedGame
         });
     }
 
-    /// <summary>The player's counters are away meanwhile, and his level has made room for the host's.</summary>
+    /// <summary>During a visit the player's counters are hidden, and the host's level is shown instead of the player's.</summary>
     [Fact]
     public void What_is_earned_there_flies_to_the_way_home() => Run(() =>
     {
@@ -97,7 +97,7 @@ public sealed class VisitTests : PlayedGame
         Go("nobody");
         Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
         Neighbour("old", version: "209", lesson: "no lesson");
-        // Nobody has ever played there.
+        // This hospital has never been played.
         Neighbour("empty", level: 0);
         foreach (var id in new[] { "old", "empty" })
         {
@@ -106,7 +106,7 @@ public sealed class VisitTests : PlayedGame
             Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
             UIController.get.Popup<MessageBoxController>().Exit();
         }
-        // And nothing of it stays in the way.
+        // The failed visits don't affect the next one.
         Neighbour("anna", level: -2);
         Go("anna");
         Assert.Equal((true, 1), (VisitingController.Visiting, SaveLoadController.SaveState.Level));
@@ -176,7 +176,7 @@ public sealed class VisitTests : PlayedGame
         var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
         Until(() => friends.Items.Count > 9);
         friends.Scroll = 150;
-        // It is open already.
+        // The tab is already open.
         Tap("FriendsDrawer/Friends tab");
         Assert.Equal(150, friends.Scroll);
         Tap("FriendsDrawer/Liked tab");
@@ -184,7 +184,7 @@ public sealed class VisitTests : PlayedGame
         Answer(Nothing(FriendsController.Instance.RemoveFromFollowing("anna")));
         Step(30);
         Assert.True(IsTold());
-        // Nobody sees the drawer go when something opens out of it.
+        // The drawer disappears at once when something opens from it, because nobody would see it slide out.
         ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
         Step(2);
         Assert.False(AllFeatures.Of<Social.Friends>().Drawer.Screen.Active);
@@ -204,7 +204,7 @@ public sealed class VisitTests : PlayedGame
         Step(20);
         var question = UIController.get.Popup<Friendship.FriendManagementView>();
         Assert.True(question.IsVisible);
-        // As when she has thought better of it.
+        // This also happens if the friend ends the friendship.
         Answer(Nothing(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
         Step(2);
         Assert.False(question.IsVisible);
@@ -246,7 +246,7 @@ public sealed class VisitTests : PlayedGame
 
     static void DoubleClick(string button)
     {
-        // Until the curtain has risen nothing hears a click.
+        // Clicks are ignored until the curtain has risen.
         Step(90);
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
         input.MovePointer(ui.ToPixels(ui.Find(button)!.Area.Centre));

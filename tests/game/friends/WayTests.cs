@@ -8,7 +8,10 @@ public sealed class WayTests : PlayedGame
 {
     const int Visits = 30, Settled = 10, Megabyte = 1 << 20;
 
-    /// <summary>Sets out, and waits until the other hospital stands. What takes a while because a screen wants it is no work.</summary>
+    /// <summary>
+    /// Starts a visit, waits until the other hospital has been loaded, and returns the time that this took. The time during which the game
+    /// deliberately waits for a screen isn't included.
+    /// </summary>
     static double Go(string id)
     {
         var start = Stopwatch.GetTimestamp();
@@ -35,7 +38,7 @@ public sealed class WayTests : PlayedGame
         }
         var more = (GC.GetTotalMemory(forceFullCollection: true) - before) / Megabyte;
         Assert.True(more < 10, $"{more} MB more after {Visits - Settled} visits.");
-        // Each host was visited three times: a busy machine may have been slow once.
+        // Each host was visited three times, because a busy machine may have been slow once.
         Assert.All(hosts, (host, i) => Assert.True(times.Where((_, visit) => visit % hosts.Length == i).Min() < 1000, $"{host} took more than a second."));
     }
 }

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>Tired soil, the pleas for it in the tables, and friends who wake it, with the whole game.</summary>
+/// <summary>Exhausted soil, the requests for help with it in the tables, and friends who restore it. This is tested with the whole game.</summary>
 public sealed class GardenHelpTests : PlayedGame
 {
     const string Tired = "BasePlant(0)/0/0/0/fallow", VeryTired = "BasePlant(0)/0/-1/0/fallow", Asked = "BasePlant(0)/0/0/0/waitingForHelp",
@@ -60,7 +60,7 @@ public sealed class GardenHelpTests : PlayedGame
             Until(static () => States(1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
             Assert.Equal((0, "anna"), (Garden.Open.First().RegrowthLeft, LastHelpersSynchronizer.Instance.SaveToString().First()));
             Until(static () => PleasOf(CognitoEntry.SaveID!).Count == 0);
-            // The next harvest is the last one before a shovel.
+            // After the next harvest, the soil needs a shovel.
             var patch = Garden.Open.First();
             patch.Grow(patch.productionTime);
             patch.Collect();
@@ -72,7 +72,8 @@ public sealed class GardenHelpTests : PlayedGame
     public void Pleas_and_patches_that_disagree_come_together_and_no_crop_is_lost() => Run(static () =>
     {
         GameState.Get().hospitalLevel = 16;
-        // Asked, but killed before the record knew it; a crop whose plea wasn't deleted; one that was helped before the record knew of asking.
+        // In this order: a request that was sent before the game was killed and could save it; a growing plant whose request hasn't been deleted;
+        // and a patch that was helped before the request was saved.
         foreach (var place in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) Answer(PlantationManager.PostHelpRequest(place));
         Help("(1,0)", "bert");
         Help("(2,0)", "bert");
@@ -107,7 +108,7 @@ public sealed class GardenHelpTests : PlayedGame
         Step(30);
         Assert.True(offer.IsVisible);
         Help("(0,0)", "anna");
-        // Whoever asks for something also hears the news.
+        // Sending a request also fetches the news.
         Assert.True(patches[1].HelpAsk());
         Until(() => patches[0].PatchState == EPatchState.producing);
         Step(30);
@@ -129,13 +130,13 @@ public sealed class GardenHelpTests : PlayedGame
 
     [Theory]
     [InlineData(ServiceState.Online)]
-    // It got through, and only the answer is lost.
+    // The help has arrived, and only the answer is lost.
     [InlineData(ServiceState.Mute)]
     public void A_visitor_helps_whoever_asks_and_is_paid_once(ServiceState state) => Run(() =>
     {
         var player = GameState.Get();
         player.hospitalLevel = 16;
-        // A minute after the start some neighbour asks.
+        // One minute after the start, at least one neighbour asks for help.
         Answer(Neighbours.Neighbourhood.CatchUp());
         var host = Neighbours.Street.Residents.First(static who => PleasOf(who.id).Count > 0).id;
         var places = PleasOf(host);
@@ -160,15 +161,15 @@ public sealed class GardenHelpTests : PlayedGame
         Step(30);
         Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(Answer(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
-        // Killed at any moment, the player has either the note or the reward.
+        // At any moment, the save contains either the note about the help or the reward.
         Assert.Equal([(1, helps), (0, helps + 1)], records.Select(static record => (record.SentGardenHelp.Count, record.HelpsCounter)).Distinct());
     });
 
     [Theory]
-    // The tables know it, and the program ends before it hears of that; the owner may have brought it home since, and ask anew.
+    // The tables contain the help, but the program ends before it gets the answer. In the second case, the owner has already used the help and asks again.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
-    // It ends before they know.
+    // The program ends before the help has arrived.
     [InlineData(ServiceState.Slow, false)]
     public void Help_is_paid_once_also_when_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
     {
@@ -203,7 +204,7 @@ public sealed class GardenHelpTests : PlayedGame
         player.AddResource(ResourceType.Coin, 50, EconomySource.DebugCheats, updateCounter: false);
         var (coins, price, records) = (player.GetCoinAmount(), PlantationPatch.PriceOf((BasePlantInfo)herb.Entry), new List<Save>());
         SaveSynchronizer.Instance.Stored += records.Add;
-        // Whoever hears of a deed may want it saved.
+        // Any listener may request a save.
         NotificationCenter.Instance.MedicineExistInStorage.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         SaveSynchronizer.Instance.InstantSave();
         Step(5);

@@ -3,7 +3,7 @@ using Wendmoor.Tests.Lab;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>What becomes of a bed from the first seed to tired soil, and what the record keeps of it.</summary>
+/// <summary>The life of a garden patch, from the first seed to exhausted soil, and how it is saved.</summary>
 public sealed class PatchTests
 {
     static readonly MedicineRef Aloe = new(MedicineType.BasePlant, 0);
@@ -46,20 +46,20 @@ public sealed class PatchTests
             Assert.Equal(EPatchState.waitingForUser, patch.PatchState);
             if (harvest < 3) Assert.True(patch.Collect());
         }
-        // There is no room for all of the last three.
+        // There isn't enough room for all of the last three.
         Assert.False(patch.Collect());
         Assert.Equal((9 - patch.HarvestLeft, 8, EPatchState.waitingForUser), (player.GetCureCount(Aloe), player.elixirStorageAmount, patch.PatchState));
         player.ElixirStore = new Room(99);
         Assert.True(patch.Collect());
         Assert.Equal((9, EPatchState.fallow, true, coins - price), (player.GetCureCount(Aloe), patch.PatchState, patch.CanAskForHelp, player.GetCoinAmount()));
 
-        // Without a shovel nothing is dug over; with one the soil is as new.
+        // Digging requires a shovel. After that, the soil is as good as new.
         Assert.False(patch.Cultivate());
         player.AddResource(PlantationPatch.Shovel, 1, canExceedLimit: true, EconomySource.DebugCheats);
         Assert.True(patch.Cultivate());
         Assert.Equal((0, 3, EPatchState.empty), (player.GetCureCount(PlantationPatch.Shovel), patch.RegrowthLeft, patch.PatchState));
 
-        // A shovel that is drawn across all patches digs up nothing that grows.
+        // A shovel that is dragged across all patches doesn't dig up growing plants.
         player.AddResource(PlantationPatch.Shovel, 1, canExceedLimit: true, EconomySource.DebugCheats);
         player.AddResource(ResourceType.Coin, price, EconomySource.DebugCheats, updateCounter: false);
         Assert.True(patch.Seed(Aloe));
@@ -111,7 +111,7 @@ public sealed class PatchTests
         using var game = new PlayedEngine(level);
         var garden = Make();
         Assert.Equal((open, 6 * open, saved), (garden.PlantationLevel, garden.Open.Count(), garden.SaveToStringList().Count));
-        // What an older level had stays in the record.
+        // Rows that were open at a higher level are kept in the save.
         Assert.Equal(Math.Max(saved, 3), Make(["", "", ""]).SaveToStringList().Count);
     }
 
@@ -126,7 +126,7 @@ public sealed class PatchTests
         var garden = Make(saved);
         for (var i = 0; i < 200; i++)
         {
-            // Some seconds of play, some of absence, and neither of them whole.
+            // The game is played and closed in turns, for times that aren't whole seconds.
             const double Played = 7.4, Absent = 5.7;
             First(garden).Grow((float)Played);
             calendar.Now += TimeSpan.FromSeconds(Played);

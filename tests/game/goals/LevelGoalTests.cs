@@ -37,7 +37,9 @@ public sealed class LevelGoalTests : IDisposable
         }
     }
 
-    /// <summary>A day on which the player does once whatever the level allows, having built all that earlier levels did.</summary>
+    /// <summary>
+    /// Simulates a day on which the player does everything once that the level allows. Everything from earlier levels has already been built.
+    /// </summary>
     static void PlayDay(int level)
     {
         var types = GameData.Current.Shop.DrawerItems.Where(type => type.WaitsFor is null && type.unlockLVL <= level).ToList();
@@ -115,7 +117,7 @@ public sealed class LevelGoalTests : IDisposable
         Assert.Contains("LevelUpObjective!", kinds);
     }
 
-    // The mended text: what can't be read is dropped, and the rest goes on.
+    // The repaired text. Goals that can't be read are removed, and the others are kept.
     [Theory]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False?BuildRotatableObjective!0!0!1!Coin^40^False!NoseLab#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False", null)]
     [InlineData("9#False#CurePatientHospitalRoomObjective!2!2!6!Coin^57^False!RandomBloodType!Ap?DiagnosePatientObjective!0!0!4!Diamonds^1^True!SingleMachine!Bone##True", null)]
@@ -177,7 +179,7 @@ public sealed class LevelGoalTests : IDisposable
         for (var i = 0; i < 2; i++) Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(5, "BlueDoc", isKid: false));
         Assert.Equal((10, true, false), (goal.Progress, Goals.Claim(goal), Goals.Claim(goal)));
         Assert.Equal(before + 25, Player.Coins);
-        // The program was killed while the coins still flew.
+        // The program was killed while the coins were still flying.
         Arrive(4, Written);
         Assert.False(Goals.Claim(Goals.List.Objectives[0]));
     }

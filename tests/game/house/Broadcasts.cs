@@ -4,12 +4,14 @@ using Mono.Cecil.Cil;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Where a built project calls all listeners of something at once, so that the first
-/// that fails costs the others the news, and whoever told them the rest of its work.
+/// Finds the places where a built project calls all listeners of an event at once. There, an exception in one listener would keep the news from
+/// the others and interrupt the caller.
 /// </summary>
 static class Broadcasts
 {
-    /// <summary>Each method with what it raises, and to which somebody adds a listener ("+=").</summary>
+    /// <summary>
+    /// Returns each method that does this, with the event that it raises. Only events to which listeners are added with "+=" are included.
+    /// </summary>
     public static IEnumerable<string> RaisedAtOnce(params string[] assemblies)
     {
         MethodDefinition[] methods =
@@ -23,7 +25,7 @@ static class Broadcasts
             .Order(StringComparer.Ordinal);
     }
 
-    /// <summary>The delegates to which a method adds a listener: whatever is stored, or replaced in its place, after the two were joined.</summary>
+    /// <summary>Returns the delegates to which a method adds a listener, which are those stored or replaced after two delegates were combined.</summary>
     static IEnumerable<string> SharedIn(MethodDefinition method) => method.Body.Instructions
         .Where(static line => line.Operand is MethodReference { Name: "Combine", DeclaringType.Name: nameof(Delegate) })
         .Select(static line =>
@@ -35,7 +37,7 @@ static class Broadcasts
             return "";
         });
 
-    /// <summary>A field and the property in front of it are one thing.</summary>
+    /// <summary>Returns the same name for a field and its property.</summary>
     static string Name(MemberReference member)
     {
         var name = member.Name;
@@ -45,8 +47,8 @@ static class Broadcasts
     }
 
     /// <summary>
-    /// The fields and properties whose delegates a method calls itself. It follows
-    /// what lies on the stack, as every call takes its delegate from there.
+    /// Returns the fields and properties whose delegates a method calls itself. To do so, it tracks the stack, because every call takes its
+    /// delegate from there.
     /// </summary>
     static IEnumerable<string> Called(MethodBody body)
     {

@@ -1,8 +1,8 @@
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Who may know whom. The ground is what every feature builds on, and knows none of them; each other folder of src/game is a feature, and
-/// knows no other one. So a feature comes, changes and goes without its neighbours.
+/// Checks which folders may depend on which. The base folders are used by every feature and depend on none. Each other folder of src/game is a
+/// feature, and features don't depend on each other. This way, a feature can be added, changed and removed without touching others.
 /// </summary>
 public sealed class HouseTests
 {
@@ -10,15 +10,15 @@ public sealed class HouseTests
         ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "mastery", "medicines", "progress", "save", "shop",
             "social", "sounds", "ui"];
 
-    // The finished screens among the parts of the interface.
+    // The folders of the interface that contain finished screens.
     static readonly string[] Screens = ["ui/levels", "ui/settings", "ui/welcome"];
 
-    // They put the game together, or try it as a whole.
+    // These files put the game together or test it as a whole, so they may use everything.
     static readonly string[] KnowAll = ["core/GameStart", "map/MainScene", "map/MapPlays", "map/SampleHospitals", "Features"];
 
     static readonly SourceMap Game = SourceMap.Of("Wendmoor.Game");
 
-    /// <summary>The feature that a file belongs to; null for the ground.</summary>
+    /// <summary>Returns the feature to which a file belongs, or null for the base folders.</summary>
     static string? FeatureOf(string file)
     {
         if (Array.Find(Screens, screen => file.StartsWith(screen + "/", StringComparison.Ordinal)) is { } screens) return screens;
@@ -27,7 +27,7 @@ public sealed class HouseTests
         return Ground.Contains(folder) || folder == "obj" || !file.Contains('/') ? null : folder;
     }
 
-    // The tutorial leads through every room, so it knows them all; none of them knows it.
+    // The tutorial leads through every room, so it may use all features. No feature may use the tutorial.
     static bool KnowsAll(string file) =>
         file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
 

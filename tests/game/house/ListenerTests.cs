@@ -2,7 +2,7 @@ using Wendmoor.Goals;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Whoever listens must not be able to stop who told them, nor anybody else who listens.</summary>
+/// <summary>A listener that fails must not affect the caller or any other listener.</summary>
 public sealed class ListenerTests
 {
     [Fact]
@@ -26,7 +26,7 @@ public sealed class ListenerTests
             using var engine = new Engine();
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
             var goals = AllFeatures.Of<LevelGoals>().Goals.List;
-            // They are the first to hear, before all that the game itself enters.
+            // These listeners are called first, before those of the game itself.
             BaseGameState.Loaded += () => Fail("Loaded");
             BaseGameState.OnLevelUp += () => Fail("OnLevelUp");
             goals.Reached += _ => Fail("Reached");

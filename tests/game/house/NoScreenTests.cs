@@ -5,10 +5,10 @@ using Wendmoor.Vip;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Rules ask the screen for things, and need none of them.</summary>
+/// <summary>The game's rules may call the screen, but must work without it.</summary>
 public sealed class NoScreenTests
 {
-    /// <summary>Fails in everything that it is asked.</summary>
+    /// <summary>A screen on which every call fails.</summary>
     public class BrokenScreen : DispatchProxy
     {
         protected override object? Invoke(MethodInfo? asked, object?[]? with) => throw new InvalidOperationException($"{asked?.Name} fails on purpose");
@@ -24,7 +24,7 @@ public sealed class NoScreenTests
         Assert.True(errors > 10, $"The screen was asked for {errors} things only.");
     }
 
-    /// <summary>What the hospital is made of: it all goes on where nobody looks.</summary>
+    /// <summary>The base types of everything in the hospital. All of this must continue when there is no screen.</summary>
     static readonly string[] Things =
         [nameof(SuperObject), nameof(RotatableObject), nameof(BasePersonController), nameof(BaseCharacterInfo),
             nameof(BaseMapController), nameof(BaseGameState)];
@@ -57,7 +57,10 @@ public sealed class NoScreenTests
         }
     }
 
-    /// <summary>Loads, builds, can't pay, brews, renovates, buys land, rises a level, is away for an hour and saves.</summary>
+    /// <summary>
+    /// Simulates a day: loads a hospital, builds, fails to pay, makes medicines, renovates, buys land, reaches a new level, is away for some
+    /// hours and saves.
+    /// </summary>
     static (string Record, int Errors) PlayDay(IPlayerDisplay? screen)
     {
         using var hospital = new TestHospital();
@@ -98,7 +101,7 @@ public sealed class NoScreenTests
         map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;
-        // Patients are numbered by the clock on the wall.
+        // The ids of patients are times, so they are removed.
         return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse,
             .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
 

@@ -6,10 +6,10 @@ using Tokens = System.Reflection.Metadata.Ecma335.MetadataTokens;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Which source file of a built project names what is written in which other one. The compiler's own notes tell the files.</summary>
+/// <summary>Finds out which source files of a built project use which others. The names of the files come from the compiler's debug information.</summary>
 sealed class SourceMap
 {
-    // How a debug file marks the documents of types without code, as enums.
+    // The id with which debug files mark the documents of types without code, such as enums.
     static readonly Guid TypeDocuments = new("932E74BC-DBA9-4478-8D46-0F32A7BAB3D3");
 
     readonly ModuleDefinition module;
@@ -44,7 +44,8 @@ sealed class SourceMap
     public static SourceMap Of(string assembly) => new(assembly);
 
     /// <summary>
-    /// Types of which no other one names anything, each with its file. Mere numbers and names leave no trace in their users, so they don't count.
+    /// Returns the types that no other type refers to, with their files. Constants leave no trace in the code that uses them, so types that
+    /// contain nothing else are left out.
     /// </summary>
     public IEnumerable<(string Type, string File)> UnusedTypes()
     {
@@ -84,7 +85,7 @@ sealed class SourceMap
         }
     }
 
-    /// <summary>The names of a type's members that no code calls, neither there nor on whoever implements it.</summary>
+    /// <summary>Returns the members of a type that are never called, whether on the type itself or on its implementations.</summary>
     public IEnumerable<string> UncalledMembersOf(string typeName)
     {
         var asked = module.GetTypes().First(type => type.Name == typeName);
@@ -98,7 +99,7 @@ sealed class SourceMap
             .Where(accessors => !accessors.Any(called.Contains)).Select(static member => member.Key);
     }
 
-    /// <summary>Each file with each other one of which it names a type or a member.</summary>
+    /// <summary>Returns all pairs of files of which the first uses a type or member of the second.</summary>
     public HashSet<(string File, string Used)> References()
     {
         var found = new HashSet<(string, string)>();
@@ -146,7 +147,7 @@ sealed class SourceMap
         }
     }
 
-    /// <summary>Empty for what the compiler made up.</summary>
+    /// <summary>Returns the file of a type. This is empty for types that the compiler has generated.</summary>
     string FileOf(TypeDefinition type)
     {
         for (var one = type; one is not null; one = one.DeclaringType)

@@ -1,9 +1,9 @@
 namespace Wendmoor.Tests;
 
-/// <summary>What stands ready and is used by nobody yet: each piece says in stock.txt why it stays, or goes.</summary>
+/// <summary>Finds code that isn't used yet. For each type or member, stock.txt must give a reason why it is kept. Otherwise it should be deleted.</summary>
 public sealed class StockTests
 {
-    /// <summary>A part is built before its first user, often in a commit of its own, so a few may wait without a word.</summary>
+    /// <summary>New code is often added before the code that uses it, so a few unused types and members are allowed without a reason.</summary>
     const int MostUntold = 10;
 
     [Fact]
@@ -17,7 +17,7 @@ public sealed class StockTests
         ];
         string[] known = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  "))
             .Select(static line => line.Trim())];
-        // Whoever gives a piece its first user has better things to do than to keep this list; whoever opens it anyway cleans it up.
+        // When code from the list is used for the first time, nobody has to update the list. It is cleaned up the next time somebody edits it.
         Assert.True(unused.Except(known).Count() <= MostUntold, $"""
             Nobody in src/game uses these:
               {string.Join("\n  ", unused.Except(known))}

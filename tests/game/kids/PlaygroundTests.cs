@@ -21,7 +21,7 @@ public class PlaygroundTests
     [Theory]
     [InlineData("enabled$21600$0")]                                             // renovated before there were children
     [InlineData($"enabled$21600$1$C(29,53)!PS!0^{Kid}^0^False?")]
-    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{Kid}^0^False?C(29,53)!PS!0^{Kid}^0^False?")] // two on one horse
+    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{Kid}^0^False?C(29,53)!PS!0^{Kid}^0^False?")] // two children on the same toy
     [InlineData($"enabled$21600$1$rubbish?C(1,2)!PS!99^^^?C(29,53)!DANCES^{Kid}?")]
     [InlineData("rubbish", 1)]
     public void An_open_playground_has_a_child_at_every_toy(string saved, int playgroundLevel = 0)
@@ -63,7 +63,7 @@ public class PlaygroundTests
     [InlineData("WIDRS")]
     [InlineData("HS")]
     [InlineData("GHCS")]
-    [InlineData("PS!2", "NULL")]        // whoever needs a doctor has no toy
+    [InlineData("PS!2", "NULL")]        // children who need a doctor have no toy
     [InlineData("NULL")]
     public void Ill_children_go_on_with_what_they_did(string saved, string? written = null, CloudsManager.MessageType? says = null)
     {
@@ -89,9 +89,9 @@ public class PlaygroundTests
     }
 
     [Theory]
-    [InlineData(3, 5, true, 0)]     // whoever has no elixir to hope for makes way
+    [InlineData(3, 5, true, 0)]     // a patient for whom there won't be an elixir is sent away
     [InlineData(3, 3, false, 0)]
-    [InlineData(9, 5, false, 1)]    // the next to come is a child
+    [InlineData(9, 5, false, 1)]    // the next patient will be a child
     [InlineData(9, 0, false, 0)]
     public void A_new_playground_sends_each_doctor_a_child(int places, int waiting, bool makesWay, int owed)
     {

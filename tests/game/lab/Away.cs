@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Lab;
 
-/// <summary>So many seconds in which nobody played.</summary>
+/// <summary>A number of seconds during which nobody played.</summary>
 sealed class Away(long seconds) : TimePassedObject(0, 0)
 {
     public override long GetSaveTime() => 0;

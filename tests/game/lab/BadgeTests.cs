@@ -2,7 +2,7 @@ namespace Wendmoor.Tests.Lab;
 
 public sealed class BadgeTests
 {
-    /// <summary>Made of two amber and two blue elixirs.</summary>
+    /// <summary>Cherry syrup is made of two amber and two blue elixirs.</summary>
     static readonly MedicineRef Cherry = new(MedicineType.Syrop, 0), Amber = new(MedicineType.BaseElixir, 0), Blue = new(MedicineType.BaseElixir, 1);
 
     static (int, int, int) Missing()

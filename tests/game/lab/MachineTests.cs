@@ -11,7 +11,7 @@ public sealed class MachineTests
 
     static string OwnText(RotatableObject machine) => machine.SaveToString().Split(';', 2)[1];
 
-    // Blue syrup takes 120 seconds, cherry 540, honey 720.
+    // Blue syrup takes 120 seconds, cherry syrup 540 and honey syrup 720.
     [Theory]
     [InlineData("3/12.50/2/Syrop(2)/Syrop(0)/41;1/5", 0, "3/12.50/2/Syrop(2)/Syrop(0)/41;1/5", 0)]
     [InlineData("3/12.50/2/Syrop(2)/Syrop(0)/41", 12, "3/0.50/2/Syrop(2)/Syrop(0)/41", 0)]
@@ -97,13 +97,13 @@ public sealed class MachineTests
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
         var player = GameState.Get();
-        // A new level would close the panel.
+        // Otherwise a new level would close the panel.
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
-        // Experience may bring a level, which saves at once: by then the next one must have its whole time before it.
+        // Experience may bring a new level, which saves at once. By then, the next medicine must have its full production time.
         var left = -1f;
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => left = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);
@@ -111,7 +111,7 @@ public sealed class MachineTests
         hospital.Play(1);
         Assert.True(left > 0);
         Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
-        // The other half of a double click would buy the next place, which comes to lie there.
+        // The second half of a double click would buy the next place, which is now under the pointer.
         hospital.Click("MedicineProductionHover/Buy slot", times: 2);
         Assert.Equal((before - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
         hospital.Play(1);
@@ -119,7 +119,7 @@ public sealed class MachineTests
         Assert.Equal((before - 1 - 9 - 12, 5), (player.GetDiamondAmount(), machine.QueueSize));
     }
 
-    // The first mixer's first elixir brings both to the level from which they work quicker.
+    // The first mixer's first elixir brings both mixers to the level from which they work faster.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -146,7 +146,7 @@ public sealed class MachineTests
         Assert.All(mixers, static mixer => Assert.EndsWith(";1/2", mixer.SaveToString()));
     }
 
-    // Another version may need more ground for a machine than there is now.
+    // In another version, a machine may have needed more ground than now.
     [Fact]
     public void A_machine_without_a_place_gives_back_what_is_in_it()
     {
@@ -171,7 +171,7 @@ public sealed class MachineTests
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
         var (player, chance, asker, taken) = (GameState.Get(), new Random(5), new Asker(), 0);
-        // A new level would bring medicines.
+        // Otherwise a new level would bring medicines.
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);
         ((ElixirTank)player.ElixirTank!).SetLevel(999);
@@ -190,7 +190,7 @@ public sealed class MachineTests
                 case 8 when player.GetCure(made, 1, EconomySource.DoctorRoom): taken++; break;
                 case 9: machine.EmulateTime(new Away(chance.Next(2000))); break;
                 case 10:
-                    // Closed, or killed, and started again later.
+                    // The game is closed or killed, and started again later.
                     if (!machine.Anchored) machine.SetAnchored(true);
                     var line = machine.SaveObject();
                     machine.IsoDestroy();

@@ -7,7 +7,7 @@ public sealed class MedicineTests
     [Theory]
     [InlineData("Syrop(4)", "Syrop(4)")]
     [InlineData("Syrop(4]", "Syrop(4)")]
-    [InlineData("Syrop(99)", null)]    // an older or newer version may have it
+    [InlineData("Syrop(99)", null)]    // may exist in an older or newer version
     [InlineData("Syrop(-1)", null)]
     [InlineData("Syrup(1)", null)]
     [InlineData("Syrop(x)", null)]
@@ -59,7 +59,7 @@ public sealed class MedicineTests
         for (var round = 0; round < 3; round++)
             Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => Needs(game).Single()).ToHashSet());
 
-        // The rounds survive a save in their middle.
+        // The rounds continue after saving and loading.
         var first = Needs(game).Single();
         var save = new Save();
         game.Player.SaveData(save, isVisiting: false);

@@ -15,7 +15,7 @@ public sealed class PanaceaTests
         return collector;
     }
 
-    // Level 0 makes 60 an hour and holds 50; level 4 makes 140, one each 25 seconds.
+    // Level 0 makes 60 per hour and holds 50. Level 4 makes 140 per hour, which is one every 25 seconds.
     [Theory]
     [InlineData("0/10", 0, 10)]
     [InlineData("0/10", 1500, 35)]
@@ -41,7 +41,7 @@ public sealed class PanaceaTests
         Assert.Equal(11, collector.actualAmount);
     }
 
-    // At 60 an hour. Twenty seconds of the next minute have gone by already.
+    // The collector makes 60 per hour, and 20 seconds of the next minute have already passed.
     [Theory]
     [InlineData(30, 10, 11)]
     [InlineData(45, 11, 11)]
@@ -66,7 +66,7 @@ public sealed class PanaceaTests
         var collector = Load("0/0", 0);
         Assert.True(collector.blockedByTutorial);
         GameState.Get().UnblockPanacea();
-        // A game that is closed at this moment must not lose what is running in.
+        // Nothing may be lost if the game is closed while the collector is still filling up.
         Assert.Equal("0/45", collector.SaveLevelToString());
         hospital.Play(6);
         Assert.Equal(45, collector.actualAmount);

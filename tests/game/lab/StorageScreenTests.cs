@@ -32,7 +32,7 @@ public sealed class StorageScreenTests
         Assert.True(UIController.get.Popup<BuyResourcesPopUp>().IsOpen());
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
 
-        // The player wants to be asked; the other tool is another question.
+        // The player has chosen to be asked before spending diamonds. The other tool has a question of its own.
         player.GetCure(Tool(1), 1, EconomySource.DebugCheats);
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.BuyMissing(0);

@@ -3,7 +3,7 @@ using static Wendmoor.Lab.VitaminCollectorModel;
 
 namespace Wendmoor.Tests.Lab;
 
-// Without a row of settings a new glass holds 5 and gets 60 an hour, and a level brings 1 of each.
+// Without remote settings, a new glass holds 5 vitamins and gains 60 per hour. Each level increases both by 1.
 public sealed class VitaminTests
 {
     static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);
@@ -80,10 +80,10 @@ public sealed class VitaminTests
     }
 
     [Theory]
-    [InlineData(1, 30)]     // the second glass is half a minute ahead
+    [InlineData(1, 30)]     // the second glass is ahead by half a minute
     [InlineData(2, 60)]
     [InlineData(3, 90)]
-    [InlineData(5, 180)]    // only the first one still fills
+    [InlineData(5, 180)]    // only the first glass is still filling
     [InlineData(7, int.MaxValue)]
     public void A_maker_knows_when_so_many_vitamins_will_be_there(int vitamins, int seconds)
     {
@@ -159,7 +159,7 @@ public sealed class VitaminTests
         button.Click();
         hospital.Play(1);
         Assert.Equal(4, player.GetCureCount(Apple));
-        // From the keyboard a click comes alone.
+        // A key press only causes a click, without a press of the pointer.
         button.Click();
         Assert.Equal(5, player.GetCureCount(Apple));
         button.Click();
@@ -181,7 +181,7 @@ public sealed class VitaminTests
         popup.Open(glass);
         hospital.Play(1);
         Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
-        // The player wants to be asked; the other button is another question.
+        // The player has chosen to be asked before spending diamonds. The other button asks a question of its own.
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.OnFullfillButtonClick();
         popup.BuyOne();

@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The hospital's vitamin glasses, as the maternity ward fills and empties them.</summary>
+/// <summary>The hospital's vitamin glasses, which the maternity ward fills and empties.</summary>
 public sealed class WardStockTests : IDisposable
 {
     const string Head = "VitaminMaker$(8,22)/West/working/null";
@@ -35,7 +35,7 @@ public sealed class WardStockTests : IDisposable
             (MotherHospital.Player.GetCureCount(glass.med), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
         var taken = glass.Collect();
         Assert.Equal(held + taken, MotherHospital.Player.GetCureCount(glass.med));
-        // The hospital's work, and not the ward's.
+        // The work counts for the hospital, not for the ward.
         Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + taken * glass.med.Entry.Exp),
             (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
         var read = With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4");
@@ -49,7 +49,7 @@ public sealed class WardStockTests : IDisposable
         Assert.EndsWith($"#!{57 + taken + glass.Ready}", parts[1]);
     }
 
-    // Both houses write the glasses, so they go on from the later of the two.
+    // Both houses save the glasses, so the later save is used.
     [Theory]
     [InlineData(7200, 180)]
     [InlineData(180, 7200)]
@@ -81,7 +81,7 @@ public sealed class WardStockTests : IDisposable
         AllFeatures.Write(save);
         Assert.Empty(Maker.Glasses);
         Assert.False(HasTree);
-        // Nobody is sent to look for one.
+        // The player isn't sent to look for a machine that doesn't exist.
         Assert.Null(AreaMapController.Map!.NameOfMaker(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);
     }

@@ -24,7 +24,7 @@ public class LifeOutsideTests
         }
         Assert.InRange(longest, 1, 30);
         Assert.InRange(visits, 2, 3);
-        // Unloading takes its time, but he does drive on.
+        // Unloading takes a while, but then the courier drives on.
         Assert.InRange(longestCourier, 30, 150);
     }
 
@@ -53,7 +53,7 @@ public class LifeOutsideTests
         var bird = Thing(hospital, "BlueBird")!.Get<AnimalAI>()!;
         while (!bird.IsWaiting) hospital.Play(0.1f);
         bird.Startle();
-        bird.Startle(); // it flies already
+        bird.Startle(); // the bird is already flying
         Assert.Equal([DailyTask.DailyTaskType.BlueBirdHunting], told);
     }
 }
@@ -62,7 +62,7 @@ public class RoomCharacterTests
 {
     static readonly Vector2i[] corners = [new(0, 0), new(2, 0), new(1, 2)];
 
-    // A room of three by three tiles; some stops have no way between them.
+    // A room of three by three tiles. Some stops aren't connected.
     static readonly RoomCharacterInfo room = new([new(0, 0), new(0, 2), new(2, 2), new(2, 0)], corners,
         [[], [new(1, 0), new(2, 0)], [new(0, 1), new(1, 2)], [new(1, 0), new(0, 0)], [], [], [new(0, 1), new(0, 0)], [new(1, 1), new(2, 0)], []]);
 

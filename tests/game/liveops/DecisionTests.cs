@@ -6,7 +6,7 @@ public sealed class DecisionTests
 {
     readonly List<string> ends = [];
 
-    /// <summary>Fails so many times before it answers.</summary>
+    /// <summary>A service that fails this many times before it answers.</summary>
     sealed class Moody(int failures) : IDecisions
     {
         int asked;
@@ -34,7 +34,7 @@ public sealed class DecisionTests
         Request();
         Assert.Equal([end], ends);
         Assert.Equal(showsIntro, MiscellaneousDeltaConfig.ShowIntro);
-        // The calendar's own point; nobody but its feature reads it.
+        // This is the calendar's own decision point, which only its feature reads.
         Assert.Equal("abc", Daily.DailyRewardDeltaConfig.Texts["showIntro"]);
 
         Request();
@@ -66,7 +66,7 @@ public sealed class DecisionTests
         Assert.Equal(["tried"], Daily.DailyRewardDeltaConfig.Texts.Keys);
     }
 
-    /// <summary>A broken file of ours would pass for a service that is away.</summary>
+    /// <summary>A broken file of our own would look like a service that isn't available.</summary>
     [Fact]
     public async Task The_answers_that_come_with_the_game_can_be_read()
     {

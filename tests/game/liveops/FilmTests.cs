@@ -39,7 +39,7 @@ public sealed class FilmTests : IDisposable
     {
         Watch(2);
         Assert.Equal((0, 1, 0), (paid, cancelled, player.AdsWatched));
-        // The first one has begun, so the second has to wait.
+        // The first film has been started, so the second one has to wait.
         Watch(7);
         Assert.Equal(0, paid);
         calendar.Now = calendar.Now.AddSeconds(181);
@@ -78,12 +78,12 @@ public sealed class FilmTests : IDisposable
             calendar.Now = calendar.Now.AddSeconds(61);
         }
         Assert.True(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins));
-        // The same day of another month is another day.
+        // The same day of another month counts as another day.
         var today = calendar.Now;
         calendar.Now = today.AddMonths(1);
         Watch(7, rewarded_ad_coins);
         Assert.Equal(3, paid);
-        // When the clock is right again, today's have been seen still; tomorrow there are others, after the usual pause.
+        // After the clock has been corrected, today's films still count as watched. Tomorrow there are new ones, after the usual pause.
         calendar.Now = today;
         Assert.Equal((true, 60), (AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
         calendar.Now = today.AddDays(1);

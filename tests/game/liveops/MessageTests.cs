@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What the makers send: each message once, and its present once.</summary>
+/// <summary>Messages from the developers. Each message is shown once, and its present is paid once.</summary>
 public sealed class MessageTests : IDisposable
 {
     readonly PlayedEngine game = new(14);
@@ -46,7 +46,7 @@ public sealed class MessageTests : IDisposable
     [InlineData("many", "positiveReward", "5", "")] // not before level 15
     [InlineData("1", "boosterReward", "x,2", "1")]
     [InlineData("1", "boosterReward", "0,2", "1 2#0")]
-    [InlineData("1", "decorationReward", "DoctorYellow,1", "1")] // no decoration
+    [InlineData("1", "decorationReward", "DoctorYellow,1", "1")] // isn't a decoration
     [InlineData("1", "medicinesReward", "Syrop(0),3#Tea(1),2#Syrop(1),0#Balm(0),2", "1 3#Syrop(0) 2#Balm(0)")]
     public void A_message_gives_what_can_be_read_and_is_for_this_player(string diamonds, string key, string value, string goods) =>
         Assert.Equal(goods, Goods(ImageMessage.Of(Message("reward", ("hardCurrency", diamonds), (key, value)))!));

@@ -6,9 +6,9 @@ public sealed class PromotionTests
 {
     [Theory]
     [InlineData("true", "Lanes", true, 10)]
-    [InlineData("true", "Lanes", false, 0)]    // had it before the invitation
+    [InlineData("true", "Lanes", false, 0)]    // had the game before the invitation
     [InlineData("false", "Lanes", true, 0)]
-    [InlineData("true", "", true, 0)]          // no partner is named, as in this build
+    [InlineData("true", "", true, 0)]          // there is no partner, as in this build
     public void A_partners_game_is_paid_once_after_the_invitation(string campaign, string name, bool wasInvited, int diamonds)
     {
         using var game = new PlayedEngine(level: 5);

@@ -2,12 +2,12 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What a hospital itself has to tell.</summary>
+/// <summary>The reminders that a hospital itself brings.</summary>
 public sealed class ReadyTests
 {
     [Theory]
     [InlineData(12, "BlueDoc")]
-    [InlineData(8, "BlueDoc", "SyrupLab")]    // each machine of a young laboratory is news
+    [InlineData(8, "BlueDoc", "SyrupLab")]    // in a young laboratory, each machine is worth a reminder
     public void The_next_building_site_to_be_finished_is_told(int level, params string[] expected)
     {
         using var hospital = new TestHospital();
@@ -27,7 +27,7 @@ public sealed class ReadyTests
     [Theory]
     [InlineData("SyrupLab", "MAKER_READY", "MAKER_READY_2")]
     [InlineData("BlueDoc", "DOCTOR_ROOM_READY", "DOCTOR_ROOM_READY_2")]
-    [InlineData(VitaminMaker.ObjectTag, "building_ready_push")]    // is no machine to give orders to
+    [InlineData(VitaminMaker.ObjectTag, "building_ready_push")]    // this machine doesn't take orders
     public void Each_kind_of_building_site_has_its_own_words(string tag, params string[] words)
     {
         using var hospital = new TestHospital();

@@ -4,7 +4,7 @@ using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A whole game, whose player leaves and comes back.</summary>
+/// <summary>Runs a whole game whose player leaves and comes back.</summary>
 public sealed class ReminderTests : IDisposable
 {
     sealed class Told(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
@@ -15,7 +15,7 @@ public sealed class ReminderTests : IDisposable
         public override Group GetGroup() => group;
     }
 
-    /// <summary>Offers always the same, the first one first.</summary>
+    /// <summary>Always offers the same reminders, in this order.</summary>
     class Planner(Func<IEnumerable<LocalNotification>> make) : BaseLocalNotificationController
     {
         LocalNotification[] offers = [];
@@ -29,7 +29,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
 
-    /// <summary>That of another scene.</summary>
+    /// <summary>The planner of another scene.</summary>
     sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -92,7 +92,7 @@ public sealed class ReminderTests : IDisposable
         Reminders.CacheNotifications();
         calendar.Now = calendar.Now.AddMinutes(60);
         Offer((10, "a", Group.Hospital, 0));
-        // Of the mothers each house tells by itself.
+        // Each house has its own reminders about the mothers.
         Assert.Equal("10:10 a, 12:20 next door", Planned());
     }
 
@@ -115,7 +115,7 @@ public sealed class ReminderTests : IDisposable
         var switches = Reminders.notificationGroups;
         foreach (var group in switches.Shown) group.ToggleSettings();
         Assert.Equal("", Planned());
-        // The next start lists a switch that wasn't there to be thrown.
+        // After the next start there is one more switch, which the player couldn't have turned off.
         switches.LoadFromString(switches.SaveToString());
         Assert.Equal(("", 11), (Planned(), switches.Shown.Count()));
         var asked = 0;
@@ -142,7 +142,7 @@ public sealed class ReminderTests : IDisposable
             var before = shown.Count;
             calendar.Now = calendar.Now.AddMinutes(chance.Next(200));
             Reminders.PlayerLeft();
-            // Also a traveller's: the clock on the wall jumps while the window waits. Sometimes the machine sleeps.
+            // The player may be travelling, so the local time jumps while the game is waiting. Sometimes the computer is asleep.
             for (var minutes = chance.Next(1200); minutes > 0; minutes -= 1)
             {
                 if (chance.Next(400) == 0) calendar.Zone = chance.Next(-11, 13);

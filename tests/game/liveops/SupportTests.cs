@@ -16,7 +16,7 @@ public sealed class SupportTests
             (facts["Level"], facts["Coin Count"], facts["IAPs Count"], facts["Facebook ID"], facts["FirstSession"], facts["ClientError"]));
         Assert.Equal(tag, facts.GetValueOrDefault("IAPs"));
         Assert.StartsWith("User Cognito: NULL\nSave ID: ", HelpShiftManager.Facts());
-        // Nobody to write to in this build.
+        // This build has no support address.
         Assert.False(HelpShiftManager.ShowConversation());
     }
 }

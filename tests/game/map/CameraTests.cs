@@ -152,7 +152,7 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         var home = camera.LookingAt;
         Lead();
-        // Behind somebody it goes on as long as that lasts.
+        // When the camera follows a person, it continues for as long as that takes.
         var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
         camera.FollowGameObject(guest);
         camera.ComeHome(1);
@@ -175,7 +175,8 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         Assert.Equal(moved, camera.LookingAt);
 
-        // Whatever was touched there has moved the view too: then it goes on to what comes next, and stops under the player's hand.
+        // If something that the player touched there has moved the view, the camera continues to the next point. It stops as soon as the player
+        // drags the map.
         var next = new Vector3(20, 0, 50);
         Lead();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);

@@ -85,7 +85,7 @@ public class DraggingTests : IDisposable
         Assert.False(RotateHover.Active!.IsOpen);
     }
 
-    /// <summary>The pointer has come there since the last picture.</summary>
+    /// <summary>The pointer has moved there since the last frame.</summary>
     [Fact]
     public void What_a_quick_hand_lets_go_stands_where_it_did_so()
     {
@@ -124,7 +124,7 @@ public class DraggingTests : IDisposable
         Assert.False(held.IsDragging);
     }
 
-    // What isn't bought yet is no decoration that stands, and a room is none at all.
+    // Rotating only counts for decorations that have been placed. New ones that haven't been bought yet don't count, and neither do rooms.
     [Theory]
     [InlineData("wooden_bench", "key", 1)]
     [InlineData("wooden_bench", "right button", 1)]
@@ -264,7 +264,7 @@ public class DraggingTests : IDisposable
         if (stands) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
         Assert.Equal(stands ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
         Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
-        // How long it takes is shown as long as it takes.
+        // The building time is shown for as long as the building takes.
         Assert.Equal(stands, BuildingHover.activeHover!.IsOpen);
         Wait(31);
         Assert.False(BuildingHover.activeHover!.IsOpen);
@@ -326,13 +326,13 @@ public class DraggingTests : IDisposable
         for (var i = 0; i < 12; i++) Strike(Key.Left);
         Assert.Null(MessageController.instance!.lastMessage);
         Strike(end);
-        // Refused, it stays in the hand.
+        // If placing the room is refused, it stays in the player's hand.
         Assert.Equal(isTold, hospital.Map.Dragged is not null);
         Assert.Equal(isTold, MessageController.instance.lastMessage is not null);
         Wait(3);
         Press();
         Release();
-        // Each try is answered, and nobody is told of what is no longer in the hand.
+        // Each attempt gets an answer, but there is none if nothing is in the player's hand any more.
         Assert.Equal(isTold, MessageController.instance.lastMessage is { } last && !last.isEnded());
 
         void Strike(Key key)
@@ -343,7 +343,7 @@ public class DraggingTests : IDisposable
         }
     }
 
-    /// <summary>A celebration comes, and is answered by the mouse or by keys.</summary>
+    /// <summary>A popup appears while something is held, and is closed with the mouse or with keys.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -382,7 +382,7 @@ public class DraggingTests : IDisposable
         room.Controller.Lift();
         for (var i = 0; i < 2; i++)
         {
-            // Long enough for any practice.
+            // The second wait is long enough for any doctor's room to be finished.
             Wait(i == 0 ? 0.1f : 200);
             hospital.Engine.Input.Press(Key.Right);
             Wait(0.1f);

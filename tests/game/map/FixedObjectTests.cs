@@ -84,7 +84,7 @@ public class FixedObjectTests
             Assert.True(heard.Length == 1, $"{name} makes these sounds: {string.Join(", ", heard)}");
             hospital.Play(3);
             while (UIController.Current!.ActivePopUps is [.., var popup]) { popup.Exit(); hospital.Play(1); }
-            // Else the next popup would close it, which is heard.
+            // Otherwise the next popup would close the drawer, which makes a sound.
             UIController.Current.CloseDrawers();
             hospital.Play(1);
         }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>What the other features of the game rely on in the hospital's layout; it runs over the real data.</summary>
+/// <summary>Properties of the hospital's layout on which other features rely. These tests use the real data.</summary>
 public class HospitalSiteTests
 {
     static readonly Vector2i street = new(20, 40);
@@ -18,7 +18,7 @@ public class HospitalSiteTests
             for (var i = 0; i < thing.SpotsCount; i++)
             {
                 var spot = thing.GetSpot(i);
-                // Whoever waits sits one step before the room.
+                // Waiting people sit one step in front of the room.
                 var tile = spot.ID == 1 ? spot.Tile + thing.prefabData.rotation.Step() : spot.Tile;
                 foreach (var kind in (PathType[])[PathType.GoHealingPath, PathType.Default])
                     Assert.True(hospital.HasWay(street, tile, kind), $"{thing.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");

@@ -46,7 +46,7 @@ public class LevelTests : IDisposable
     [Theory]
     [InlineData(0, 0, true)]
     [InlineData(16, 5, true)]
-    [InlineData(17, 5, false)]  // two tiles stay free at the far edge
+    [InlineData(17, 5, false)]  // two tiles at the far edge stay free
     [InlineData(-1, 5, false)]
     public void Objects_stay_within_the_level(int x, int y, bool fits) => Assert.Equal(fits, Place(Square(), x, y) is not null);
 

@@ -13,7 +13,7 @@ public class MovingTests
         Assert.Equal((true, false), (room.Anchored, room.IsDummy));
         Assert.Throws<IsoException>(() => room.MoveTo(29, 34));
         room.SetAnchored(false);
-        // Along the clinic's lower edge a door to the East would open into the hedge.
+        // Along the clinic's lower edge, a door to the East would open into the hedge, so the room is rotated.
         room.MoveTo(30, 28);
         Assert.False(room.IsDummy);
         Assert.NotEqual(Rotation.East, room.actualRotation);
@@ -48,7 +48,7 @@ public class MovingTests
         using var hospital = new TestHospital();
         Stand("BlueDoc", 24, 38, Rotation.East);
         hospital.Refusals.Clear();
-        // The tile before the door must stay free, also of decorations.
+        // The tile in front of the door must stay free, even of decorations.
         var fern = Stand("potted_fern", 25, 37, Rotation.North);
         Assert.NotEqual(new Vector2i(25, 37), fern.IsDummy ? default : fern.position);
         Assert.NotEmpty(hospital.Refusals);
@@ -73,7 +73,7 @@ public class MovingTests
         Stand("BlueDoc", 33, 33, Rotation.East);
         var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
         Stand("YellowDoc", 28, 28, Rotation.South);
-        // The only tile that leads out of the corner into which two doors open; people would slip past the parcel, but not past a wall.
+        // This is the only tile that leads out of the corner with two doors. People could pass the object, but not a wall.
         var bed = Stand("tulip_bed", 28, 32, Rotation.North);
         Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
         wrapped.OnClickWaitForUser();
@@ -89,7 +89,7 @@ public class MovingTests
         GameState.Get().LoadData(new Save { Level = 10 });
         var (place, facing) = (new Vector2i(25, 28), Rotation.South);
         var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
-        // Past the beds it is so far to the hall that from this door people would now leave by the ambulances, as nobody may.
+        // The flower beds make the way to the hall so long that people would leave by the ambulance exit, which isn't allowed.
         for (var x = 24; x < 38; x += 2) Assert.False(Stand("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(false, isCarried: true);
         room.MoveTo(50, 30);

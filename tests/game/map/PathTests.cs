@@ -2,7 +2,7 @@ namespace Wendmoor.Tests;
 
 public class PathTests
 {
-    /// <summary>A level drawn with letters: '#' stands in the way, 'h' lets only people through who go home.</summary>
+    /// <summary>A level drawn with letters: '#' is an obstacle, and 'h' only lets people through who are going home.</summary>
     sealed class Yard : IWalkable
     {
         public Yard(params string[] rows)
@@ -67,7 +67,7 @@ public class PathTests
         Assert.NotNull(yard.Walk(new(0, 1), new(4, 1), planned: true));
     }
 
-    /// <summary>The search as it is described, node by node, without any of the shortcuts.</summary>
+    /// <summary>The search exactly as it is described, node by node, without any shortcuts.</summary>
     static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
         var ways = map.Ways;

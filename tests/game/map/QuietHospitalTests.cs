@@ -4,14 +4,14 @@ public class QuietHospitalTests
 {
     const int Steps = 150;
 
-    /// <summary>A room that asks for something at each step is soon asked by fifty.</summary>
+    /// <summary>A large hospital has about fifty rooms, so memory that a room allocates at each step adds up.</summary>
     [Fact]
     public void A_late_hospital_makes_hardly_any_garbage()
     {
         using var engine = new Engine();
         SampleHospitals.LateGameAlone();
         Garbage(2 * Steps);
-        // On a busy machine something that another thread has prepared may still arrive during one of these spans.
+        // On a busy machine, work that another thread has prepared may still arrive during one of these spans.
         Assert.InRange(Enumerable.Range(0, 4).Min(_ => Garbage(Steps)), 0, 200);
 
         long Garbage(int steps)

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A player who clicks, drags and types without sense in a hospital full of people. Nothing may be left hanging in the air.</summary>
+/// <summary>A player who clicks, drags and types at random in a hospital full of people. Afterwards, nothing may be left in the player's hand.</summary>
 public class RestlessHandTests
 {
     static readonly Key[] Keys = [Key.R, Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
@@ -20,7 +20,7 @@ public class RestlessHandTests
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.Enter(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
-        // What isn't for sale yet can still be placed by its owner.
+        // Types that aren't for sale yet can still be placed if the player owns them.
         foreach (var type in hospital.Map.rotationsIDs)
             if (type.infos is ShopRoomInfo { WaitsFor: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
         UIController.MakeHospital();
@@ -80,7 +80,7 @@ public class RestlessHandTests
             hospital.Root.MainCamera!.LookingAt = ground;
             Reach(new Vector2(60 + chance.Below(120), 200 + chance.Below(450)));
             var before = Things.Length;
-            // Some pull, some click.
+            // Objects are either dragged out or clicked.
             Hand.Press(MouseButton.Left);
             if (chance.Happens(0.5f)) Hand.Release(MouseButton.Left);
             Wait(0.1f);

@@ -19,14 +19,14 @@ public sealed class SaveLineTests : IDisposable
     [InlineData("Xray$(35,29)/South/building/60.50")]
     [InlineData("Xray$(35,29)/South/building/-1.00")]                 // bought with diamonds in the last frame
     [InlineData("Xray$(35,29)/South/working/null/5!null&3!PEnergy")]
-    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // it belongs to a certain patient
-    [InlineData("Xray$(35,29)/South/working/null/")]                  // all rewards taken
+    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // it is for a certain patient
+    [InlineData("Xray$(35,29)/South/working/null/")]                  // all rewards have been collected
     [InlineData("EliStore$(62,54)/South/working", "EliStore$(62,54)/South/working/null")]
     [InlineData("Xray$(35,29)/South/waitingForUser/whatever", "Xray$(35,29)/South/waitingForUser/null")]
     [InlineData("Xray$(35,29)/South/building/soon", "Xray$(35,29)/South/building/0.00")]
     [InlineData("Xray$(35,29)/South/working/null/x!null&-3!null&4!Beer(2)&6!null", "Xray$(35,29)/South/working/null/6!null")]
     [InlineData("pond$(47,40)/North/building/5", "pond$(47,40)/North/working/null")]
-    // What a kind adds behind a semicolon is tried out with that kind.
+    // The part after the semicolon depends on the type and is tested there.
     public void A_line_loads_and_is_written_again(string line, string? written = null) => Assert.Equal(written ?? line, Load(line)?.Split(';')[0]);
 
     [Fact]
@@ -37,8 +37,8 @@ public sealed class SaveLineTests : IDisposable
     }
 
     [Theory]
-    [InlineData("bench_of_old$(28,38)/East/working/null", "bench_of_old")]  // a type that there no longer is
-    [InlineData("YellowDoc$(1,1)/East/working/null", "YellowDoc")]          // no ground of its own
+    [InlineData("bench_of_old$(28,38)/East/working/null", "bench_of_old")]  // a type that no longer exists
+    [InlineData("YellowDoc$(1,1)/East/working/null", "YellowDoc")]          // not on the clinic's land
     [InlineData("YellowDoc$(28,38)/Up/working/null", "YellowDoc")]
     [InlineData("YellowDoc$(28)/East/working/null", "YellowDoc")]
     [InlineData("YellowDoc$(28,38)/East/3/null", "YellowDoc")]

@@ -1,9 +1,9 @@
 namespace Wendmoor.Tests;
 
-/// <summary>The hospital's real site without anything on it. An error in the log that the test has not taken out fails it.</summary>
+/// <summary>The hospital's real site without any objects. A test fails if there are errors in the log that it hasn't taken out.</summary>
 sealed class TestHospital : IDisposable
 {
-    // A clock that stands still, as a busy machine must change nothing.
+    // The clock doesn't run, so that a busy machine doesn't change the result.
     public readonly Calendar Calendar = new();
     public readonly Engine Engine;
     public readonly EngineController Root;
@@ -38,7 +38,7 @@ sealed class TestHospital : IDisposable
         for (var i = 0; i < seconds * 30; i++) Engine.Step();
     }
 
-    /// <summary>With the mouse, and at once again for the other half of a double click.</summary>
+    /// <summary>Clicks a button with the mouse. Further clicks follow at once, like the second half of a double click.</summary>
     public void Click(string button, int times = 1)
     {
         Engine.Input.MovePointer(Engine.Ui.ToPixels(Engine.Ui.Find(button)!.Area.Centre));
@@ -53,7 +53,7 @@ sealed class TestHospital : IDisposable
 
     public bool HasWay(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
-    /// <summary>The errors so far, which then count no more.</summary>
+    /// <summary>Returns the number of errors so far and removes them from the log.</summary>
     public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Dispose()

@@ -4,7 +4,7 @@ public class WholeSiteTests
 {
     const int Actions = 4000;
 
-    /// <summary>A restless player builds, moves, turns, stores and buys land; nobody may be shut in meanwhile.</summary>
+    /// <summary>A player builds, moves, rotates, stores and buys land at random. No door may be blocked by that.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -12,7 +12,7 @@ public class WholeSiteTests
     public void Whatever_is_built_people_get_to_every_door(int seed)
     {
         using var hospital = new TestHospital();
-        // A new room may send for somebody.
+        // A new room may call for people.
         HospitalPeople.AddTo(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
         var (map, chance, done) = (hospital.Map, new Chance(seed), new Dictionary<string, int>());
@@ -27,7 +27,7 @@ public class WholeSiteTests
                 12 => Finish(hospital, chance),
                 < 18 when thing is not null => Move(thing, chance),
                 18 when thing is { info.infos: DecorationInfo } => Store(thing),
-                // Only a crowded clinic has doors that are easily shut in.
+                // The clinic must be crowded first, because otherwise doors are rarely blocked.
                 19 when i > Actions / 2 => Expand(map, chance),
                 _ => null,
             };
@@ -56,7 +56,7 @@ public class WholeSiteTests
         return "built";
     }
 
-    /// <summary>What was built around a site must leave room for the walls that it gets.</summary>
+    /// <summary>Finishes a building site. Objects that were placed around it must leave enough room for its walls.</summary>
     static string? Finish(TestHospital hospital, Chance chance)
     {
         var sites = hospital.Map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToArray();

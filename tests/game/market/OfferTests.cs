@@ -22,7 +22,7 @@ public sealed class OfferTests
         Assert.All((string[])["a#Syrop(2)", "a#Syrop(2)#3#4", "a#Syrop(99)#3"], static text => Assert.Null(PharmacyOrder.GetInstance(text)));
     }
 
-    /// <summary>Anybody can write a row. One that no game has made gives nobody coins or goods, and takes none.</summary>
+    /// <summary>Anybody can write a row. One that can't come from the game neither pays nor costs anybody anything.</summary>
     [Theory]
     [InlineData("1", 0, 2, 30, true)]
     [InlineData("1", 0, 1, -2000000000, false)]
@@ -74,7 +74,7 @@ public sealed class OfferTests
         board.LoadState(save, new NullableTimePassedObject());
         board.SaveState(save);
         Assert.Equal(["a!b!Syrop(2)!3!45!True!False!False"], save.PharmacyOffers!);
-        // A timer that the record refuses would stop every save.
+        // A timer with an invalid value would prevent every save.
         Assert.Equal((MarketSettings.Current.AdTime, -1), (save.PharmacyTime, save.PharmacyPageRefreshTime));
     }
 
@@ -131,7 +131,7 @@ public sealed class OfferTests
         Assert.Equal(Math.Min(friends, found), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
     }
 
-    /// <summary>Neighbours only stand in for them.</summary>
+    /// <summary>Neighbours are only used if there are no friends.</summary>
     [Theory]
     [InlineData("anna", "anna")]
     [InlineData(null, "bert carla")]

@@ -3,14 +3,14 @@ using Wendmoor.Market;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Putting a price on what is to be sold.</summary>
+/// <summary>Setting the price of an offer.</summary>
 public sealed class PricingTests : IDisposable
 {
     readonly PlayedEngine game = new(level: 14);
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>It may lie below the lowest one, after a smaller batch was chosen.</summary>
+    /// <summary>The price may be below the minimum after a smaller batch has been chosen.</summary>
     [Fact]
     public void A_price_can_be_raised_from_wherever_it_stands()
     {

@@ -9,10 +9,10 @@ public sealed class StallTests : PlayedGame
 {
     const int Runs = 14, ActionsInRun = 80, Coins = 5000;
 
-    // Nothing else gives it to a player of this level.
+    // At this level, the player can't get this medicine in any other way.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
-    // What the world outside knows: each batch that was ever bought or thrown away.
+    // What other players know: each batch that has been bought or thrown away.
     readonly Dictionary<string, PharmacyOrder> sold = [];
     readonly Dictionary<string, int> thrownAway = [], unwanted = [];
     int made, units;
@@ -20,7 +20,7 @@ public sealed class StallTests : PlayedGame
     static GameState Player => GameState.Get();
     static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
 
-    /// <summary>What the tables hold. Neighbours buy as well.</summary>
+    /// <summary>Returns the player's offers in the tables. Neighbours buy some of them.</summary>
     Offers Rows()
     {
         var offers = Answer(PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!));
@@ -52,12 +52,12 @@ public sealed class StallTests : PlayedGame
                 Act(dice);
                 Step(dice.Below(4));
             }
-            // Killed here, with requests on their way.
+            // The game is killed here while requests are on their way.
         }
         Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
     }
 
-    /// <summary>Else its stall would look empty, and another offer could be put on it.</summary>
+    /// <summary>Otherwise its place would look empty, and the player could put another offer there.</summary>
     [Fact]
     public void An_offer_on_its_way_to_the_tables_is_in_each_list_that_comes()
     {
@@ -103,12 +103,12 @@ public sealed class StallTests : PlayedGame
         Assert.Equal([0], told);
     }
 
-    /// <summary>Sellers change what they have while a guest looks at it.</summary>
+    /// <summary>Sellers may change their offers while a visitor is looking at them.</summary>
     [Fact]
     public void Nobody_buys_what_has_only_just_come_to_lie_under_the_hand()
     {
         using var engine = Start(seed: 1);
-        // Else the old doctor might buy it first.
+        // Otherwise Dr Wise might buy it first.
         (Player.hospitalLevel, Player.Coins, Player.LastBuyByWise) = (12, 1000, (long)ServerTime.getTime());
         Answer(PharmacyOrderConnector.SaveStandardAsync(Batch("cheap", 5)));
         UIController.get.Popup<PharmacyPopUpController>().Open(true, "seller", "Seller");
@@ -131,7 +131,7 @@ public sealed class StallTests : PlayedGame
             new() { UserID = "seller", ID = name, medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = price };
     }
 
-    /// <summary>Otherwise the seller waits for the coins, and the batch is sold a second time.</summary>
+    /// <summary>Otherwise the seller would have to wait for the coins, and the batch would be sold a second time.</summary>
     [Theory]
     [InlineData(ServiceState.Offline)]
     [InlineData(ServiceState.Failing)]
@@ -145,7 +145,7 @@ public sealed class StallTests : PlayedGame
             if (run == 0)
             {
                 (Player.hospitalLevel, Player.Coins) = (12, Coins);
-                // The buyer has seen it before it was advertised.
+                // The buyer saw the offer before it was advertised.
                 Answer(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
                 OutsideServices.Current.Tables.State = state;
                 Answer(Market.Stalls.Buy(row));
@@ -160,7 +160,7 @@ public sealed class StallTests : PlayedGame
         }
     }
 
-    /// <summary>What the market hasn't answered still hangs there, to be thrown away once more.</summary>
+    /// <summary>If the tables haven't answered, the offer is still shown and can be thrown away again.</summary>
     [Fact]
     public void Whoever_throws_an_offer_away_twice_pays_once()
     {
@@ -201,7 +201,7 @@ public sealed class StallTests : PlayedGame
         if (OutsideServices.Current.Tables.State is not ServiceState.Online) return;
         if (Rows().All.ToArray() is not { Length: > 0 } rows) return;
         var chosen = dice.Of(rows);
-        // Also while the player is throwing it away, or advertising it.
+        // Other players may buy an offer even while the player is throwing it away or advertising it.
         if (action == 2 && Answer(PharmacyOrderConnector.BuyAsync(chosen, "somebody"))) sold[chosen.ID] = chosen;
         if (dice.Below(4) == 0) OutsideServices.Current.Tables.State = ServiceState.Mute;
         else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } ready) _ = Market.Stalls.Claim(ready);

@@ -6,7 +6,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>What neighbours sell, and what they buy of the player.</summary>
+/// <summary>What neighbours sell, and what they buy from the player.</summary>
 public sealed class TownTests : IDisposable
 {
     const int Hour = 3600, Day = 86400;
@@ -36,12 +36,12 @@ public sealed class TownTests : IDisposable
             calendar.Seconds += 5 * Hour + look * 700;
             Answer(Neighbourhood.CatchUp());
         }
-        // Old offers make room for new ones.
+        // Old offers are replaced by new ones.
         Assert.Equal(40, Answer(CloudTables.Query<PromotionData>(PromotionData.All)).Count);
     }
 
-    /// <summary>Puts offers on sale, each for a share of its usual price, and counts the hours until they are sold; -1 for never.</summary>
-    /// <param name="look">Seconds between two looks.</param>
+    /// <summary>Puts offers on sale at a fraction of the usual price, and returns the hours until they are sold; -1 for never.</summary>
+    /// <param name="look">The seconds between two checks.</param>
     List<double> HoursUntilSold(float share, int count, int days, int look = 600)
     {
         var (medicine, posted) = (new MedicineRef(MedicineType.Balm, 0), new HashSet<string>());
@@ -119,7 +119,7 @@ public sealed class TownTests : IDisposable
             Answer(Neighbourhood.CatchUp());
         }
         var most = Trade.CoinsPerDay(7);
-        // The last batch may cost more than was left.
+        // The last batch may cost more than the neighbours had left to spend.
         Assert.InRange(earned, 3 * most, 6 * most + medicine.Entry.defaultPrice * 9);
     }
 

@@ -13,16 +13,16 @@ public sealed class MasteryTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    // A red doctor's levels ask for 80, 280, 490 and 940 cures.
+    // The levels of the red doctor require 80, 280, 490 and 940 cures.
     [Theory]
     [InlineData("x;y;2/35", 900, 15, "2/35")]
-    [InlineData("x;y;0/5000", 0, 15, "4/940")]      // several levels at once; the rest is worth nothing
-    [InlineData("x;y;0/5000", 0, 14, "0/5000")]     // not yet
+    [InlineData("x;y;0/5000", 0, 15, "4/940")]      // several levels at once; the surplus is lost
+    [InlineData("x;y;0/5000", 0, 14, "0/5000")]     // the hospital's level is too low
     [InlineData("x;y;/35", 12, 15, "0/12")]
     [InlineData("x;y", 100, 15, "1/20")]            // from before there was mastery
     [InlineData("x;y;two/35", 7, 15, "0/7")]
     [InlineData("x;y;-3/-9", 7, 15, "0/0")]
-    [InlineData("x;y;6/12", 0, 15, "6/12")]         // a later version knows more levels
+    [InlineData("x;y;6/12", 0, 15, "6/12")]         // from a later version with more levels
     public void What_was_earned_comes_back(string saved, int cures, int level, string written)
     {
         player.hospitalLevel = level;
@@ -47,7 +47,7 @@ public sealed class MasteryTests : IDisposable
     [InlineData("RedDoc", "5;6;7;8?1;2;3;x?1.5;1.5;1.5;0.5", 80, 1.1f)]
     [InlineData("RedDoc", "0;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]
     [InlineData("RedDoc", "", 80, 1.1f)]
-    [InlineData("BlueDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]    // the table tells of others only
+    [InlineData("BlueDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]    // the table only contains other types
     public void The_remote_table_counts_where_it_can_be_read(string tag, string text, int goal, float coins)
     {
         BundleManager.Instance.config = new ConfigModel { MasterySystemConfig = new() { [tag] = text } };
@@ -56,7 +56,7 @@ public sealed class MasteryTests : IDisposable
         Assert.Equal((goal, coins), (red.MasterableConfigData!.MasteryGoals[0], red.CoinRewardMultiplier));
     }
 
-    // Coins, experience, positive energy, time.
+    // In this order: coins, experience, positive energy and time.
     [Theory]
     [InlineData("RedDoc", 1, 1.1f, 1, 1, 1)]
     [InlineData("RedDoc", 2, 1.1f, 1.1f, 1, 1)]
@@ -108,7 +108,7 @@ public sealed class MasteryTests : IDisposable
         Assert.Equal(1230, red.CalcSpeedUpPrice());
         red.BuyUpgrade(panel);
         Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
-        // The next one is too dear.
+        // The next level is too expensive.
         red.BuyUpgrade(panel);
         Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
     }

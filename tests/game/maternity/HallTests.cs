@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What makes the ward's hall homely until it is full of rooms.</summary>
+/// <summary>The decorations in the ward's hall, which are there until it is full of rooms.</summary>
 public class HallTests
 {
     [Fact]
@@ -36,7 +36,7 @@ public class HallTests
         Assert.All(things, static thing => Assert.False(thing.Enabled));
     }
 
-    /// <summary>Rugs don't count, nor what hangs over people's heads.</summary>
+    /// <summary>Returns whether an object is in the way on this tile. Rugs and objects above people's heads aren't.</summary>
     static bool IsIn(StillModel thing, Vector2i tile)
     {
         var place = thing.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);

@@ -3,7 +3,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What the player sees of a mother's needs, and that it is what a tap then does.</summary>
+/// <summary>Checks the hints about a mother's needs, and that a tap does what they say.</summary>
 public sealed class HintTests : IDisposable
 {
     readonly MotherHospital ward = new(isFirst: true, isFull: true);
@@ -20,7 +20,7 @@ public sealed class HintTests : IDisposable
     string? SignOf(string room) => Engine.Current.Ui.Find($"{room} sign") is Button { IsDestroyed: false } sign ? sign.Icon!.ToString() : null;
 
     [Theory]
-    [InlineData("WFSTD!WaitingRoomBlueOrchid", true, false)]    // her card was opened before
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", true, false)]    // her card has already been opened
     [InlineData("ID!WaitingRoomBlueOrchid!600", false, false)]
     [InlineData("WFC!WaitingRoomBlueOrchid", true, false)]
     [InlineData("WFL!WaitingRoomBlueOrchid!1800", true, false)]

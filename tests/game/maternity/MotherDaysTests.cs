@@ -3,7 +3,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Days in a ward with all its rooms.</summary>
+/// <summary>Several days in a ward with all its rooms.</summary>
 public sealed class MotherDaysTests : IDisposable
 {
     readonly MotherHospital ward = new(isFirst: false, isFull: true);
@@ -40,7 +40,7 @@ public sealed class MotherDaysTests : IDisposable
                     presents[id] = presents.GetValueOrDefault(id) + 1;
                     if (Purse.Level == before.Level) Assert.InRange(Purse.Coins - before.Coins, 50, 100);
                 }
-                // Killed, and back at once.
+                // The game is killed and started again at once.
                 killed.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
                 var (after, who) = (Purse, ward.Beds.Select(static bed => bed.Patient?.ID).ToArray());
                 ward.Load(ward.Write());
@@ -49,7 +49,7 @@ public sealed class MotherDaysTests : IDisposable
             }
         }
         Assert.All(presents.Values, static times => Assert.Equal(1, times));
-        // On their way in they are killed in another test.
+        // The state of mothers who are just arriving is covered by another test.
         Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. killed, NULL, GTWR]));
         Assert.InRange(presents.Count, 25, 60);
     }
@@ -129,7 +129,7 @@ public sealed class MotherDaysTests : IDisposable
         Assert.InRange(offer.Diamonds, 1, 1000);
         offer.Do!(null);
         Assert.Equal((next, diamonds - offer.Diamonds, hers), (first.Tag, MotherHospital.Player.Diamonds, second.TimeLeft));
-        // What was offered then is not to be had any more.
+        // The old offer is no longer valid.
         offer.Do!(null);
         Assert.Equal((next, diamonds - offer.Diamonds, hers), (first.Tag, MotherHospital.Player.Diamonds, second.TimeLeft));
     }
@@ -178,7 +178,7 @@ public sealed class MotherDaysTests : IDisposable
     }
 }
 
-/// <summary>Her card and the baby's first picture.</summary>
+/// <summary>The mother's card and the baby's first picture.</summary>
 public sealed class MotherScreenTests : IDisposable
 {
     readonly MotherHospital ward = new(isFirst: false, isFull: true);
@@ -232,7 +232,7 @@ public sealed class MotherScreenTests : IDisposable
         Assert.True(price > 0);
         DoIt();
         Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MotherHospital.Player.Diamonds));
-        // From now on there is only her own card.
+        // Now only the mother's own card is open.
         DoIt();
         Assert.Equal(MaternityPatientStateTag.WFCR, ward.Mother.Tag);
         Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));

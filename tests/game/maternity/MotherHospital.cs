@@ -2,7 +2,7 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The ward with one pair of rooms, or with all five. An error in the log that the test has not taken out fails it.</summary>
+/// <summary>The maternity ward with one pair of rooms or all five. A test fails if there are errors in the log that it hasn't taken out.</summary>
 sealed class MotherHospital : IDisposable
 {
     readonly List<LogLine> log = [];
@@ -20,8 +20,8 @@ sealed class MotherHospital : IDisposable
         Play(0.1f);
     }
 
-    /// <summary>The ward in which the running program's player is, with one pair of rooms.</summary>
-    /// <param name="note">Stays in its record.</param>
+    /// <summary>Creates the running program's ward, with one pair of rooms.</summary>
+    /// <param name="note">A text that stays in the ward's save.</param>
     public MotherHospital(string note)
     {
         (Engine, map) = (Engine.Current, (MaternityAreasMapController)AreaMapController.Map!);
@@ -56,10 +56,10 @@ sealed class MotherHospital : IDisposable
 
     long Now => Engine.Clock.Now.ToUnixTimeSeconds();
 
-    /// <summary>The program was paused.</summary>
+    /// <summary>Simulates a pause of the program.</summary>
     public void Away(long seconds) => map.EmulateMapObjectTime(map.Away(Now - seconds, Now - seconds));
 
-    /// <summary>The program sleeps, and the clock on the wall doesn't.</summary>
+    /// <summary>Simulates a time during which the program sleeps, but the clock continues.</summary>
     public void Sleep(long seconds)
     {
         calendar.Now = calendar.Now.AddSeconds(seconds);
@@ -74,15 +74,15 @@ sealed class MotherHospital : IDisposable
         return save;
     }
 
-    /// <summary>Comes back after a while, as after a kill.</summary>
-    /// <param name="sinceHospital">Since the hospital was saved, if the player has been there after that.</param>
+    /// <summary>Loads the ward after some time, as after a kill.</summary>
+    /// <param name="sinceHospital">The time since the hospital was saved, if the player has been there in the meantime.</param>
     public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
         (save.saveDateTime, save.MaternitySaveDateTime) = (Now - (sinceHospital ?? secondsAway), Now - secondsAway);
         map.ReloadGame(save, visitingMode: false, reloadGameState: true);
     }
 
-    /// <summary>Puts a mother into a bed who does what the words say, as "WFL!WaitingRoomRose!1800.5".</summary>
+    /// <summary>Puts a mother with this state into a bed, such as "WFL!WaitingRoomRose!1800.5".</summary>
     public void Put(int bed, string state, string info = "3600@7200@14400@1@Vitamins(0)#3")
     {
         var save = Write();
@@ -96,7 +96,7 @@ sealed class MotherHospital : IDisposable
         Load(save);
     }
 
-    /// <summary>With the ward's interface.</summary>
+    /// <summary>Creates the ward's user interface.</summary>
     public BaseUIController ShowScreen()
     {
         Art.GamePictures.Fill(Engine.Pictures);

@@ -4,7 +4,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>From the street to the wave goodbye.</summary>
+/// <summary>A mother's stay, from her arrival to the wave goodbye.</summary>
 public sealed class MotherTests : IDisposable
 {
     readonly MotherHospital ward = new();
@@ -13,7 +13,7 @@ public sealed class MotherTests : IDisposable
 
     void Do() => ward.Mother.Care.Do!(null);
 
-    /// <summary>Plays until she does something.</summary>
+    /// <summary>Continues until the mother reaches this state.</summary>
     void Until(MaternityPatientStateTag tag, int seconds = 120)
     {
         for (var i = 0; i < seconds && ward.Bed.Patient?.Tag != tag; i++) ward.Play(1);
@@ -64,7 +64,7 @@ public sealed class MotherTests : IDisposable
         lines[at] = $"{lines[at].Split(';')[0]};5;{bed}";
     }
 
-    /// <summary>Puts a saved mother into the bed.</summary>
+    /// <summary>Puts a mother with this saved text into the bed.</summary>
     void Put(string state, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long away = 0)
     {
         var save = ward.Write();
@@ -83,7 +83,7 @@ public sealed class MotherTests : IDisposable
     [InlineData("RFL!WaitingRoomBlueOrchid", "RFL!WaitingRoomBlueOrchid")]
     [InlineData("GTLR!LabourRoomBlueOrchid!7100", "IL!LabourRoomBlueOrchid!7100")]
     [InlineData("IL!LabourRoomBlueOrchid!100", "LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", 100)]
-    [InlineData("IL!LabourRoomTulip!100", "RFL!WaitingRoomBlueOrchid")]    // that room is gone
+    [InlineData("IL!LabourRoomTulip!100", "RFL!WaitingRoomBlueOrchid")]    // that room no longer exists
     [InlineData("LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", "LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid")]
     [InlineData("RTWR!WaitingRoomBlueOrchid!14000", "B!WaitingRoomBlueOrchid!14000")]
     [InlineData("B!WaitingRoomBlueOrchid!600", "WFCR!WaitingRoomBlueOrchid", 601)]
@@ -93,7 +93,7 @@ public sealed class MotherTests : IDisposable
         Put(saved, away: away);
         Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.Mother.ID, ward.Mother.AI.State!.SaveToString()));
         Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Here.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
-        // Vitamins that there aren't nobody can want.
+        // Vitamins that don't exist are removed from her needs.
         Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.Mother.Info.SaveToString());
         var (once, isBorn) = (ward.Write(), ward.Mother.Baby is not null);
         ward.Load(once, 0);

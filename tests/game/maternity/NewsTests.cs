@@ -2,7 +2,7 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The ward as the hospital knows it, where nobody plays it.</summary>
+/// <summary>The ward as seen from the hospital, while the player isn't there.</summary>
 public sealed class NewsTests : IDisposable
 {
     const string Who = "0*1*4*False*0*40*NAME_FEMALE_0_1*SURNAME_0_3*4*1*3*3*8*1", Wishes = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2";
@@ -11,7 +11,7 @@ public sealed class NewsTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    /// <summary>A hospital whose ward was left so many seconds ago, with one bed.</summary>
+    /// <summary>Loads a hospital whose ward has one bed and was left this many seconds ago.</summary>
     MaternityWard Load(string bed, string mother, long away, string villa = "Enabled", bool isVisit = false)
     {
         var (record, now) = (SaveLoadController.GenerateDefaultSave(), hospital.Engine.Clock.Now.ToUnixTimeSeconds());
@@ -29,7 +29,7 @@ public sealed class NewsTests : IDisposable
     [InlineData("OR/17", "WFL!WaitingRoomRose!90", 80, false)]
     [InlineData("OR/17", "WFL!WaitingRoomRose!90", 91, true)]
     [InlineData("OR/17", "RFL!WaitingRoomRose", 0, true)]
-    [InlineData("OR/17", "WFDR!WaitingRoomRose", 5000, false)]    // seen there
+    [InlineData("OR/17", "WFDR!WaitingRoomRose", 5000, false)]    // the player saw this when leaving
     [InlineData("WFP/20/900", "nobody", 21, true)]
     [InlineData("OR/17", "GO!(53,69)!50!900", 40, false)]
     public void There_is_news_when_something_has_happened_since_the_player_was_there(string bed, string mother, long away, bool expected)
@@ -81,7 +81,7 @@ public sealed class NewsPopupTests : IDisposable
         game.Step(20);
 
         var price = 2 * apple.Entry.diamondPrice;
-        // Spent since it was opened.
+        // The player has spent diamonds since the popup was opened.
         player.Diamonds = price - 1;
         Buy();
         Assert.Equal((price - 1, 1), (player.Diamonds, player.GetCureCount(apple)));

@@ -4,7 +4,7 @@ using Wendmoor.Customising;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Hospital and maternity ward share one record, and neither may touch what is the other's.</summary>
+/// <summary>The hospital and the maternity ward share one save, and neither may change the other's data.</summary>
 public sealed class TwoHousesTests
 {
     static readonly string[] WardsOwn =
@@ -21,7 +21,7 @@ public sealed class TwoHousesTests
         "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
         "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
-        // The shop is open in both.
+        // The shop is available in both.
         "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
         "IAPPurchasesCount", "IAPValentineCount",
         "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",
@@ -81,7 +81,7 @@ public sealed class TwoHousesTests
         Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
     }
 
-    /// <summary>Saves, and comes back, perhaps in the other house.</summary>
+    /// <summary>Saves and loads again, possibly in the other house.</summary>
     static void Go(Save record, ref IDisposable house, bool toWard)
     {
         AreaMapController.Map!.SaveGame(record);
@@ -159,7 +159,7 @@ public sealed class TwoHousesTests
         GameState.Get().AddCoins(1, EconomySource.DebugCheats);
         Go(record, ref house, toWard: true);
         house.Dispose();
-        // A level of the ward is none of the hospital's.
+        // A new level of the ward doesn't count as a level of the hospital.
         Assert.Contains(";RotateDecorations!1!5^CourierPackage!1!5^LevelUp!0!5^", record.DailyQuest, StringComparison.Ordinal);
         Assert.Contains(record.Achievements!, static one => one.StartsWith("lab_works;0;False;3;", StringComparison.Ordinal));
         Assert.Contains(record.Achievements!, static one => one.StartsWith("good_looking;0;False;120;", StringComparison.Ordinal));
@@ -175,7 +175,7 @@ public sealed class TwoHousesTests
 
     static readonly MedicineRef apple = new(MedicineType.Vitamins, 0), hammer = new(MedicineType.Special, 1);
 
-    /// <summary>Earns, spends and buys whatever can be had in both houses.</summary>
+    /// <summary>Earns, spends and buys things that are available in both houses.</summary>
     static void Live(Random chance)
     {
         var player = BaseGameState.Running!;
@@ -192,7 +192,7 @@ public sealed class TwoHousesTests
         if (chance.Next(6) == 0) player.SetStarterPackUsed(true);
     }
 
-    // More of them on demand.
+    // Set TRIPS for a longer test.
     static int Trips => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
 
     [Fact]
@@ -209,7 +209,7 @@ public sealed class TwoHousesTests
             expected = Purse;
             (ward?.Map ?? (AreaMapController)hospital!.Map).SaveGame(record);
             Assert.True(BaseGameState.saveFilePrepared);
-            // What comes after the last save is gone with the program, all of it.
+            // Everything that happens after the last save is lost with the program.
             if (chance.Next(3) == 0) Live(chance);
             hospital?.TakeErrors();
         }
@@ -230,7 +230,7 @@ public sealed class TwoHousesTests
         Assert.Empty(Changes(before, record));
     }
 
-    // "broken" stands for any text that nobody can read.
+    // "broken" stands for any text that can't be read.
     [Theory]
     [InlineData(null)]
     [InlineData("broken")]
@@ -266,7 +266,7 @@ public sealed class TwoHousesTests
         var coins = TestWard.Player.GetCoinAmount();
         TestWard.Player.AddExperience(experience, EconomySource.DebugCheats);
         Assert.Equal((level, left, 30), (TestWard.Player.maternityLevel, TestWard.Player.ExperienceAmount, TestWard.Player.hospitalLevel));
-        // Each level brings its own gifts, also when two come at once.
+        // Each level brings its own gifts, even if two are reached at once.
         Assert.Equal(coins + (level > 1 ? 100 : 0) + (level > 2 ? 150 : 0), TestWard.Player.GetCoinAmount());
         Assert.Equal(level > 2 ? 1 : 0, BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"));
     }

@@ -19,7 +19,7 @@ public sealed class VillaTests : IDisposable
         return hospital.Map.Building<MaternityWard>()!;
     }
 
-    // Whoever has paid for the house keeps it, whatever else can't be read.
+    // Players who have paid for the house keep it, even if the other texts can't be read.
     [Theory]
     [InlineData("Enabled", "broken", "", "Enabled", "0", null)]
     [InlineData("Renovating", "3600", "Special(1)#20!Nothing(7)#3", "Renovating", "3600", "Special(1)#20")]
@@ -49,7 +49,7 @@ public sealed class VillaTests : IDisposable
 
         player.AddResource(wrench, 1, canExceedLimit: true, EconomySource.DebugCheats);
         house.confirmRenew();
-        // A second tap pays nothing.
+        // A second tap doesn't cost anything.
         house.confirmRenew();
         Assert.Equal((EExternalHouseState.renewing, 11_000, 5, 0),
             (house.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer), player.GetCureCount(wrench)));

@@ -11,12 +11,15 @@ public sealed class WardForecastTests : IDisposable
 
     static readonly MaternityPatientStateTag[] waiting = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
-    /// <summary>What the hospital says, and what one finds. Whoever has just come in is on her way to the bed.</summary>
+    /// <summary>
+    /// The state of the ward according to the forecast, compared with its actual state. A mother who has just arrived counts as being on her way
+    /// to the bed.
+    /// </summary>
     static string Told(WardForecast forecast) => string.Join(' ', waiting.Select(state => forecast.Now.Count(wait => wait.For == state)));
     string Found() =>
         string.Join(' ', waiting.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
-    /// <summary>Every bed in any state that a record may have, damage included.</summary>
+    /// <summary>Puts every bed into a random state that a save may contain, even a damaged one.</summary>
     static void Shuffle(Save record, Random chance)
     {
         var lines = record.MaternityClinicObjectsData!;
@@ -57,7 +60,7 @@ public sealed class WardForecastTests : IDisposable
             record.MaternitySaveDateTime = ward.Engine.Clock.Now.ToUnixTimeSeconds() - away;
             var forecast = WardForecast.Read(record);
             ward.Load(record, away);
-            // The same ward later and later.
+            // Compares the same ward at later and later times.
             for (var pause = 0; pause < 12; pause++)
             {
                 Assert.True(Told(forecast) == Found(),
@@ -70,7 +73,7 @@ public sealed class WardForecastTests : IDisposable
         Assert.InRange(told.Count, 4, int.MaxValue);
     }
 
-    // More of them on demand: each takes a tenth of a second.
+    // Set WARDS for a longer test. Each ward takes a tenth of a second.
     static int Wards => int.TryParse(Environment.GetEnvironmentVariable("WARDS"), out var number) ? number : 4;
 
     static string Reminders(WardForecast forecast) =>

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests that measure time, while no other test takes its share of the machine.</summary>
+/// <summary>The collection for tests that measure time. They run alone, so that no other test slows them down.</summary>
 [CollectionDefinition(nameof(MeasuredAlone), DisableParallelization = true)]
 public sealed class MeasuredAlone;
 
@@ -16,7 +16,7 @@ public sealed class AbsenceTests
     {
         const int Moment = 100;
         var tries = new List<double>();
-        // Other programs may run; what takes longer each time is really slow.
+        // Other programs may be running, so it is only too slow if every attempt takes longer.
         while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= Moment))
         {
             var calendar = new Calendar();

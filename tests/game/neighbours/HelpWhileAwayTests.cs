@@ -5,7 +5,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What friends have done while the player was away is there when they come back, also where the game plays those friends.</summary>
+/// <summary>Help from friends that arrived while the player was away is there as soon as they return, even if the game simulates these friends.</summary>
 public sealed class HelpWhileAwayTests : PlayedGame
 {
     public enum Way { Start, Pause, PauseWithoutSave }
@@ -27,13 +27,13 @@ public sealed class HelpWhileAwayTests : PlayedGame
     });
 
     [Theory]
-    // The order still runs, is over, and the next one has begun.
+    // After these times, the order is still running, has ended, and has been replaced by the next one.
     [InlineData(Way.Start, 13)]
     [InlineData(Way.Start, 30)]
     [InlineData(Way.Start, 60)]
     [InlineData(Way.Pause, 13)]
     [InlineData(Way.Pause, 30)]
-    // The hospital isn't loaded anew, as it is nowhere else.
+    // The hospital isn't loaded again, because its current state couldn't be saved.
     [InlineData(Way.PauseWithoutSave, 13)]
     [InlineData(Way.PauseWithoutSave, 30)]
     public void Help_that_came_meanwhile_is_there_at_once(Way way, int hours)
@@ -68,7 +68,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
             Step(90);
             Assert.Equal((true, EPatchState.producing), (AreaMapController.HomeMapLoaded, Patch.PatchState));
             Assert.Equal(hours == 13, Centre.House!.Epidemy.IsComplete);
-            // An order that is over pays for what friends have packed.
+            // An order that has ended pays for the boxes that friends have packed.
             Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - coins);
         }
     }

@@ -3,7 +3,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The neighbours' hospitals, as a visitor finds them. <c>grow content</c> makes them anew.</summary>
+/// <summary>The neighbours' hospitals, as visitors see them. The command <c>grow content</c> creates them again.</summary>
 public sealed class HospitalRecordTests
 {
     [Fact]

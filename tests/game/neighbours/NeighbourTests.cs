@@ -5,12 +5,12 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>What the rest of the game sees of the neighbours: their rows.</summary>
+/// <summary>Tests the neighbours' rows, which are all that the rest of the game sees of them.</summary>
 public sealed class NeighbourTests
 {
     const long Day = 86400;
 
-    /// <summary>All cards after the player was away for these days, one absence after the other.</summary>
+    /// <summary>Returns all cards after the player has been away for these numbers of days, one absence after the other.</summary>
     static List<string> After(string player, params int[] absences)
     {
         var calendar = new Calendar { Seconds = 1_760_000_000 };
@@ -88,7 +88,7 @@ public sealed class NeighbourTests
         Assert.Equal(presents.Count, presents.Distinct().Count());
         Assert.InRange(presents.Count, before + 1, int.MaxValue);
 
-        // Years behind for a moment: nobody has lived through them when the clock is right again.
+        // The clock is years behind for a moment. After it has been corrected, those years mustn't be simulated.
         var levels = Levels();
         (before, right) = (presents.Count, calendar.Seconds);
         calendar.Seconds = 1_260_000_000;

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Reputations;
 
-/// <summary>What the hospital is known for, and beside whom that stands.</summary>
+/// <summary>The hospital's reputation and its place in the ranking.</summary>
 public sealed class ReputationTests : PlayedGame
 {
     static readonly MedicineRef syrup = new(MedicineType.Syrop, 1);
@@ -42,7 +42,7 @@ public sealed class ReputationTests : PlayedGame
             Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
         Assert.Equal($"{care};0;28", Answer(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
 
-        // Help at a bed counts by all that was asked.
+        // For help with a patient, everything that was asked for counts.
         var need = new RequestedMedicineInfo(1, syrup, 3, 0);
         bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [need, need]));
         Assert.Equal(28 + care / 2 * 2, Amounts[2]);
@@ -84,7 +84,7 @@ public sealed class ReputationTests : PlayedGame
         var ranking = Answer(leaderboard.Get(care));
         Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
         Assert.Same(ranking, Answer(leaderboard.Get(care)));
-        // After a gain it is asked for anew, and the old one is better than none.
+        // After a gain, the ranking is loaded again. If that fails, the old one is still used.
         GameState.Get().hospitalLevel = 20;
         Name.SetReputationActive(true);
         GameState.Get().AddResource(syrup, 1, canExceedLimit: true, EconomySource.DebugCheats);

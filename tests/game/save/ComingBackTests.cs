@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Starts the whole game again and again on one folder.</summary>
+/// <summary>Starts the whole game many times with the same folder.</summary>
 public sealed class ComingBackTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -25,7 +25,7 @@ public sealed class ComingBackTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>One run of the program, ended as by a kill.</summary>
+    /// <summary>Runs the program once and ends it as if it had been killed.</summary>
     T Run<T>(Func<Engine, T> play)
     {
         using var engine = new Engine(calendar);
@@ -48,7 +48,7 @@ public sealed class ComingBackTests : IDisposable
         Step();
     }
 
-    /// <summary>Changes what is stored of the player while the game doesn't run.</summary>
+    /// <summary>Changes the player's stored data while the game isn't running.</summary>
     void Tamper(string id, Func<Wendmoor.Hospital.Save, string>? device, Action<Wendmoor.Hospital.Save>? cloud = null)
     {
         using var engine = new Engine();
@@ -78,7 +78,7 @@ public sealed class ComingBackTests : IDisposable
         { "the cloud is newer", 1, 2, 222 },
     };
 
-    /// <summary>Of two records without a number, as older programs wrote them.</summary>
+    /// <summary>Compares two saves without a number, as written by older versions.</summary>
     [Theory]
     [MemberData(nameof(Ages))]
     public void The_newer_record_wins(string _, long deviceTime, long cloudTime, int coins)
@@ -134,7 +134,7 @@ public sealed class ComingBackTests : IDisposable
         InData($"UPDATE item SET body=CAST('{item.Replace("'", "\"")}' AS BLOB) WHERE tab='Saves'");
         Assert.Equal(1000, Run(_ =>
         {
-            // It is asked for three times before it is given up.
+            // The row is requested three times before the game gives up.
             Step(300);
             var coins = Player.Coins;
             SaveWith(333);
@@ -144,7 +144,7 @@ public sealed class ComingBackTests : IDisposable
         Assert.Contains(mark, InData("SELECT CAST(body AS TEXT) FROM kept") ?? InData($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
     }
 
-    /// <summary>Whatever an older version has left out is still to be saved over.</summary>
+    /// <summary>A row in which an older version left out some fields can still be overwritten.</summary>
     [Fact]
     public void A_row_of_an_old_version_gives_way_to_the_next_save()
     {
@@ -182,7 +182,7 @@ public sealed class ComingBackTests : IDisposable
     [Theory]
     [InlineData("{\"Level\":7,\"CoinAmount\":99999999999,\"DiamondAmount\":5}", 7, 0, 5)]
     [InlineData("{\"Level\":7,\"Elixirs\":\"1+2\",\"DiamondAmount\":5}", 7, 0, 5)]
-    [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // refused when it is played
+    [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // rejected when it is loaded
     public void One_unreadable_field_does_not_cost_the_others(string text, int level, int coins, int diamonds)
     {
         using var engine = new Engine();
@@ -264,7 +264,9 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal("damaged", Preferences.GetString(id));
     }
 
-    /// <summary>It may have stored only here: a newer game that was opened and closed again has no news for the tables.</summary>
+    /// <summary>
+    /// The save of a newer game may only exist on this device, because a newer game that was opened and closed again sends nothing to the tables.
+    /// </summary>
     [Theory]
     [InlineData("maxGameVersion", "999.1", true)]
     [InlineData("maxGameVersion", "999.1", false)]
@@ -345,11 +347,11 @@ public sealed class ComingBackTests : IDisposable
         Assert.True(log.Count(line => line.Text.Contains("could not be stored on this device")) > 1);
     }
 
-    /// <summary>Somebody tidies up while the game runs.</summary>
+    /// <summary>The folder is deleted while the game is running.</summary>
     [Fact]
     public void A_folder_that_was_deleted_refuses_saves_until_it_is_put_back()
     {
-        // Windows deletes no file that is in use.
+        // Windows doesn't delete files that are in use.
         if (OperatingSystem.IsWindows()) return;
         NewPlayer();
         Run(_ =>
@@ -366,7 +368,7 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal(2000, Run(_ => Player.Coins));
     }
 
-    /// <summary>A room that takes 1000 seconds to build.</summary>
+    /// <summary>Builds a room that takes 1000 seconds.</summary>
     static void Build() => AreaMapController.Map!.AddRotatableObject(
         RotatableObject.GenerateSingleFromSave("SunnyDoc$(24,38)/East/building/1,000.00", new NullableTimePassedObject())!);
 
@@ -391,7 +393,7 @@ public sealed class ComingBackTests : IDisposable
             if (isAsleep) engine.NoticeSleep(); else engine.Resume();
             Step(150);
             Assert.Equal(2000, Player.Coins);
-            // Five seconds are played, and a busy machine takes a few more before it sleeps.
+            // Five seconds are played, and a busy machine takes a few more before it goes to sleep.
             Assert.InRange(LeftToBuild(), left - 20, left);
             return 0;
         });
@@ -431,7 +433,7 @@ public sealed class ComingBackTests : IDisposable
             SaveSynchronizer.Instance.MarkToSave(20);
             Step(100);
             Assert.Equal(2, saves);
-            // Playing on is enough in the end.
+            // After playing for long enough, the game saves anyway.
             Step(70 * 30);
             Assert.Equal(3, saves);
             return 0;
@@ -484,12 +486,12 @@ public sealed class ComingBackTests : IDisposable
             Assert.True(map.FindRotatableObjectExist("BlueDoc"));
             Assert.Equal(500, Player.Coins);
             SaveWith(700);
-            // What the friend has to tidy up and unwrap is no reward for a visitor.
+            // Visitors get no reward for clearing or unwrapping things in a friend's hospital.
             var before = Player.GetExperienceAmount();
             map.FindRotatableObject("pond")?.OnClick(true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(true);
             Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
-            // The own tank grows at once, and its look and experience come at home.
+            // The player's own tank grows at once. Its new look and the experience follow at home.
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);
             Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 

@@ -1,13 +1,13 @@
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Something hangs in the player's hand, for as long as they like, and everything is stored as always.</summary>
+/// <summary>The player holds an object for any length of time, and everything must still be saved as usual.</summary>
 public sealed class InHandTests : PlayedGame
 {
     static Save RowanHouse() => SaveLoadController.LoadGameFromResourceJSON("shelf/rowan-house-259")!;
 
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>What stands where, and how many lie in each ward: people go on meanwhile.</summary>
+    /// <summary>Returns the positions of all objects and the number of patients in each ward, because people continue in the meantime.</summary>
     static string[] Told()
     {
         var record = SaveSynchronizer.Instance.WriteRecord()!;
@@ -17,7 +17,7 @@ public sealed class InHandTests : PlayedGame
             .Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Far from where anything can stand, or as far as the arrow keys carry it.</summary>
+    /// <summary>The object is moved far away from any free ground, or as far as the arrow keys can move it.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(-9)]
@@ -83,7 +83,7 @@ public sealed class InHandTests : PlayedGame
             if (stored > 0) BaseGameState.StoredObjects["BlueDoc"] = stored;
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
             GameState.Get().AddCoins(500, EconomySource.DebugCheats);
-            // The save comes of itself.
+            // The game saves by itself.
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
             Step(120);
             Assert.NotNull(Map.Dragged);
@@ -93,7 +93,7 @@ public sealed class InHandTests : PlayedGame
             (GameState.Get().Coins, BaseGameState.StoredObjects.GetValueOrDefault("BlueDoc"), Map.FindRotatableObjectExist("BlueDoc"))));
     }
 
-    /// <summary>Half an hour without a touch: the only way on leads through the last save.</summary>
+    /// <summary>After half an hour without any input, the player can only continue from the last save.</summary>
     [Fact]
     public void Whoever_was_away_for_long_finds_everything()
     {
@@ -102,7 +102,7 @@ public sealed class InHandTests : PlayedGame
         {
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
             GameState.Get().Coins = 4321;
-            // A run that repeats exactly has none.
+            // Runs that must repeat exactly don't have this component.
             new SceneObject("Watch").Add<NoActivityController>();
             var alert = UIController.get.alertPopUp;
             Until(() =>

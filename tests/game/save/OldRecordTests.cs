@@ -2,7 +2,7 @@ using Record = Wendmoor.Hospital.Save;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>What earlier versions have written, and what becomes of it.</summary>
+/// <summary>Saves of earlier versions, and how they are converted.</summary>
 public sealed class OldRecordTests : IDisposable
 {
     readonly TestHospital hospital = new();
@@ -17,7 +17,7 @@ public sealed class OldRecordTests : IDisposable
 
     static string Upgrade(Record record) => SaveLoadController.ToJson(VersionManager.UpgradeSave(record, visitingPurpose: false));
 
-    /// <summary>Rowan House, as the last version before a change has written it.</summary>
+    /// <summary>Returns Rowan House as saved by the last version before a change.</summary>
     static Record RowanHouse(int change)
     {
         var record = SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{change - 1}")!.Mend();

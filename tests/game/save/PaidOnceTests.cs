@@ -20,26 +20,26 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Saving;
 
 /// <summary>
-/// Whatever pays the player is killed between all the records that it leaves on the disk, and tried again from each of them. Diamonds tell the
-/// most, for they ask for a save the moment they are paid.
+/// For everything that pays the player: kills the game after each save that it writes, and tries again from each of these saves. Diamonds are the
+/// best test, because they request a save as soon as they are paid.
 /// </summary>
 public sealed class PaidOnceTests
 {
-    /// <param name="Owe">Brings about what is to be paid, in each run: what lies in the tables, for one, still lies there after a kill.</param>
-    /// <param name="Claim">Does what the player does to get it, if it is still to be had.</param>
+    /// <param name="Owe">Creates what is to be paid. It is called in each run because, for example, rows in the tables still exist after a kill.</param>
+    /// <param name="Claim">Does what the player does to be paid, if that is still possible.</param>
     sealed record Payer(Action Owe, Action Claim)
     {
-        /// <summary>What else there is in the record of the first run, if it isn't a new player's.</summary>
+        /// <summary>Changes the save of the first run, if a new player's save isn't suitable.</summary>
         public Action<Save>? Begins { get; init; }
 
-        /// <summary>Somebody shows the player around.</summary>
+        /// <summary>Whether the tutorial is running.</summary>
         public bool Teaches { get; init; }
 
-        /// <summary>All that the player has of what is paid.</summary>
+        /// <summary>Returns how much the player has of what is paid.</summary>
         public Func<int> Count { get; init; } = static () => BaseGameState.Running!.Diamonds;
     }
 
-    /// <summary>Somebody has bought a pack with diamonds and much else, and the till has forgotten nothing.</summary>
+    /// <summary>A store that still reports all payments. The player has bought a pack with diamonds and many other things.</summary>
     sealed class Paid : IStore
     {
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
@@ -82,7 +82,7 @@ public sealed class PaidOnceTests
         ["a box at the depot"] = new(
             static () =>
             {
-                // Nobody who has opened it has made none ready yet.
+                // The count is 0 until the player has opened a box.
                 if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{calendar.Seconds}?0!0!0?2");
             },
             static () => Boxes.Cases.Open()),
@@ -118,14 +118,14 @@ public sealed class PaidOnceTests
         ["a bubble that never came"] = new(
             static () =>
             {
-                // Once there was a game, whatever was owed for it stands in the record.
+                // After the first game, the save contains whatever is owed for it.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
             static () => new BubbleHouse().TakeRefund()),
         ["the box of a famous guest"] = new(
             static () =>
             {
-                // One diamond or two: here always the same.
+                // Normally there are one or two diamonds. Here there is always the same number.
                 CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Guest] = [2, 2.9f];
                 var house = HospitalAreasMapController.HospitalMap!.Building<VipRoom>()!;
                 if (!house.IsOpened)
@@ -181,7 +181,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 if (Bed is null) return;
-                // The next point brings a level, which is saved at once.
+                // The next point of experience brings a new level, which saves at once.
                 GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
                 GameState.Get().AddResource(Blue, 1, canExceedLimit: true, EconomySource.Tutorial);
             },
@@ -222,7 +222,7 @@ public sealed class PaidOnceTests
         ["a goal of the town's event"] = new(
             static () =>
             {
-                // A week in which the town asks for syrup.
+                // In this week the town asks for syrup.
                 calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
                 AllFeatures.Of<Town>().Events.Update();
                 if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)
@@ -233,7 +233,7 @@ public sealed class PaidOnceTests
         ["a place in the town's event"] = new(
             static () =>
             {
-                // The fourth part, which nothing else uses, tells that the prize was won in an earlier run.
+                // The fourth field, which isn't used for anything else, shows whether the prize was already won in an earlier run.
                 var town = GlobalEventSynchronizer.Instance;
                 if (town.LastContributionMargin == 7) return;
                 var parts = town.SaveToString().Split('!');
@@ -265,7 +265,7 @@ public sealed class PaidOnceTests
             static () => OutsideServices.Current.Social.Behind = new TwoHospitalsTests.Anna(),
             static () =>
             {
-                // It stays linked, and what is still owed for it comes by itself.
+                // The account stays linked, and the outstanding reward is paid automatically.
                 if (!GameState.Get().IsFBConnectionRewardEnabled())
                     AccountManager.Instance.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 Step(200);
@@ -274,7 +274,7 @@ public sealed class PaidOnceTests
             static () => { },
             static () =>
             {
-                // The level tells that this record has been read in an earlier run.
+                // The level shows whether this save has been loaded in an earlier run.
                 if (GameState.Get().hospitalLevel > 12) return;
                 var old = SaveLoadController.GenerateDefaultSave();
                 (old.Level, old.maxGameVersion) = (13, "0.0.1");
@@ -299,19 +299,19 @@ public sealed class PaidOnceTests
         ["the deal of the day"] = new(
             static () =>
             {
-                // When it began tells that it hung there in an earlier run.
+                // The start time shows whether the deal was already there in an earlier run.
                 var began = calendar.Seconds - 60;
                 if (Deals.DailyDealStartTime != began) Deals.Load($"{Shovel}%3%0.5^{began}^7");
             },
             static () => Deals.Offer(static _ => { })?.Take())
         {
-            // What it costs is paid once too.
+            // The price must also be paid exactly once.
             Count = static () => GameState.Get().Diamonds + 1000 * GameState.Get().GetCureCount(Shovel),
         },
         ["a cure at the doctor's"] = new(
             static () =>
             {
-                // The next point brings a level, which is saved at once.
+                // The next point of experience brings a new level, which saves at once.
                 if (Doctor.Collectables.Count > 0) GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
             },
             static () =>
@@ -346,7 +346,7 @@ public sealed class PaidOnceTests
 
     static void ReachGoal()
     {
-        // A level later they are others, and of what was paid the list tells.
+        // At the next level there are other goals. The text of the list shows whether the reward has been paid.
         if (GameState.Get().hospitalLevel > 12 || Goals.List.SaveToString().Contains("Diamonds^5^")) return;
         Goals.List.LoadFromString("13#False#LevelUpObjective!1!1!1!Diamonds^5^False?LevelUpObjective!0!0!1!Diamonds^5^False##True");
     }
@@ -385,7 +385,7 @@ public sealed class PaidOnceTests
             }));
     }
 
-    /// <summary>One run of the program, ended as by a kill.</summary>
+    /// <summary>Runs the program once and ends it as if it had been killed.</summary>
     static T Run<T>(string? record, Payer payer, Func<T> play)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

@@ -1,9 +1,9 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Each case is somebody's hospital: what this device has of it, what the tables have, and what is played.</summary>
+/// <summary>Each case describes a hospital: the save on this device, the one in the tables, and which one is played.</summary>
 public sealed class RecordChoiceTests
 {
-    /// <summary>A record as some run of the program has signed it.</summary>
+    /// <summary>Returns a save with the signature of a run of the program.</summary>
     static Save By(string run, long number, Save? builtOn = null, long at = 500, long maternityAt = 500)
     {
         var record = new Save { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
@@ -11,16 +11,16 @@ public sealed class RecordChoiceTests
         return record;
     }
 
-    /// <summary>From before records had numbers.</summary>
+    /// <summary>Returns a save from before saves had numbers.</summary>
     static Save Old(long at, long maternityAt = 500) => new() { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
 
-    /// <summary>A program that knows no numbers leaves them as they stand.</summary>
+    /// <summary>Returns a save as changed by an older program, which doesn't know the numbers and leaves them unchanged.</summary>
     static Save ChangedByOlderProgram(Save row) =>
         new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
 
     static readonly Save Fourth = By("here", 4), Fifth = By("here", 5), Desk = By("desk", 7, Fourth, at: 900);
 
-    /// <summary>The hospital has gone from device to device many times.</summary>
+    /// <summary>Returns the save after the hospital has changed between devices many times.</summary>
     static Save After(Save first, int runs, long number = 20)
     {
         for (var i = 0; i < runs; i++) first = By($"run{i}", number + i, first);

@@ -3,7 +3,7 @@ using Record = Wendmoor.Hospital.Save;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>The steps between two versions, each by itself.</summary>
+/// <summary>Tests each step between two versions separately.</summary>
 public sealed class UpgradeStepTests : IDisposable
 {
     readonly PlayedEngine engine = new();
@@ -21,10 +21,10 @@ public sealed class UpgradeStepTests : IDisposable
     [Theory]
     [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")]
     [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Shot(0)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")] // has no shot
-    [InlineData(70, "*Pill(0)#9*Syrop(1)#9*Syrop(0)#1*Pill(0)#9*Capsule(0)#9", "*Pill(0)#9*Syrop(1)#9*Pill(0)#9*Capsule(0)#9@False*-1")] // the cheapest
-    [InlineData(105, "@False*-1", "@False*-1")] // worth nothing
+    [InlineData(70, "*Pill(0)#9*Syrop(1)#9*Syrop(0)#1*Pill(0)#9*Capsule(0)#9", "*Pill(0)#9*Syrop(1)#9*Pill(0)#9*Capsule(0)#9@False*-1")] // the cheapest one is left out
+    [InlineData(105, "@False*-1", "@False*-1")] // there is nothing to pay for
     [InlineData(110, "*Syrop(0)#1@False*-1@1*0.7", "*Syrop(0)#1@False*-1@1*0.7@0@False")]
-    [InlineData(110, "@False*-1", "@False*-1@@0@False")] // everything keeps its place
+    [InlineData(110, "@False*-1", "@False*-1@@0@False")] // the fields keep their places
     public void Patients_are_brought_to_a_version(int version, string needs, string expected)
     {
         const string Who = "False*0*31*17*True*False*False*False";
@@ -64,9 +64,9 @@ public sealed class UpgradeStepTests : IDisposable
     [Theory]
     [InlineData(85, 12, "daily_quests_popup_1", "daily_quests_unlocked")]
     [InlineData(85, 5, "daily_quests_popup_1", "vip_flyby_emma_1")]
-    [InlineData(85, 12, "treasure_arrow", "daily_quests_unlocked")] // gone since
+    [InlineData(85, 12, "treasure_arrow", "daily_quests_unlocked")] // this lesson no longer exists
     [InlineData(85, 20, "bacteria_george_1", "bacteria_george_1")]
-    [InlineData(85, 40, "last_step", "last_step")] // nobody knows where that was: the level will tell
+    [InlineData(85, 40, "last_step", "last_step")] // the position of this lesson is unknown, so the level decides
     [InlineData(85, 20, null, null)]
     [InlineData(210, 8, "wise_2", "wise_pharmacy")]
     [InlineData(210, 8, "zero", "zero")]
@@ -110,7 +110,7 @@ public sealed class UpgradeStepTests : IDisposable
         Assert.Equal(expected, Step(version, new Record { GlobalEvent = saved }).GlobalEvent);
 
     [Theory]
-    [InlineData(70, nameof(Record.Cases), "100?2!1", "78500?2!1")] // saved at 100000, with six hours between two deliveries
+    [InlineData(70, nameof(Record.Cases), "100?2!1", "78500?2!1")] // saved at time 100000, with six hours between two deliveries
     [InlineData(95, nameof(Record.LevelGoals), "h#ExpandAreaLevelGoal!a!b!c!5!False!x?g2#z", "h#false#ExpandAreaObjective!a!b!c!Diamonds^5^False!x?g2")]
     [InlineData(95, nameof(Record.LevelGoals), "h#CurePatientLevelGoal!1!2!3!5!True!HospitalRoomPatient!y",
         "h#false#CurePatientHospitalRoomObjective!1!2!3!Diamonds^5^True!AnyPatient")]

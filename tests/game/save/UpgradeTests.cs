@@ -7,7 +7,7 @@ public sealed class UpgradeTests
     [Theory]
     [InlineData("19", "260")]
     [InlineData("260", "260")]
-    [InlineData("300", "300")] // of a newer game: what that means is not decided here
+    [InlineData("300", "300")] // from a newer version, which isn't handled here
     public void A_record_comes_to_the_present_version(string version, string expected)
     {
         using var hospital = new TestHospital();

@@ -2,7 +2,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A clock on the player's wall may say anything, and be put right at any time.</summary>
+/// <summary>The player's clock may show any time and may be corrected at any moment.</summary>
 public sealed class WrongClockTests
 {
     [Fact]
@@ -19,7 +19,7 @@ public sealed class WrongClockTests
                 using var engine = new Engine(calendar);
                 GameStart.Begin(engine, new StartOptions { DataFolder = folder });
                 for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) engine.Step();
-                // What was stored last comes back, however old it says it is.
+                // The last save is loaded, however old it claims to be.
                 var player = GameState.Get();
                 if (stored.Length > 0) Assert.Equal(stored, player.PersonalFriendCode);
                 (player.hospitalLevel, player.PersonalFriendCode) = (32, stored = $"{days} days");

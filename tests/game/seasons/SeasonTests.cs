@@ -3,7 +3,7 @@ using Wendmoor.Seasons;
 
 namespace Wendmoor.Tests.Seasons;
 
-/// <summary>Valentine's, Easter, Labour Day and the day for charity.</summary>
+/// <summary>Valentine's Day, Easter, Labour Day and the day for charity.</summary>
 public sealed class SeasonTests : IDisposable
 {
     readonly Calendar calendar = new();
@@ -37,7 +37,7 @@ public sealed class SeasonTests : IDisposable
     [InlineData("2026-02-09 00:00:01", "Valentine")]
     [InlineData("2026-02-16 00:00:00", null)]
     [InlineData("2026-04-06 12:00:00", "Easter")]
-    // The 28th of March, and the 16th of April: Easter moves, and its days with it.
+    // Easter is on 28 March in the first of these years and on 16 April in the second, and the season moves with it.
     [InlineData("2027-03-23 12:00:00", "Easter")]
     [InlineData("2027-04-01 12:00:00", null)]
     [InlineData("2028-04-17 12:00:00", "Easter")]
@@ -124,7 +124,7 @@ public sealed class SeasonTests : IDisposable
     }
 }
 
-/// <summary>What a season lays out on the player's land.</summary>
+/// <summary>The chests that a season places on the player's land.</summary>
 public sealed class SeasonChestTests : IDisposable
 {
     const int Most = 4, Interval = 14400;
@@ -136,7 +136,7 @@ public sealed class SeasonChestTests : IDisposable
 
     static long Now => (long)ServerTime.getTime();
 
-    /// <summary>It is the 2nd of March there, and the season has run for a week.</summary>
+    /// <summary>A season that began a week before 2 March, the current date in these tests.</summary>
     static readonly BaseGameEventInfo Season = BaseGameEventInfo.All[0] with
     {
         startTimeString = "2026-02-23 00:00:00",
@@ -146,14 +146,14 @@ public sealed class SeasonChestTests : IDisposable
     };
 
     [Theory]
-    [InlineData(-1, 0, 1)]                  // The first of the season.
+    [InlineData(-1, 0, 1)]                  // the first chest of the season
     [InlineData(Interval / 2, 2, 2)]
     [InlineData(Interval * 2 + 60, 1, 3)]
     [InlineData(Interval * 40, 1, Most)]
-    [InlineData(60, 5000, Most)]            // Nobody could have laid out so many.
+    [InlineData(60, 5000, Most)]            // an impossible number
     [InlineData(60, -3, 0)]
-    [InlineData(86400 * 20, 3, 1)]          // Those were another season's.
-    [InlineData(-86400 * 900, 2, 2)]        // The clock ran ahead.
+    [InlineData(86400 * 20, 3, 1)]          // these chests belonged to another season
+    [InlineData(-86400 * 900, 2, 2)]        // the clock was ahead
     public void As_many_lie_there_as_have_come_meanwhile(long secondsAgo, int saved, int expected)
     {
         chests.Load(secondsAgo == -1 ? -1 : Now - secondsAgo, saved);

@@ -6,7 +6,7 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.Tests.Seasons;
 
-/// <summary>Days on which the economy is another one.</summary>
+/// <summary>Days on which the economy changes.</summary>
 public sealed class SpecialDayTests : IDisposable
 {
     static readonly StandardEventsConfigModel Shipped =
@@ -40,7 +40,7 @@ public sealed class SpecialDayTests : IDisposable
         engine.Step();
     }
 
-    /// <summary>A row with one event: a day from each Wednesday noon of its second week of two.</summary>
+    /// <summary>Returns a calendar with one event. It starts on Wednesday at noon in every second week and lasts for a day.</summary>
     static StandardEventsConfigModel Row(params EventEffectModel[] effects) => new()
     {
         StartTime = "0 0 1 1 * 2024", LenghtInWeeks = 2, MinVersion = "-", MaxVersion = "-",
@@ -65,7 +65,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
-    /// <summary>Nobody looks into the calendar again but whoever reads a number.</summary>
+    /// <summary>The calendar is only looked up again when a number is read.</summary>
     [Fact]
     public void Effects_begin_and_end_at_their_second_while_somebody_plays_or_is_away()
     {
@@ -75,7 +75,7 @@ public sealed class SpecialDayTests : IDisposable
         foreach (var (time, expected) in new[]
         {
             ("2026-01-14 12:00:00", 10), ("2026-01-14 12:00:01", 20), ("2026-01-14 19:59:59", 20), ("2026-01-14 20:00:00", 10),
-            // A pause of weeks ends in the middle of another one, and a clock that ran ahead is set back.
+            // A pause of several weeks ends during another event, and a clock that was ahead is set back.
             ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-03-11 12:00:01", 20),
         })
         {
@@ -138,7 +138,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.InRange(TakeErrors(), 2, 4);
     }
 
-    /// <summary>Each factor through the number that its feature reads. Nothing in the game reads the four that are left out.</summary>
+    /// <summary>Tests each factor with the number that its feature reads. The four that are left out aren't read anywhere in the game.</summary>
     [Fact]
     public void Every_effect_changes_its_number()
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>What is in packs, and how texts say it.</summary>
+/// <summary>The contents of packs, and how texts describe them.</summary>
 public sealed class PackTests : IDisposable
 {
     readonly PlayedEngine game = new(14);
@@ -40,7 +40,7 @@ public sealed class PackTests : IDisposable
         Assert.Equal((1, 1, 1, true), (boosters.boosterStorage[7], BaseGameState.StoredObjects["jukebox"], player.IAPEasterCount, player.IsStarterPackUsed()));
     }
 
-    /// <summary>From best to worst, as friends are told of it.</summary>
+    /// <summary>The prizes are ranked from best to worst, for the messages to friends.</summary>
     [Fact]
     public void Prizes_are_ranked_and_come_back_from_their_texts()
     {

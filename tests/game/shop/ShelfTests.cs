@@ -3,7 +3,7 @@ using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>What is set from outside: shelves, and offers that end.</summary>
+/// <summary>Shelves and limited offers that are set remotely.</summary>
 public sealed class ShelfTests : IDisposable
 {
     readonly Calendar calendar = new();

@@ -122,7 +122,7 @@ public sealed class SpendingTests
         game.Step(30);
         popup.BuyResources();
         Come(2);
-        // Nobody was asked about this price.
+        // The player hasn't agreed to this price.
         popup.BuyResources();
         Assert.Equal(20, game.Player.Diamonds);
         popup.BuyResources();
@@ -145,7 +145,7 @@ public sealed class SpendingTests
         Assert.Equal(7 * syrup.diamondPrice, cures.Price);
         Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], modifier: 1.5f).Price);
 
-        // A diagnosis costs the machine's time, and its energy unless it runs already.
+        // The price of a diagnosis includes the machine's time, and also its energy unless it is already running.
         var brain = GameData.Current.Medicines.KnownAt(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
         var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running),
@@ -166,7 +166,7 @@ public sealed class SpendingTests
         Open();
         game.Step(30);
         popup.BuyResources();
-        Assert.True(popup.IsVisible);    // 13 + 3 diamonds: too few, and no shop yet
+        Assert.True(popup.IsVisible);    // 16 diamonds: too few, and there is no shop yet
         popup.Exit();
         game.Step(30);
 

@@ -5,7 +5,7 @@ using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Money, goods, and what lies between them when something goes wrong.</summary>
+/// <summary>Payments and goods, and what happens if something goes wrong between them.</summary>
 public sealed class TillTests : IDisposable
 {
     readonly PlayedEngine game = new(6);
@@ -22,7 +22,7 @@ public sealed class TillTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>What the record says, as if it had just been stored.</summary>
+    /// <summary>Stores what the save would contain at the moment.</summary>
     void Store()
     {
         var record = new Save { ID = "me" };
@@ -32,7 +32,7 @@ public sealed class TillTests : IDisposable
         game.Step(10);
     }
 
-    /// <summary>For answers that take real time.</summary>
+    /// <summary>Waits for answers that take real time.</summary>
     void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
 
     int Open => till.GetPayments("me").Result.Count;
@@ -59,7 +59,7 @@ public sealed class TillTests : IDisposable
         Buy("diamonds1");
         Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Purse, Open));
         Assert.False(IAPController.isPauseBlocked);
-        // The hospital is loaded again before anything was stored, with and without the goods in it.
+        // The hospital is loaded again before anything has been stored, once with the goods and once without them.
         _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
@@ -130,7 +130,7 @@ public sealed class TillTests : IDisposable
         Assert.Equal(1, game.Player.GetIAPPurchasesCount());
         game.Step(90);
         UIController.get.Popup<UnboxingPoUpController>().Exit();
-        // One that is put back doesn't stand in the way of the next.
+        // A box that the player decides not to buy doesn't prevent the next purchase.
         for (var i = 0; i < 2; i++)
         {
             boxes.Sell(box);
@@ -287,15 +287,15 @@ public sealed class TillTests : IDisposable
         Assert.Equal(5, (await purse.Ask("coins1"))!.Purse);
         calendar.Now += TimeSpan.FromDays(22);
         Assert.Equal(20, (await purse.Ask("coins1"))!.Purse);
-        // Two of these weeks come again, and their money doesn't.
+        // After the clock is set back, two weeks happen again, but their money isn't paid again.
         calendar.Now -= TimeSpan.FromDays(14);
         Assert.Equal((20, calendar.Now.AddDays(20)), ((await purse.Ask("coins1"))!.Purse, (await purse.Ask("coins1"))!.NextMoney));
         calendar.Now += TimeSpan.FromDays(20);
         Assert.Equal(25, (await purse.Ask("coins1"))!.Purse);
-        // Somebody notices a wrong year.
+        // The player corrects a wrong year.
         calendar.Now = calendar.Now.AddYears(10);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
-        // So it does each time for whoever has no battery in the machine.
+        // This happens at each start on computers whose battery is empty.
         calendar.Now = calendar.Now.AddYears(-20);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
         calendar.Now = calendar.Now.AddYears(20);

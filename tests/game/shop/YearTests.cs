@@ -6,10 +6,10 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>What the shelves hold from January to December, bought by its cards.</summary>
+/// <summary>Buys everything that the shelves offer from January to December, by its cards.</summary>
 public sealed class YearTests : IDisposable
 {
-    // The first is a matter of young hospitals; the others have popups of their own.
+    // The first one is only for new hospitals; the others have popups of their own.
     static readonly string[] elsewhere = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
 
     readonly Calendar calendar = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };
@@ -32,7 +32,7 @@ public sealed class YearTests : IDisposable
 
     void Step() { for (var i = 0; i < 60; i++) engine.Step(); }
 
-    /// <summary>Coins, diamonds, energy, tools, boosters, decorations.</summary>
+    /// <summary>Returns the numbers of coins, diamonds, energy, tools, boosters and decorations.</summary>
     int[] Owned() =>
     [
         player.GetCoinAmount(), player.GetDiamondAmount(), player.PositiveEnergyAmount,
@@ -91,7 +91,7 @@ public sealed class YearTests : IDisposable
             calendar.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
             var products = ImageMessage.Of(Answer(new LocalDecisions().Ask("timed_month_end", new EventParameters())))!.Products.ToArray();
             Assert.All(products, static product => Assert.True(IAPController.instance.Product(product) is not null && IAPController.DiscountOf(product) != ""));
-            // Of those a player may have had all, and no offer refuses what it offers.
+            // Season packs are left out because the player may already have bought all of them, and an offer mustn't contain anything that can't be bought.
             Assert.DoesNotContain(products, static product =>
                 Enum.GetValues<Events.GameEventType>().Any(season => IAPController.SeasonPackOf(season) == product));
             seen.UnionWith(products);

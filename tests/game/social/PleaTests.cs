@@ -5,7 +5,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Who asks for help, who helps, and who is remembered for it.</summary>
+/// <summary>Players who ask for help, players who help, and how their help is remembered.</summary>
 public sealed class PleaTests
 {
     [DynamoDBTable("HelpRequest")]
@@ -37,14 +37,15 @@ public sealed class PleaTests
         Assert.True(As("bert", () => Answer(Pleas<Row>.Help("me", "(2,0)"))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // Asked anew, nobody has helped; and what was taken back doesn't rise again.
+        // After asking again, nobody has helped yet. A withdrawn request doesn't come back.
         Answer(Pleas<Row>.Ask("(0,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Assert.False(As("anna", () => Answer(Pleas<Row>.Help("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // Whoever has seen a plea helps with that one, and with no later one for the same place. Rows of older versions don't tell.
+        // Players help with the request that they have seen, not with a later one for the same place. In rows from older versions this can't be
+        // distinguished.
         var seen = Answer(Pleas<Row>.Of("me"))[0];
         Assert.True(As("anna", () => Answer(Pleas<Row>.Help(seen))));
         engine.Step();

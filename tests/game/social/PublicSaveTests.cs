@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The card by which other players know a hospital.</summary>
+/// <summary>The card that other players see of a hospital.</summary>
 public sealed class PublicSaveTests : IDisposable
 {
     const string Coins = "BubbleBoyRewardCoin", Booster = "BubbleBoyRewardBooster", Diamonds = "BubbleBoyRewardDiamond",
@@ -73,7 +73,7 @@ public sealed class PublicSaveTests : IDisposable
         { Booster + Soon, "BubbleBoyRewardMedicine" + Soon + ";Special(3)", "BubbleBoyRewardMedicine" + Soon + ";Special(3)" },
         { Coins + Soon, Decoration + Soon + ";bench", Coins + Soon },
         { "nonsense", Coins + Soon, Coins + Soon },
-        { Booster + ";2100000000;1", Coins + Soon, Booster + Soon + ";1" },    // won while the clock ran ahead
+        { Booster + ";2100000000;1", Coins + Soon, Booster + Soon + ";1" },    // won while the clock was ahead
     };
 
     [Theory]

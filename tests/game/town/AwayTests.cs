@@ -2,18 +2,18 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>The whole game, whose player is elsewhere while the town turns to something else.</summary>
+/// <summary>Runs the whole game with a player who is away while the town's event changes.</summary>
 public sealed class AwayTests : PlayedGame
 {
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
-    /// <summary>What lies about on the land that is shown.</summary>
+    /// <summary>The event's items on the current map.</summary>
     static SceneObject[] Found => [.. AreaMapController.Map!.Object.Children.Where(static thing => thing.Name.StartsWith("Found ", StringComparison.Ordinal))];
 
     [Fact]
     public void An_event_that_changes_during_a_visit_leaves_both_shares_right()
     {
-        // The last minute of a week in which all cures count. Then ducks lie about.
+        // The last minute of a week in which all cures count. In the next week, players collect ducks.
         var calendar = new Calendar { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
         using var engine = Start(calendar);
         GameState.Get().hospitalLevel = 12;

@@ -22,7 +22,7 @@ public sealed class CalendarTests
     [InlineData("2026-05-03 23:59:59", "COCKEREL", "POST", "CHOIR")]
     [InlineData("2025-12-29 00:00:00", null, "COUNTDOWN", "CAROUSEL")]
     [InlineData("2025-12-28 23:59:59", null, null, "COUNTDOWN")]
-    // Christmas and New Year come each year, whichever causes have their turn.
+    // Christmas and New Year come every year, whichever events would run otherwise.
     [InlineData("2026-12-24 18:00:00", "ROUNDABOUT", "SLEIGH", "COUNTDOWN")]
     [InlineData("2029-12-24 00:00:00", "CHOIR", "SLEIGH", "COUNTDOWN")]
     [InlineData("2030-01-01 00:00:00", "SLEIGH", "COUNTDOWN", "APPLAUSE")]
@@ -42,7 +42,9 @@ public sealed class CalendarTests
     public void Weeks_begin_on_Mondays(string date, int week) =>
         Assert.Equal(week, GlobalEventDatabase.GetWeekId(Utc(date), new() { StartTime = "0 0 31 12 * 2025", LenghtInWeeks = 4 }));
 
-    /// <summary>Two days from Tuesday noon in week 0, and a day from Wednesday morning, with nothing for the rest of three weeks.</summary>
+    /// <summary>
+    /// One event of two days from Tuesday at noon in week 0, one of a day from Wednesday morning, and nothing for the rest of the three weeks.
+    /// </summary>
     static readonly GlobalEventsConfigModel Sparse = new()
     {
         StartTime = "0 0 29 12 * 2025", LenghtInWeeks = 3,
@@ -60,7 +62,7 @@ public sealed class CalendarTests
     [InlineData("2026-01-01 12:00:00", "short", null)]
     [InlineData("2026-01-19 00:00:00", "short", null)]
     public void Gaps_and_overlaps_are_found_whatever_lies_between(string now, string? previous, string? current) =>
-        // The next is never one that begins before the current one ends, and may be weeks away.
+        // The next event never begins before the current one ends, and it may be weeks away.
         Assert.Equal((previous, current, "long"), At(Sparse, Utc(now)));
 
     [Fact]

@@ -4,17 +4,17 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>What the town lays out on the player's land, and the stand that tells of it.</summary>
+/// <summary>The items that a town event places on the player's land, and the stand that explains them.</summary>
 [Collection(nameof(MeasuredAlone))]
 public sealed class LandTests
 {
     const int Most = 8, Interval = 240;
 
-    /// <summary>A hospital in a week whose cause lies about, or in another.</summary>
+    /// <summary>Creates a hospital in a week with such an event, or in another week.</summary>
     static GlobalEventController Begin(int level = 12, int week = 2)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
-        // It is the week of another cause there: the one that is wanted runs in all weeks.
+        // In the calendar, another event runs in this week. So the requested one is used for all weeks.
         foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[week].Type, row.Events[week].OtherParams);
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);
@@ -44,7 +44,7 @@ public sealed class LandTests
         Assert.Equal(Most, land.Found.Count());
 
         foreach (var found in land.Found.ToArray()) land.Take(found);
-        // A new level lays out nothing, a rebuilt hospital does.
+        // A new level doesn't place any items, but a reloaded hospital does.
         land.Refresh(hospital.Map);
         Assert.Empty(land.Found);
         land.Initialize(hospital.Map);
@@ -117,7 +117,7 @@ public sealed class LandTests
     [InlineData(0, 0, "")]
     [InlineData(7, 0, "You 7")]
     [InlineData(7, 2, "Hospital 2 20, Hospital 1 10, You 7")]
-    [InlineData(7, 3, "You 7")]     // The others stand on the podium.
+    [InlineData(7, 3, "You 7")]     // the others are on the podium
     public void Nobody_is_called_idle_who_stands_on_the_podium(int own, int others, string listed)
     {
         using var hospital = new TestHospital();
@@ -147,7 +147,7 @@ public sealed class LandTests
         UIController.MakeHospital();
         var town = Begin();
         var id = GlobalEventController.currentGlobalEvent!.id;
-        // Of the best one nobody has a card.
+        // The best player has no card.
         Answer(
             CloudTables.SaveAll([.. Enumerable.Range(0, Everybody + 1)
                 .Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
@@ -157,7 +157,7 @@ public sealed class LandTests
 
         var popup = UIController.get.Popup<EventCenterPopupUI>();
         var tries = new List<double>();
-        // Other programs may run; what takes longer each time is really slow.
+        // Other programs may be running, so it is only too slow if every attempt takes longer.
         while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 66))
         {
             var start = Stopwatch.GetTimestamp();

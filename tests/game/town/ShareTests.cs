@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>The player's share in the town's events, from the first unit to the prize.</summary>
+/// <summary>The player's contribution to town events, from the first unit to the prize.</summary>
 public sealed class ShareTests : IDisposable
 {
     const string Me = "me";
@@ -44,7 +44,7 @@ public sealed class ShareTests : IDisposable
 
     void Give(MedicineRef what, int amount) => player.AddResource(what, amount, canExceedLimit: true, EconomySource.Tutorial);
 
-    /// <summary>Lets the neighbours live up to now.</summary>
+    /// <summary>Simulates the neighbours up to now.</summary>
     void Neighbours()
     {
         Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i =>
@@ -66,7 +66,8 @@ public sealed class ShareTests : IDisposable
         Assert.Equal(4, town.Contribute(4));
         Assert.Equal((4, 0, 4, 5), (Share.personalProgress, Share.GetCurrentGoalID(), Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
         Assert.Equal(coins + 16, player.Coins);
-        // The fifth reaches the first goal with its tool, the fifteenth the second with diamonds. Each third goal pays 5 coins a unit.
+        // The fifth unit reaches the first goal, which brings a tool. The fifteenth reaches the second goal, which brings diamonds, and from then on
+        // each unit pays 5 coins.
         Assert.Equal(16, town.Contribute(100));
         Assert.Equal((20, 2, 5, 15), (Share.personalProgress, Share.personalGoal, Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
         Assert.Equal((coins + 14 * 4 + 6 * 5, diamonds + 2, 0), (player.Coins, player.Diamonds, player.GetCureCount(Syrup)));
@@ -80,7 +81,7 @@ public sealed class ShareTests : IDisposable
         Give(Syrup, 130);
         var coins = player.Coins;
         Assert.Equal(130, town.Contribute(130));
-        // 5, 15, 30, 50 and 75 are the goals, and then every 25.
+        // The goals are 5, 15, 30, 50 and 75, and then every further 25.
         Assert.Equal((7, 5, 25), (Share.GetCurrentGoalID(), Share.GetCurrentGoalProgress(), Share.GetCurrentGoalMax()));
         Assert.Equal((coins + 14 * 4 + 116 * 5, 3), (player.Coins, BoosterManager.Instance.boosterStorage[0]));
     }
@@ -99,7 +100,7 @@ public sealed class ShareTests : IDisposable
         Neighbours();
         Give(Syrup, 400);
         town.Contribute(400);
-        // Nobody hears the last score before the week ends, and the player is away for a month.
+        // The last score isn't sent before the week ends, and the player is away for a month.
         OutsideServices.Current.Tables.State = ServiceState.Offline;
         Play(1.5f);
         var id = Share.id;
@@ -109,7 +110,7 @@ public sealed class ShareTests : IDisposable
         Assert.NotEqual(id, Share.id);
         Assert.Equal(0, Share.personalProgress);
 
-        // A kill in between loses nothing.
+        // Nothing is lost if the game is killed in between.
         var text = Record.SaveToString();
         Record.LoadFromString(text);
         Assert.Equal(text, Record.SaveToString());
@@ -118,7 +119,7 @@ public sealed class ShareTests : IDisposable
         OutsideServices.Current.Tables.State = ServiceState.Online;
         calendar.Now = calendar.Now.AddMinutes(1);
         Play(2);
-        // The neighbours haven't played to the end yet.
+        // The neighbours haven't been simulated up to the end of the event yet.
         Assert.Single(Record.Ended);
         Neighbours();
         calendar.Now = calendar.Now.AddMinutes(1);
@@ -128,7 +129,7 @@ public sealed class ShareTests : IDisposable
         Assert.Equal(id, prize.EventID);
         var ranking = Answer(GlobalEventController.GetFinalRanking(id))!;
         Assert.Equal((41, Me, 400), (ranking.Count, ranking[0].GetSaveID(), ranking[0].score));
-        // What others write later changes nothing any more.
+        // Scores that others write later don't change anything any more.
         Answer(CloudTables.Save(new ContributorModel { EventID = id, SaveID = "late", amount = 1000 }));
         Assert.Equal(Me, Answer(GlobalEventController.GetFinalRanking(id))![0].GetSaveID());
 
@@ -154,7 +155,7 @@ public sealed class ShareTests : IDisposable
         Play(2);
         Assert.Empty(Record.Ended);
         Assert.NotEqual(id, Share.id);
-        // The program is started again meanwhile.
+        // The program is restarted in the meantime.
         Record.LoadFromString(Record.SaveToString());
         calendar.Now = right.AddHours(1);
         Play(2);
@@ -163,7 +164,7 @@ public sealed class ShareTests : IDisposable
         town.Contribute(5);
         Assert.Equal(diamonds, player.Diamonds);
 
-        // How it ends nobody has known until now.
+        // Only now can the result of the event be known.
         calendar.Now = new(2026, 3, 9, 9, 0, 0, TimeSpan.Zero);
         Record.LoadFromString(Record.SaveToString());
         Play(2);
@@ -174,7 +175,7 @@ public sealed class ShareTests : IDisposable
         Assert.Single(Record.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == id);
     }
 
-    /// <summary>So it is after a start without a connection, and for a moment after each one.</summary>
+    /// <summary>This is the situation after a start without a connection, and for a moment after every start.</summary>
     [Fact]
     public void Before_anybody_knows_who_wins_what_a_place_is_kept()
     {
@@ -206,7 +207,7 @@ public sealed class ShareTests : IDisposable
         Neighbours();
         var later = Scores();
         Assert.All(first, score => Assert.True(later[score.Key] >= score.Value));
-        // Twenty minutes a day bring 62 syrups a week here.
+        // Playing for twenty minutes a day brings 62 syrups per week here.
         calendar.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
         Neighbours();
         var end = Scores().Values.OrderDescending().ToArray();
@@ -223,17 +224,17 @@ public sealed class ShareTests : IDisposable
         var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(0, Share.personalProgress);
-        // Midnight on the player's own wall is none for the town.
+        // Midnight in the player's time zone doesn't matter for the town.
         (calendar.Now, calendar.Zone) = (new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero), 10);
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, Share.personalProgress));
-        // The program slept over midnight, and somebody is cured before anything else happens.
+        // The program was asleep at midnight, and a patient is cured before anything else happens.
         calendar.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
         hub.Invoke(new("BlueDoc"));
         hub.Invoke(new("2xBedsRoom"));
         Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, Share.personalProgress));
         Assert.Equal(0, Record.Ended[0].personalProgress);
-        // And back, as after a clock that ran ahead.
+        // Then the clock is set back, because it was ahead.
         calendar.Now = calendar.Now.AddSeconds(-1);
         town.Update();
         Assert.IsType<MedicineContributeGlobalEvent>(Share);

@@ -5,7 +5,7 @@ using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>A short script, where nobody speaks.</summary>
+/// <summary>Tests a short script without any dialogue.</summary>
 public sealed class ChainTests : IDisposable
 {
     readonly PlayedEngine played = new();
@@ -48,7 +48,7 @@ public sealed class ChainTests : IDisposable
         Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
     }
 
-    /// <summary>Whoever moves the player, both guides know where he is.</summary>
+    /// <summary>Both guides know the player's current step, whichever of them changes it.</summary>
     [Fact]
     public void The_player_is_told_to_have_gone_on_once_for_each_step()
     {
@@ -78,7 +78,7 @@ public sealed class ChainTests : IDisposable
         ClosePage();
         ClosePage();
         played.Step(3);
-        // The second step asks for nothing, the third waits for the vitamins.
+        // The second step has no condition, and the third one waits for the vitamins.
         Assert.Equal((StepTag.maternity_mother_in_bed, false), (chain.CurrentTutorialStepTag, chain.IsShown));
         Assert.Equal((50, 2), (played.Player.GetCoinAmount() - coins, played.Player.GetExperienceAmount()));
         NotificationCenter.Instance.MotherVitaminazed.Invoke(new BaseNotificationEventArgs());
@@ -87,7 +87,7 @@ public sealed class ChainTests : IDisposable
         Assert.Equal(StepTag.maternity_mother_in_bed, chain.CurrentTutorialStepTag);
     }
 
-    /// <summary>For steps about houses that are still to come.</summary>
+    /// <summary>This is for steps about buildings that don't exist yet.</summary>
     [Fact]
     public void A_step_can_wait_for_a_house_or_for_the_level_that_opens_it()
     {
@@ -128,7 +128,7 @@ public sealed class ChainTests : IDisposable
         chain.MarkNonLinearStepAsCompleted(StepTag.NL_gifts);
         chain.SetNonLinearStep(StepTag.NL_gifts);
         played.Step(5);
-        // There is no such step.
+        // This step doesn't exist.
         chain.SetNonLinearStep(StepTag.NL_boosters);
         played.Step(5);
         Assert.Equal((1, 1, "NL_gifts*True*NL_newspaper_lvl_11*False*"), (played.TakeErrors(), shown, chain.GetParsedNonLinearCompletion()));

@@ -10,7 +10,7 @@ public class FirstStepsTests
     [InlineData("producing/BaseElixir(1)/45.00", 0, 0, null)]
     [InlineData("waitingForUser/BaseElixir(1)/0.00", 0, 0, "ProbTab")]
     [InlineData("empty/-", 1, 0, "BlueDoc")]
-    [InlineData("empty/-", 0, 1, null)]   // the doctor has it
+    [InlineData("empty/-", 0, 1, null)]   // the doctor already has it
     public void What_brings_the_next_cure_is_shown_to_newcomers(string table, int elixirs, int loaded, string? expected)
     {
         using var hospital = new ClinicHospital($"3/{loaded}/-1.00/{ClinicHospital.Patient}/0;0/0");

@@ -11,7 +11,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Lessons for players who do something else meanwhile.</summary>
+/// <summary>Lessons for players who do something else in the meantime.</summary>
 public sealed class LaterLessonTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -100,7 +100,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(isNeeded, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element?.Name == "Confirm"));
     }
 
-    // She says "Click Collect until all tables are empty": the button has to be there for the next click.
+    // The text says "Click Collect until all tables are empty", so the button has to be there for the next click.
     [Theory]
     [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
     [InlineData(StepTag.elixir_seed_text_after, "empty/-", "BaseElixir(1)")]
@@ -124,7 +124,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.NotEqual(step, Guides.Engine.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
 
-        // The hand stays in the panel, or she would say something else between two clicks.
+        // The tutorial's hand must stay in the panel. Otherwise another text would appear between two clicks.
         IEnumerator<float> Watch()
         {
             while (Guides.Engine.CurrentStepTag == step)
@@ -140,7 +140,7 @@ public sealed class LaterLessonTests : IDisposable
     {
         Begin(14, StepTag.emma_on_Xray);
         Assert.Equal((true, false), Look());
-        // Nor does the list move away from it.
+        // The list can't be scrolled away from the room either.
         var xray = Engine.Current.Ui.Find("BuildDrawer/Xray")!.Area;
         Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(xray.Centre));
         Engine.Current.Input.TurnWheel(-10);
@@ -148,12 +148,12 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), Look());
-        // Whoever looks at another shelf when he can pay again couldn't leave that by himself.
+        // If players were looking at another shelf when they could pay again, they couldn't leave it by themselves. So the drawer shows the room.
         GameState.Get().SetCoinAmount(5000);
         game.Play(2);
         Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));
         Assert.Equal((true, false), Look());
-        // Nor is anybody who wants no guide any more.
+        // Players who have switched the tutorial off aren't led either.
         TutorialController.Instance!.Toggle(false);
         Assert.Equal((false, true), Look());
 
@@ -251,7 +251,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Null(guests.currentVip);
     }
 
-    // Finding them takes weeks, in which nobody remembers the panel. But a larger storage takes them too.
+    // Finding all tools takes weeks, and by then nobody remembers the panel. The tools can also be used up for a larger storage.
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

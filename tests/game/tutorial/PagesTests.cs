@@ -6,7 +6,7 @@ using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Newspapers and other pages that come at any time: each is read once, and pays once.</summary>
+/// <summary>Newspapers and other pages that can appear at any time. Each is read once and pays once.</summary>
 public sealed class PagesTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -18,7 +18,7 @@ public sealed class PagesTests : IDisposable
     {
         GamePictures.Fill(Engine.Current.Pictures);
         UIController.MakeHospital();
-        // Later, or there would be two of them.
+        // This is set after the screens have been created. Otherwise there would be two guides.
         Guides.AreThere = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
         Start(Read);
@@ -28,7 +28,7 @@ public sealed class PagesTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>As a start of the program does it, with what the record says.</summary>
+    /// <summary>Starts the tutorial as the program does, with this text from the save.</summary>
     void Start(string saved)
     {
         place?.Destroy();
@@ -48,7 +48,7 @@ public sealed class PagesTests : IDisposable
 
     static (int, int) Got => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
 
-    /// <returns>The pages that came, until none comes any more.</returns>
+    /// <returns>The pages that appeared, until there were no more.</returns>
     List<StepTag?> ReadAll()
     {
         var pages = new List<StepTag?>();
@@ -105,7 +105,7 @@ public sealed class PagesTests : IDisposable
         foreach (var group in reminders.notificationGroups.Shown) if (group.AllowNotificationSend) group.ToggleSettings();
         NotificationCenter.Instance.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
         Assert.Empty(ReadAll());
-        // Neither a key nor the end of the program is one.
+        // Pressing a key or closing the program isn't an answer.
         TutorialUIController.Instance!.BackButtonClicked();
         Start(Saved);
         game.Play(5);
@@ -134,7 +134,7 @@ public sealed class PagesTests : IDisposable
         Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
     }
 
-    /// <summary>Its newspaper may still be unread when the game is closed, and any moment may be the last.</summary>
+    /// <summary>The newspaper may still be unread when the game is closed, which can happen at any moment.</summary>
     [Fact]
     public void At_each_moment_the_old_doctors_booster_is_the_players_or_his_page_is_still_to_come()
     {

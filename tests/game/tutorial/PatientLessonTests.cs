@@ -6,7 +6,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Lessons about somebody in a bed.</summary>
+/// <summary>Lessons about patients in bed.</summary>
 public sealed class PatientLessonTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -15,7 +15,7 @@ public sealed class PatientLessonTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>People, screens, and somebody who shows the player around.</summary>
+    /// <summary>Adds people, screens and the tutorial.</summary>
     internal static void BeGuided(TestHospital game)
     {
         HospitalPeople.AddTo(game.Root.Object);
@@ -37,7 +37,7 @@ public sealed class PatientLessonTests : IDisposable
         game.Play(0.5f);
     }
 
-    /// <summary>Whatever it waits for has come.</summary>
+    /// <summary>Shows a step as if its condition had been fulfilled.</summary>
     internal static void Show(StepTag step)
     {
         TutorialController.Instance!.SetStep(step);

@@ -5,7 +5,7 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>What the player sees of the tutorial.</summary>
+/// <summary>The parts of the tutorial that the player sees.</summary>
 public sealed class ShowTests : IDisposable
 {
     readonly PlayedEngine game = new();
@@ -123,7 +123,7 @@ public sealed class ShowTests : IDisposable
     {
         guide.ShowIndictator(Engine.Current.World.Camera.GroundAt(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
         var keys = Engine.Current.Ui.Focus;
-        // However long after a look of the hand the key is struck.
+        // The key is pressed at different times after the hand was last updated.
         for (var since = 0; since < 5; since++)
         {
             game.Step(40);
@@ -141,7 +141,7 @@ public sealed class ShowTests : IDisposable
 
     [Theory]
     [InlineData(600, true)]
-    [InlineData(-600, false)]    // out of view: the map moves there first
+    [InlineData(-600, false)]    // not in view, so the map moves there first
     public void Enter_clicks_only_what_can_be_seen(int across, bool isClicked)
     {
         var place = Engine.Current.World.Camera.GroundAt(new Vector2(across, 400));

@@ -3,7 +3,7 @@ using Chain = Wendmoor.TutorialChain.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>The whole game, with a player who has had enough of being shown around, or has spent everything.</summary>
+/// <summary>Tests the whole game with players who switch the tutorial off or have spent everything.</summary>
 public sealed class SwitchTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -26,7 +26,7 @@ public sealed class SwitchTests : IDisposable
         for (var i = 0; i < seconds * 30; i++) engine.Step();
     }
 
-    /// <summary>What lies over the game and isn't its own: screens with their shade, the counters, and what flies to them.</summary>
+    /// <summary>Everything over the game that belongs to the tutorial. Popups with their shade, the counters and flying gifts are left out.</summary>
     IEnumerable<string> Over => new[] { engine.Ui.Toasts, engine.Ui.Popups }.SelectMany(static layer => layer.Children).OfType<Element>()
         .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null
             && element.Name is not ("Fade" or "Counters" or "StorageCounter" or "Gift" or "Companion")).Select(static element => element.Name);
@@ -81,7 +81,7 @@ public sealed class SwitchTests : IDisposable
         player.Coins = 140;
         Step(4);
         Assert.Equal(Texts.Get("TUTORIAL/YELLOW_DOC_ADD"), Says);
-        // He buys something else with it.
+        // The player spends the coins on something else.
         player.Coins = 40;
         Step(4);
         Assert.Contains("130", Says);

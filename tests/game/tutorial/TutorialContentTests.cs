@@ -3,7 +3,7 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>What the tutorial's script must hold so that nobody gets stuck in it.</summary>
+/// <summary>Checks the tutorial's script for mistakes that would make a player get stuck.</summary>
 public sealed class TutorialContentTests : IDisposable
 {
     readonly PlayedEngine played = new();
@@ -28,7 +28,7 @@ public sealed class TutorialContentTests : IDisposable
     [Fact]
     public void What_opens_things_for_good_gives_nothing()
     {
-        // It is done again with every start.
+        // This part of a step is repeated at every start.
         Assert.DoesNotContain(All.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 
@@ -47,7 +47,7 @@ public sealed class TutorialContentTests : IDisposable
                 Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
     }
 
-    /// <summary>Features ask for these by name; one that is missing would count as done, or never be.</summary>
+    /// <summary>Features ask for these steps by name. A missing one would always count as completed, or never.</summary>
     [Fact]
     public void Features_find_the_steps_that_they_ask_for()
     {

@@ -115,9 +115,9 @@ public sealed class TutorialEngineTests : IDisposable
 
     [Theory]
     [InlineData(StepTag.level_3, StepTag.level_3, true)]
-    [InlineData(StepTag.diagnose_xray_build, StepTag.diagnose_xray_build, true)] // it takes hours, and the lesson comes after them
-    [InlineData(StepTag.positive_energy_text, StepTag.emma_on_Xray, true)] // the card is closed by now
-    [InlineData(StepTag.wise_2, StepTag.zero, true)] // in no list
+    [InlineData(StepTag.diagnose_xray_build, StepTag.diagnose_xray_build, true)] // this takes hours, and the lesson comes after that
+    [InlineData(StepTag.positive_energy_text, StepTag.emma_on_Xray, true)] // the card is already closed
+    [InlineData(StepTag.wise_2, StepTag.zero, true)] // isn't part of any list
     [InlineData(StepTag.zero, StepTag.zero, false)]
     public void The_tutorial_goes_on_where_it_stopped_with_all_that_was_open(StepTag saved, StepTag expected, bool isOpen)
     {

@@ -5,7 +5,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>The player's own tutorial while another hospital is shown.</summary>
+/// <summary>The player's own tutorial during a visit to another hospital.</summary>
 public sealed class VisitTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -28,7 +28,7 @@ public sealed class VisitTests : IDisposable
         return own;
     }
 
-    // The level is saved at once, its lesson begins a moment later.
+    // The new level is saved at once, but its lesson starts a moment later.
     [Theory]
     [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
     [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.Vip_Room_Unpack)]
@@ -56,7 +56,7 @@ public sealed class VisitTests : IDisposable
         Assert.Equal(isShown, TutorialUIController.Instance!.StepMarks.Any());
     }
 
-    /// <summary>Both boxes are told of by the same event.</summary>
+    /// <summary>The same event is raised for both kinds of boxes.</summary>
     [Fact]
     public void What_the_courier_brings_is_no_guests_present()
     {
@@ -69,7 +69,7 @@ public sealed class VisitTests : IDisposable
         Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.House is not null).Cure());
         Unwrap();
         Assert.Equal(StepTag.vip_speedup_0, Step);
-        // Many a player reaches the level by that very cure, and is still to learn how the next guest is called.
+        // Many players reach this level with that cure, and still have to learn how to call the next guest.
         GameState.Get().AddExperience(GameState.Get().GetExpForLevel(9), EconomySource.Tutorial);
         game.Play(1);
         Assert.Equal((10, StepTag.vip_speedup_0), (GameState.Get().hospitalLevel, Step));

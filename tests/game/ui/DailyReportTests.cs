@@ -8,7 +8,7 @@ public sealed class DailyReportTests
     [InlineData(7, 6, 6, true)]
     [InlineData(6, 6, 6, false)]
     [InlineData(7, 5, 6, false)]
-    [InlineData(7, 30, 1, false)] // comes over from the maternity ward
+    [InlineData(7, 30, 1, false)] // the player comes from the maternity ward
     [InlineData(7, 6, 6, false, true)]
     public void The_report_comes_to_whoever_was_away_and_has_not_just_gained_a_level(int level, int hours, int hoursOfWard, bool comes, bool gainsLevel = false)
     {

@@ -17,7 +17,10 @@ public class DraggedPictureTests
         Step();
     }
 
-    /// <summary>Uses what a handle gives: by a "click", by "Enter", by a long press to "read", or by a "drag" to a point of the canvas, on which a "popup" or another "window" may come between.</summary>
+    /// <summary>
+    /// Uses an element: with a "click", with "Enter", with a long press to "read", or with a "drag" to a point on the canvas, which a "popup" or
+    /// another "window" may interrupt.
+    /// </summary>
     static void Use(Element handle, string how, Vector2 to)
     {
         var (ui, input) = (Engine.Current.Ui, Engine.Current.Input);

@@ -57,7 +57,7 @@ public sealed class GeneralPopupTests : IDisposable
         for (var level = 6; level < 8; level++)
         {
             player.AddExperience(player.GetExpForLevel(level), EconomySource.DebugCheats);
-            // The gifts of the level before land first.
+            // The gifts of the previous level arrive first.
             engine.Step(100);
         }
         var popup = hub.Popup<LevelUpPopUpController>();
@@ -71,14 +71,14 @@ public sealed class GeneralPopupTests : IDisposable
     [InlineData(1, "Panacea")]
     [InlineData(8, "Feature")]
     [InlineData(14, "Surprise")]
-    [InlineData(49, "Coin")]    // 250 of them
+    [InlineData(49, "Coin")]    // 250 coins
     [InlineData(50, "Diamonds")]
     public void The_next_level_shows_what_it_will_bring(int level, string expected)
     {
         engine.Player.hospitalLevel = level;
         hub.ButtonXPBar!();
         engine.Step(4);
-        // The other half of a double click.
+        // This is the second half of a double click.
         hub.ButtonXPBar();
         engine.Step(15);
         Assert.NotNull(Engine.Current.Ui.Find($"NextLevelPopUp/{expected}"));
@@ -125,7 +125,7 @@ public sealed class GeneralPopupTests : IDisposable
         buy.Click();
         Assert.Equal((0, price - 1), (player.GetCureCount(syrup), player.Diamonds));
         player.Diamonds = 2 * price;
-        // Somebody in bed has waited for it.
+        // A patient in bed has been waiting for this medicine.
         RotatableObject.OnMedicineCollected += static _ => RotatableObject.isNewCureAvailable = true;
         buy.Click();
         buy.Click();
@@ -138,7 +138,7 @@ public sealed class GeneralPopupTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    // They come between the question and the second tap.
+    // Medicines arrive between the question and the second tap.
     [InlineData(true)]
     public void Medicines_that_are_missing_no_more_are_not_sold(bool isAsked)
     {
@@ -155,7 +155,9 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)Find($"{syrup}/Amount")).Text));
     }
 
-    /// <summary>Who only wants to visit somebody goes on at home.</summary>
+    /// <summary>
+    /// If the player's own save needs a newer version, the program ends. If only a hospital that they want to visit does, they can continue at home.
+    /// </summary>
     [Theory]
     [InlineData(AlertType.NEW_VERSION, false)]
     [InlineData(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, true)]

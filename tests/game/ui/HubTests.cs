@@ -236,7 +236,7 @@ public sealed class HubTests : IDisposable
         Steps(30);
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
-        // On a busy machine something that another thread has prepared may still arrive during one of these spans.
+        // On a busy machine, work that another thread has prepared may still arrive during one of these spans.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => GarbageOf(100)), 0, 100);
         Assert.Equal(version, engine.Ui.Version);
     }
@@ -378,12 +378,12 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
         Steps(15);
-        // Where nothing is chosen yet, Enter first shows what it would press.
+        // If nothing is chosen yet, the first Enter only shows what the next one would press.
         engine.Ui.Focus.LetGo();
         Strike(Key.Enter);
         Strike(Key.Enter);
         Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
-        // A lesson that wants Enter now is what was meant.
+        // If a lesson waits for Enter, the key is for the lesson.
         var lesson = new Lesson();
         hub.Get<BackButtonController>()!.Overlays.Add(lesson);
         Steps(1);
@@ -408,7 +408,7 @@ public sealed class HubTests : IDisposable
 
     [Theory]
     [InlineData(true, false, true)]
-    [InlineData(true, true, false)]    // the lesson goes on in it
+    [InlineData(true, true, false)]    // the lesson continues in the panel
     [InlineData(false, false, false)]    // opened by a click
     public void A_panel_that_Enter_has_opened_shows_what_the_next_Enter_does(bool isByKey, bool goesOn, bool hasRing)
     {
@@ -504,7 +504,7 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void A_critical_alert_stops_the_saving_and_its_help_answers()
     {
-        // The test runner sets its own context after the engine was made.
+        // The test runner sets its own context after the engine has been created.
         SynchronizationContext.SetSynchronizationContext(engine.MainThread);
         var stopped = 0;
         AlertEvents.GameStopped += () => stopped++;
@@ -542,9 +542,9 @@ public sealed class HubTests : IDisposable
     }
 
     [Theory]
-    [InlineData(500, 400, 292)]     // at the left of the panel
-    [InlineData(100, 400, 508)]     // no room there
-    [InlineData(100, 1100, 434)]    // no room at all: beside the pointer
+    [InlineData(500, 400, 292)]     // to the left of the panel
+    [InlineData(100, 400, 508)]     // no room on the left
+    [InlineData(100, 1100, 434)]    // no room on either side, so it is beside the pointer
     public void A_tooltip_stands_at_the_side_of_the_panel_that_it_spares(float left, float width, float expected)
     {
         var panel = new Panel("Panel", engine.Ui.Popups).Pin(At.TopLeft, width, 300, left, 200);
@@ -569,9 +569,9 @@ public sealed class HubTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, 0, true)]        // a tap: there is time to read
+    [InlineData(2, 0, true)]        // a tap, so there must be time to read
     [InlineData(2, 60, false)]      // a quick drag
-    [InlineData(30, 0, false)]      // held, and read by then
+    [InlineData(30, 0, false)]      // held long enough to read it
     [InlineData(2, 0, false, true)] // a tap that was meant for something else
     public void A_tooltip_stays_after_a_tap_until_the_next(int held, float moved, bool stays, bool does = false)
     {

@@ -2,12 +2,12 @@ using Wendmoor.Bubbles;
 
 namespace Wendmoor.Tests.Ui;
 
-/// <summary>Whether a screen can be played without a mouse, and drawn without a graphics card.</summary>
+/// <summary>Checks whether a screen can be used without a mouse and drawn without a graphics card.</summary>
 static class ScreenCheck
 {
     const int MostDrawCalls = 30;
 
-    /// <param name="step">Lets so many steps of the game pass.</param>
+    /// <param name="step">Runs this many steps of the game.</param>
     public static void Passes(BaseUIController hub, Action<int> step, Action<BaseUIController> open)
     {
         open(hub);
@@ -17,11 +17,11 @@ static class ScreenCheck
 
         var controls = Controls(popup.Screen).ToHashSet();
         Assert.NotEmpty(controls);
-        // Whoever presses Enter once too often must not pay.
+        // Pressing Enter once too often must not cost any diamonds.
         Assert.DoesNotContain(controls, static control =>
             control is Button { IsDear: false, Icon: var icon, Look: var look, Clicked: var does } && (icon == Art.Icons.Diamond && look == Theme.Violet
                 || control.Children.OfType<Button>().Any(within => within.IsDear && within.Clicked == does)));
-        // A long list brings further rows while one goes through it.
+        // A long list shows further rows while the keys move through it.
         for (var (left, seen) = (2 * controls.Count, new HashSet<Element>()); controls.Count > 0; left--)
         {
             Press(Key.Tab);
@@ -44,7 +44,10 @@ static class ScreenCheck
         }
     }
 
-    /// <summary>A present is looked at, and so is a board of bubbles until one is popped.</summary>
+    /// <summary>
+    /// Returns whether a popup stays open on Escape. Presents stay until they have been looked at, and a board of bubbles until one has been
+    /// popped.
+    /// </summary>
     static bool StaysOnEscape(UIElement popup) =>
         popup is UnboxingPoUpController || Engine.Current.Ui.Find($"{nameof(BubbleBoyEntryOverlayUI)}/Board") is not null;
 

@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests.Ui;
 
-/// <summary>What every screen owes a player without a mouse, and a machine without a graphics card.</summary>
+/// <summary>Rules for all screens: they must be usable without a mouse, and on computers without a graphics card.</summary>
 public sealed class ScreenTests : IDisposable
 {
     static readonly Dictionary<string, Action<BaseUIController>> screens = new()
@@ -55,7 +55,7 @@ public sealed class ScreenTests : IDisposable
         static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
     }
 
-    /// <summary>Whoever wants to be asked is asked about each thing by itself, though it stands on the same screen.</summary>
+    /// <summary>If players want to be asked before they spend diamonds, each purchase has its own question, even on the same screen.</summary>
     [Fact]
     public void On_no_screen_a_tap_for_one_thing_pays_for_another()
     {
@@ -85,7 +85,7 @@ public sealed class ScreenTests : IDisposable
         Assert.InRange(seen, 8, 100);
     }
 
-    /// <summary>A screen is built once, and outlives the language in which that was.</summary>
+    /// <summary>Each screen is only built once, so it must be updated when the language changes.</summary>
     [Fact]
     public void No_screen_keeps_the_words_of_another_language()
     {

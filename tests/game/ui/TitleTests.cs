@@ -6,7 +6,7 @@ public sealed class TitleTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Whoever comes for the first time wakes the hospital by whatever he touches first, and is greeted. Time waits for him.</summary>
+    /// <summary>A new player wakes the hospital with the first key or click and is then welcomed. Until then, time stands still.</summary>
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]
@@ -23,7 +23,7 @@ public sealed class TitleTests : IDisposable
             if (key is { } any) engine.Input.Press(any); else engine.Input.Click(new(400, 300));
             Step(engine, 60);
             Assert.Equal((null, null, 1f), (engine.Ui.Find("Title/Call"), engine.World.Night, engine.Clock.Scale));
-            // Also by whoever clicks on and on.
+            // The welcome also appears if the player keeps clicking.
             for (var i = 0; i < 20; i++)
             {
                 engine.Input.Click(new(400, 300));

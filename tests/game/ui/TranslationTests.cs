@@ -4,11 +4,11 @@ namespace Wendmoor.Game.Tests;
 
 public class TranslationTests
 {
-    /// <summary>A key that stands in two files fails here.</summary>
+    /// <summary>Reads all texts of a language. This fails if a key occurs in two files.</summary>
     static Dictionary<string, string> Read(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
         .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
-    /// <summary>As the player reads it: without the marks for line breaks.</summary>
+    /// <summary>Returns a text as players see it, without the marks for line breaks.</summary>
     static string Visible(string text) => Regex.Replace(text, "[\u200B\u00AD\u2060]", "");
 
     static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
@@ -71,7 +71,10 @@ public class TranslationTests
         }
     }
 
-    /// <summary>Otherwise some players see them in a font of their system, or question marks: <c>tools/cut-fonts</c> mends it.</summary>
+    /// <summary>
+    /// Otherwise players would see some letters in a font of their system, or as question marks. To add missing letters, run
+    /// <c>tools/cut-fonts</c>.
+    /// </summary>
     [Fact]
     public void The_games_own_fonts_have_every_letter_of_every_language()
     {
@@ -82,7 +85,7 @@ public class TranslationTests
                 .Select(letter => $"{code}: {letter}"));
     }
 
-    /// <summary>The game's own texts stand for the names that players think of: none of them is rude.</summary>
+    /// <summary>Uses the game's own texts as examples of harmless names. None of them may be recognised as rude.</summary>
     [Fact]
     public void No_rude_word_hides_in_a_harmless_one()
     {

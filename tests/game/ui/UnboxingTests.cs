@@ -53,7 +53,7 @@ public sealed class UnboxingTests : IDisposable
         Assert.False(popup.IsVisible);
         engine.Step(40);
         Assert.Equal((true, before), (popup.IsVisible, engine.Player.GetDiamondAmount()));
-        // It came before anybody had looked whether the hospital is there.
+        // The box appeared before the game had checked whether the hospital is loaded.
         boxes.TryToCompletePurchase();
         Click(2);
         Assert.Equal(("x7", before + 7, false, null),
@@ -90,7 +90,7 @@ public sealed class UnboxingTests : IDisposable
         Box("second", Coins(7)).Unwrap();
         engine.Step(20);
         Assert.True(popup.IsVisible);
-        Click(2);    // the lid, and on to where the card lies
+        Click(2);    // opens the lid and then shows the card
         Assert.Equal("x50", Shown);
         Click(2);
         engine.Step(20);

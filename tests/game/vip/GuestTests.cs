@@ -4,7 +4,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Famous guests, from the helicopter to the bed and away again.</summary>
+/// <summary>VIPs, from the helicopter to the bed and back.</summary>
 public sealed class GuestTests : IDisposable
 {
     readonly TestHospital hospital = new();
@@ -40,7 +40,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal((true, "InBed"), (System.VIPinside, System.currentVip!.Doing));
     }
 
-    /// <summary>Each of these is a moment at which the program may be killed: waiting, in the air, on the way, in bed.</summary>
+    /// <summary>At these times the guest is waiting, in the air, on the way or in bed when the program is killed.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
@@ -67,7 +67,7 @@ public sealed class GuestTests : IDisposable
             hospital.Play(60);
             Assert.True(System.VIPinside);
             seen.Add(System.VIPDefinition!);
-            // Out of patience, and then another six hours.
+            // The guest runs out of patience, and the next one comes after another six hours.
             Load(System.SaveToString(), away: 5 * 3600);
             hospital.Play(60);
             Assert.True(System.secondsLeft > 0);
@@ -76,7 +76,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(18, seen.Distinct().Count());
     }
 
-    /// <summary>Ten days of somebody who looks in now and then, cures some, sends others home, and has the game killed under them.</summary>
+    /// <summary>Simulates ten days of a player who comes by now and then, cures some guests and sends others home. Sometimes the game is killed.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -106,7 +106,7 @@ public sealed class GuestTests : IDisposable
         Assert.InRange(cured, 4, 40);
     }
 
-    /// <summary>The last guest still flies home when the next one is called.</summary>
+    /// <summary>The previous guest is still flying home when the next one is called.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -161,7 +161,7 @@ public sealed class GuestTests : IDisposable
         return bed;
     }
 
-    // In bed, to the lift, in it, below, in the machine; and then the way back, which ends after the examination's ten minutes.
+    // The guest is in bed, on the way to the lift, in the lift, downstairs, in the machine, and on the way back after an examination of ten minutes.
     [Theory]
     [InlineData(0, "GoToElevator")]
     [InlineData(2, "GoToElevator")]
@@ -174,7 +174,7 @@ public sealed class GuestTests : IDisposable
         SendToMachine();
         hospital.Play(after + 0.1f);
         Assert.Equal(expected, System.currentVip!.Doing);
-        // Wherever the guest is, a player who leaves now is told when it is over.
+        // Wherever the guest is, a player who leaves now is reminded when the examination is over.
         Assert.Equal(after > 600 ? [] : [600 - after], AllFeatures.Reminders.Where(static each => each.Place is ReminderPlace.GuestExamined)
             .Select(each => (int)Math.Round((each.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;
@@ -212,7 +212,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(System.arriveIntervalSecondsBase - 1, System.secondsLeft);
     }
 
-    /// <summary>Nobody can be asked for so many, and what that would pay couldn't be saved.</summary>
+    /// <summary>Such amounts are impossible, and the resulting payment couldn't be saved.</summary>
     [Fact]
     public void A_guest_whose_needs_are_damaged_stops_no_save()
     {

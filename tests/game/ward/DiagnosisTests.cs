@@ -2,7 +2,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>From the bed to a machine and back.</summary>
+/// <summary>A patient's way from the bed to a diagnostic machine and back.</summary>
 public sealed class DiagnosisTests : IDisposable
 {
     const int Cost = 2, Seconds = 600;
@@ -23,7 +23,7 @@ public sealed class DiagnosisTests : IDisposable
     static DiagnosticRoom Build() =>
         Assert.IsType<DiagnosticRoom>(RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working));
 
-    /// <summary>Nobody knows any more what its patient has.</summary>
+    /// <summary>Gives the patient a disease that must be diagnosed again.</summary>
     static void Hide(HospitalBed bed) =>
         bed.Info!.SetRequiredMedicines(
             [KeyValuePair.Create(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
@@ -32,7 +32,7 @@ public sealed class DiagnosisTests : IDisposable
 
     HospitalPatientAI Patient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
 
-    /// <summary>Saves ward and machine, and brings them back in the loader's order.</summary>
+    /// <summary>Saves the ward and the machine, and loads them in the usual order.</summary>
     void Reload(int secondsAway = 0, bool withMachine = true)
     {
         var lines = new[] { machine.SaveObject(), hospital.Room.SaveObject() };
@@ -50,7 +50,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(string.Join("\n", lines), $"{machine.SaveObject()}\n{hospital.Room.SaveObject()}");
     }
 
-    /// <summary>What a patient needs for sure is marked also while a machine looks for the rest.</summary>
+    /// <summary>Medicines that a patient certainly needs are marked, even while a machine is examining the patient for other diseases.</summary>
     [Fact]
     public void Badges_know_after_a_start_who_is_being_examined()
     {
@@ -98,7 +98,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(10 - Cost, Energy);
     }
 
-    // Seconds after sending: in the queue, on the way, in the machine, on the way back.
+    // Seconds after the patient was sent: in the queue, on the way there, in the machine, and on the way back.
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
@@ -150,7 +150,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
 
-    /// <summary>Either its text has just been read, or it stood there until now.</summary>
+    /// <summary>The ward has either just been loaded or was already on the map.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]
@@ -223,7 +223,8 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("InBed", Patient(0).Doing);
     }
 
-    // Away for so long with the first one 100 seconds in the machine: how many are done, and how far the next one is.
+    // The time away, after the first patient had been in the machine for 100 seconds. Then the number of finished diagnoses, and the progress of
+    // the next one.
     [Theory]
     [InlineData(300, 0, 400)]
     [InlineData(500, 1, 0)]
@@ -238,12 +239,12 @@ public sealed class DiagnosisTests : IDisposable
         Reload(away);
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 2 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
-        // Records tell whole seconds.
+        // Saves contain whole seconds.
         Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 2);
         Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
     }
 
-    // The head has 200 seconds behind it; the others come one after the other, quicker with mastery.
+    // The first patient has already been examined for 200 seconds. The others follow one after the other, and faster with mastery.
     [Theory]
     [InlineData(0, 2000, 3, 400)]
     [InlineData(50, 2000, 3, 490)]
@@ -267,7 +268,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("Healing", machine.currentPatient!.Doing);
     }
 
-    /// <summary>Somebody with a hidden illness is cured for diamonds: the machine's time is part of the price.</summary>
+    /// <summary>If a patient with an undiagnosed disease is cured for diamonds, the price includes the machine's time.</summary>
     [Fact]
     public void Mastery_makes_an_examination_cheaper_to_skip()
     {
@@ -280,7 +281,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((2700, 3), (laser.DiagnosisTimeMastered, Price()));
     }
 
-    /// <summary>By chance alone, the lesson about the machine might wait for hours.</summary>
+    /// <summary>If this were left to chance, the lesson about the machine might have to wait for hours.</summary>
     [Theory]
     [InlineData(StepTag.diagnose_xray_build)]
     [InlineData(StepTag.diagnose_spawn)]
@@ -309,12 +310,12 @@ public sealed class DiagnosisTests : IDisposable
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
         Assert.Equal("InBed", Patient(0).Doing);
-        // Whoever waits for the second one has examined it too, but not for the medal.
+        // A diagnosis that wasn't sped up counts as well, but not towards the achievement.
         hospital.Play(2 * Seconds);
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
 
-    /// <summary>Else they would walk back from where they were, through all that stands between.</summary>
+    /// <summary>Otherwise the patients would walk back from where they were, through all the walls in between.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(3.3f)]

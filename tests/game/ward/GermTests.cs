@@ -2,7 +2,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Germs go over to the next bed when nobody does anything about them.</summary>
+/// <summary>Germs spread to the next bed if nothing is done about them.</summary>
 public sealed class GermTests : IDisposable
 {
     const int SpreadsIn = 43200, Reward = 2;
@@ -16,7 +16,7 @@ public sealed class GermTests : IDisposable
         hospital.Fill();
         Ail(hospital[0]);
         hospital[0].Info!.SetRequiredMedicines([.. hospital[0].Info!.requiredMedicines, KeyValuePair.Create(Antidote.Entry, 1)]);
-        // They meet when somebody new lies down.
+        // The two patients meet when a new one arrives.
         hospital[1].Discharge();
         Assert.True(hospital.Map.hospitalBedController.SpeedBedWaitingForID(1));
         hospital.Fill();
@@ -51,7 +51,7 @@ public sealed class GermTests : IDisposable
         Assert.Single(Other.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
     }
 
-    // Cured in time, it pays; too late, it doesn't, and neither does who caught them.
+    // A cure before the germs spread earns positive energy. A later cure doesn't, and neither does the cure of a patient who caught them.
     [Theory]
     [InlineData(0, 0, Reward)]
     [InlineData(SpreadsIn + 60, 0, 0)]

@@ -48,7 +48,7 @@ public sealed class PatientCardTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // nobody knows yet what it is
+    [InlineData(true)] // the patient hasn't been diagnosed yet
     public void What_is_missing_can_be_bought_and_cures_at_once(bool isHidden)
     {
         const int Enough = 1000, AnyLevel = 50;
@@ -98,7 +98,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Null(hospital[0].Patient);
         Assert.False(Card.IsVisible);
 
-        // The question doesn't go along to another patient.
+        // The question about discharging a patient doesn't apply to the next one.
         Open(hospital[1]);
         discharge.Click();
         Find<Button>("Next").Click();
@@ -216,7 +216,7 @@ public sealed class PatientCardTests : IDisposable
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
         Assert.Equal([ill.Info!, ill.Info!], asked);
 
-        // They rest: the button only says until when, and nothing speaks of their help.
+        // Friends can't be asked for a while. The button only shows until when, and no text mentions their help.
         beside.MayAskFriends = static () => false;
         Find<Button>("Cure").Click();
         hospital.Play(1);
@@ -226,7 +226,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
         Card.Exit();
 
-        // Somebody else comes to see the same patients.
+        // Now the same patients are shown to a visitor.
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true,
             reloadGameState: false);

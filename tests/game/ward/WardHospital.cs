@@ -2,12 +2,12 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A hospital with people and one ward, made from its saved line.</summary>
+/// <summary>A hospital with people and one ward, which is created from its saved line.</summary>
 sealed class WardHospital : IDisposable
 {
     readonly TestHospital hospital = new();
 
-    /// <param name="ownPart">What the ward's line has behind the semicolon; null for a ward as it was before there were patients.</param>
+    /// <param name="ownPart">The part of the ward's line after the semicolon, or null for a ward from before there were patients.</param>
     public WardHospital(string? ownPart = "2?0%0?WaitForPatient%WaitForPatient?", long secondsAway = 0, int level = 4)
     {
         HospitalPeople.AddTo(hospital.Root.Object);
@@ -26,14 +26,14 @@ sealed class WardHospital : IDisposable
 
     public void Play(float seconds) => hospital.Play(seconds);
 
-    /// <summary>Plays until somebody lies in each bed.</summary>
+    /// <summary>Continues until there is a patient in each bed.</summary>
     public void Fill()
     {
         for (var i = 0; i < 240 && Room.Beds.Any(static bed => bed.Patient is null); i++) Play(1);
         Assert.All(Room.Beds, static bed => Assert.NotNull(bed.Patient));
     }
 
-    /// <summary>Gives the player just what a patient needs.</summary>
+    /// <summary>Gives the player exactly what a patient needs.</summary>
     public void Supply(HospitalBed bed)
     {
         foreach (var (medicine, amount) in bed.Info!.requiredMedicines) GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);

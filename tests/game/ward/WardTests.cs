@@ -26,9 +26,9 @@ public class WardTests
         Assert.Equal((0, coins + reward.Coins, experience + reward.Experience),
             (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
         Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
-        // A save in the next second must not bring back who has just been paid for.
+        // A save in the next second mustn't contain the patient any more, because the cure has already been paid.
         Assert.DoesNotContain(who.personalBIO, hospital.Saved, StringComparison.Ordinal);
-        // No ambulance is announced over somebody who still lies there.
+        // The next ambulance isn't announced while the patient is still in bed.
         Assert.Equal(BedStatusIndicator.BedStatus.None, bed.Indicator.Status);
         hospital.Play(4);
         Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == who && person.Doing == "GoHome");
@@ -59,10 +59,10 @@ public class WardTests
 
     [Theory]
     [InlineData(null, 0, 0)]                                                    // a ward from before there were patients
-    [InlineData("0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", 0, 0)]         // a new player's
-    [InlineData("2?0.00%1,240.00?OccupiedBed%WaitForPatientSpawn?", 0, 1240)]   // taken by nobody
+    [InlineData("0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", 0, 0)]         // a new player's ward
+    [InlineData("2?0.00%1,240.00?OccupiedBed%WaitForPatientSpawn?", 0, 1240)]   // the bed is marked as occupied, but there is no patient
     [InlineData("2?500%1,240.00?WaitForPatientSpawn%WaitForPatientSpawn?", 600, 640)]
-    [InlineData("2?0.00%1e30?OccupiedBed%WaitForPatientSpawn?", 0, 1980)]       // for ever
+    [InlineData("2?0.00%1e30?OccupiedBed%WaitForPatientSpawn?", 0, 1980)]       // a wait that would never end
     [InlineData("x?y%-5?z%NoExist?what?(1,2)!0!None!False!-1!?!IB", 0, 0)]
     public void No_saved_bed_is_lost(string? saved, long away, float secondWaits)
     {
@@ -99,13 +99,13 @@ public class WardTests
         hospital.Fill();
     }
 
-    // Old texts have neither the flags nor what follows the germs.
+    // Older texts have neither the flags nor the fields after the germs.
     [Theory]
     [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
     [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True",
         "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@True")]
-    // More than can be paid for, and something to find out that is there no more.
+    // An amount that couldn't be paid for, and a disease to diagnose that no longer exists.
     [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0",
         "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
     public void What_a_patient_needs_is_read_again(string saved, string? written)
@@ -116,7 +116,7 @@ public class WardTests
         if (written is not null) Assert.StartsWith(written, info.SaveToString(), StringComparison.Ordinal);
     }
 
-    // Worth, luck, share in coins, VIP: coins and experience.
+    // The value of both medicines and of the diagnosis, luck, the share paid in coins, and whether it is a VIP. Then the coins and the experience.
     [Theory]
     [InlineData(20, 30, 0, 1.05f, 0.5f, false, 26, 26)]
     [InlineData(20, 30, 100, 1, 0.4f, false, 60, 90)]
@@ -276,7 +276,7 @@ public class WardTests
         Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { Doing: "InBed" }));
     }
 
-    /// <summary>Looks have a chance of their own, so that a new picture on a wall changes no game.</summary>
+    /// <summary>Looks use a random generator of their own, so that a new picture on a wall doesn't change the course of the game.</summary>
     [Fact]
     public void How_somebody_passes_the_time_in_bed_changes_nothing_that_is_played()
     {

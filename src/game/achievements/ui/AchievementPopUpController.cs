@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Achievements;
 
-/// <summary>The player's achievements, with their medals and the rewards that wait.</summary>
+/// <summary>Shows the player's achievements with their medals and unclaimed rewards.</summary>
 sealed class AchievementPopUpController : UIElement
 {
     const float Width = 760;
@@ -40,12 +40,12 @@ sealed class AchievementPopUpController : UIElement
     {
         if (!known.ClaimReward(row.RewardPlace)) return;
         SoundsController.Instance.PlayReward();
-        // The player sees what flies.
+        // Closes the popup so that the player can see the rewards fly.
         Exit();
     }
 }
 
-/// <summary>One achievement: its medals, what it wants next, and what that brings.</summary>
+/// <summary>Shows one achievement: its medals, its next goal and the reward for it.</summary>
 sealed class UIAchievement : Panel
 {
     static readonly IconArt[] medals = [Icons.Medal(Fill.Of(0xE9A36B, 0xB9683A)), Icons.Medal(Fill.Of(0xF2F6FC, 0xAFC0D8)),

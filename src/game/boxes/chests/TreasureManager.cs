@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// Now and then a chest lies somewhere on the site, also on that of a friend. It glitters from afar. One comes when a hospital is built from its record
-/// and long enough has passed since the last was opened; that time, by the clock on the wall, is all that is saved.
+/// Places a glittering treasure chest somewhere on the site from time to time, even in friends' hospitals. A chest appears when a hospital is
+/// loaded and enough time has passed since the last one was opened. Only the time of that opening is saved.
 /// </summary>
 public sealed class TreasureManager : Component
 {
@@ -28,7 +28,7 @@ public sealed class TreasureManager : Component
 
     static long Now => ServerTime.time.GetUnixServerTime();
 
-    /// <summary>Diamonds may be in it, as is decided from outside.</summary>
+    /// <summary>Whether chests may contain diamonds, which is decided remotely.</summary>
     public static bool DiamondsFromTreasureChest { get => switches.Value.On; private set => switches.Value.On = value; }
 
     sealed class Switch { public bool On; }
@@ -40,12 +40,12 @@ public sealed class TreasureManager : Component
             DiamondsFromTreasureChest = SaveText.Read(value?.ToString(), out int number) && number != 0;
     }
 
-    /// <summary>The chest that lies there now.</summary>
+    /// <summary>The chest on the map, if there is one.</summary>
     public SceneObject? Treasure { get; private set; }
 
     public string Save() => SaveText.Join(';', lastTreasureTime);
 
-    /// <summary>Without a time the first chest lies there at once.</summary>
+    /// <summary>Loads when the last chest was opened. If that isn't known, the first chest appears at once.</summary>
     public void Load(string? text) => lastTreasureTime = SaveText.Read(text, out long time) ? time : 0;
 
     public void OnLoad(HospitalAreasMapController map)
@@ -55,7 +55,7 @@ public sealed class TreasureManager : Component
             ShowTreasure(map);
     }
 
-    /// <summary>Nothing where there is no free spot.</summary>
+    /// <summary>Places a chest, unless there already is one or there is no free spot.</summary>
     public void ShowTreasure(HospitalAreasMapController map)
     {
         if (Treasure.IsAlive() || map.TreasureSpots.Take() is not { } spot) return;
@@ -73,7 +73,7 @@ public sealed class TreasureManager : Component
         Treasure = null;
     }
 
-    /// <summary>The chest is gone and its prize the player's in one step.</summary>
+    /// <summary>Called when the chest is tapped. Removes it and pays its prize in one step.</summary>
     public void TreasureClick()
     {
         if (!Treasure.IsAlive()) return;

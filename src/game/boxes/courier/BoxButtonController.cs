@@ -1,6 +1,6 @@
 namespace Wendmoor.Boxes;
 
-/// <summary>The main screen's button: when the courier has the next box, or that one is ready.</summary>
+/// <summary>The boxes' button on the main screen. It shows when the next box will be ready, or that it is.</summary>
 sealed class BoxButtonController : Component
 {
     readonly HospitalCasesManager cases;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Boxes;
 
-/// <summary>Small, medium and large boxes: how long until the next, how many are on the shelf, and what can be done with them.</summary>
+/// <summary>Shows small, medium and large boxes: how long until the next one is ready, how many are on the shelf, and what can be done with them.</summary>
 sealed class CasesPopUpController : UIElement
 {
     const float Wide = 304, High = 432, Gap = 12, Flight = 0.9f;
@@ -72,7 +72,7 @@ sealed class CasesPopUpController : UIElement
             (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsOff = !cases.CanCollect(tier);
-            // It counts, so that nobody takes the shelf for a place to look the box up.
+            // The button shows the count, so that nobody thinks that the shelf is only a place to look at the box.
             if (column.Collect.Active)
                 column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
                     HospitalCasesManager.ShelfSize);
@@ -93,7 +93,7 @@ sealed class CasesPopUpController : UIElement
         }
     }
 
-    /// <summary>To the second, also when it takes hours: "1h 2m 5s".</summary>
+    /// <summary>Returns the time with seconds even if it takes hours, such as "1h 2m 5s".</summary>
     static string SecToTime(int sec)
     {
         var (hours, minutes) = (sec / 3600, sec / 60 % 60);

@@ -3,17 +3,17 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>Where the courier drives. Points are tiles, the speed tiles a second.</summary>
-/// <param name="way">To where it unloads.</param>
-/// <param name="wayOn">From there out of sight.</param>
-/// <param name="interval">Seconds from one visit to the next.</param>
-/// <param name="door">Where the courier gets out.</param>
-/// <param name="bringsTo">Where parcels are handed over.</param>
+/// <summary>The courier's route. Points are in tiles, the speed is in tiles per second.</summary>
+/// <param name="way">The way to the place where the car is unloaded.</param>
+/// <param name="wayOn">The way from there until the car is out of view.</param>
+/// <param name="interval">The shortest and the longest time between two visits, in seconds.</param>
+/// <param name="door">The tile where the courier gets out of the car.</param>
+/// <param name="bringsTo">The tile where the courier hands over parcels.</param>
 sealed record CourierRoad(float[][] way, float[][] wayOn, float speed, float[] interval, Vector2i door, Vector2i bringsTo)
 {
     sealed record Vehicles(CourierRoad courier)
     {
-        // The other vehicles belong to others.
+        // The other vehicles in the file, which other classes read.
         [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
     }
 

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>The courier's car. It stops at the hospital every ten minutes or so, and at once when there are boxes for the depot.</summary>
+/// <summary>Drives the courier's car. It stops at the hospital about every ten minutes, and immediately when there are boxes for the depot.</summary>
 /// <param name="unload">Takes the boxes off the car.</param>
 sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : Component
 {
@@ -11,10 +11,10 @@ sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : C
 
     SceneObject? car;
 
-    /// <summary>The courier's car, while it is on its way.</summary>
+    /// <summary>The courier's car while it is on the road; otherwise null.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
-    /// <summary>Whatever is ordered now rides along.</summary>
+    /// <summary>Whether the car is on its way to the depot, so that it still brings boxes that are ordered now.</summary>
     public bool IsComing { get; private set; }
 
     protected override void OnStarted() => Run(Rounds());

@@ -4,12 +4,12 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>Where the courier puts his boxes down. They hop now and then, for somebody is in there.</summary>
+/// <summary>The depot where the courier leaves the boxes. Now and then a box hops, as if there were somebody inside.</summary>
 sealed class Depot(Action opened) : Component
 {
     readonly Vector2i[] slots = SitePlaces.Of<Vector2i[]>("casesDepotSlots");
 
-    /// <summary>In the middle, where the camera looks when something comes.</summary>
+    /// <summary>The middle of the depot, where the camera moves when boxes arrive.</summary>
     public Vector3 Place => new(slots[0].x + 0.5f, 0, slots[0].y + 1);
 
     public void Show(IReadOnlyList<int> tiers)
@@ -30,7 +30,9 @@ sealed class Depot(Action opened) : Component
     {
         Button? sign;
 
-        /// <summary>Whether it tells from afar that something waits here: the first one does, for the hedge hides half of a small box.</summary>
+        /// <summary>
+        /// Whether the box has a sign over it that can be seen from afar. The first box has one because the hedge hides half of a small box.
+        /// </summary>
         public bool HasSign { get; init; }
 
         protected override void OnStarted()

@@ -3,8 +3,9 @@ using static Wendmoor.Saving.Checkers;
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// The courier's boxes: a small one becomes ready every few hours. It goes to the depot, or onto the shelf, from which four make one of the next
-/// larger kind. Saved as boxes made ready; when the present wait began; shelf; depot with what is on the car:
+/// The courier's boxes. A small one becomes ready every few hours and goes either to the depot or onto the shelf; four boxes on the shelf make
+/// one of the next size. The save contains the number of boxes made, the time at which the current wait began, the shelf, and the depot including
+/// the boxes on the car:
 /// <code>5?1700000000?4!1!0?0!2</code>
 /// </summary>
 public sealed class HospitalCasesManager
@@ -19,19 +20,19 @@ public sealed class HospitalCasesManager
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>Tiers of the boxes at the depot, the oldest first.</summary>
+    /// <summary>The sizes of the boxes at the depot, from the oldest to the newest.</summary>
     public List<int> casesStack { get; } = [];
 
-    /// <summary>Those on the car.</summary>
+    /// <summary>The sizes of the boxes on the car.</summary>
     public List<int> Cargo { get; } = [];
 
-    /// <summary>What is on the car belongs to a lesson, which would bring it once more after a start.</summary>
+    /// <summary>Whether the box on the car belongs to a lesson. Such a box isn't saved, because the lesson sends it again after a restart.</summary>
     public bool IsLesson { get; set; }
 
-    /// <summary>Boxes that the courier can come with, a tier at a time.</summary>
+    /// <summary>Raised when the boxes, or the wait for the next one, have changed.</summary>
     public event Action? Changed;
 
-    /// <summary>The courier has been asked to come.</summary>
+    /// <summary>Raised when the courier has been asked to come.</summary>
     public event Action? Ordered;
 
     // The wait ------------------------------------------------------------------------------------------------------------
@@ -40,7 +41,7 @@ public sealed class HospitalCasesManager
     public int deliveryIntervalSeconds => BundleManager.GetPackageInterval(Math.Min(deliveredPackages, BundleManager.GetPackagesIntervalsCount() - 1));
     static int LongestInterval => BundleManager.GetPackageInterval(BundleManager.GetPackagesIntervalsCount() - 1);
 
-    /// <summary>Until the next small box.</summary>
+    /// <summary>The number of seconds until the next small box is ready.</summary>
     public int SecondsLeft =>
         IsCounting ? Math.Max(0, countingStartTime + deliveryIntervalSeconds - Now) : deliveryIntervalSeconds;
 
@@ -56,10 +57,10 @@ public sealed class HospitalCasesManager
 
     public bool CanDeliver(int tier) => tier == 0 ? IsCounting && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
 
-    /// <summary>Onto the shelf; a large box has none.</summary>
+    /// <summary>Whether a box can be put on the shelf. Large boxes have no place there.</summary>
     public bool CanCollect(int tier) => tier < Tiers - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
 
-    /// <summary>In diamonds, for having one at once.</summary>
+    /// <summary>Returns the price in diamonds for getting a box at once.</summary>
     public int PriceOf(int tier)
     {
         var whole = DiamondCostCalculator.GetCostForCase(LongestInterval, LongestInterval);
@@ -71,14 +72,14 @@ public sealed class HospitalCasesManager
         });
     }
 
-    /// <summary>The box's place is empty: a new wait begins, or four smaller ones are gone.</summary>
+    /// <summary>Uses up a finished box: a new wait begins, or four smaller boxes are taken from the shelf.</summary>
     void Use(int tier)
     {
         if (tier == 0) (deliveredPackages, countingStartTime) = (deliveredPackages + 1, Now);
         else casesStorage[tier - 1] -= ShelfSize;
     }
 
-    /// <returns>The experience that it brought; 0 when it is refused.</returns>
+    /// <returns>The experience gained, or 0 if the box can't be put on the shelf.</returns>
     public int Collect(int tier)
     {
         if (!CanCollect(tier)) return 0;
@@ -109,7 +110,7 @@ public sealed class HospitalCasesManager
         return new(price, EconomySource.GetGiftBox)
         {
             What = tier,
-            // While the second tap is waited for, a short wait may get cheaper.
+            // The price may fall while the game waits for the second tap.
             Stands = () => !CanDeliver(tier) && PriceOf(tier) <= price,
             Deliver = () =>
             {
@@ -122,7 +123,7 @@ public sealed class HospitalCasesManager
 
     // The depot -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>The car has stopped: what it brought stands at the depot.</summary>
+    /// <summary>Called when the car has stopped. Puts its boxes at the depot.</summary>
     public void Unload()
     {
         if (Cargo.Count == 0) return;
@@ -135,8 +136,8 @@ public sealed class HospitalCasesManager
     }
 
     /// <summary>
-    /// Opens all that stand there, the newest first. They leave the depot and their prizes become the player's in one step; one in which nothing can be
-    /// read stays.
+    /// Opens all boxes at the depot, the newest first. They are removed and their prizes are paid in one step. A box whose contents can't be read
+    /// stays at the depot.
     /// </summary>
     public List<(int Tier, BundleGiftableResource Prize)> Open()
     {
@@ -160,20 +161,23 @@ public sealed class HospitalCasesManager
     {
         var shelf = casesStorage.Select(static (count, tier) => CheckedAmount(count, 0, int.MaxValue, $"Cases storage {tier}: "));
         var depot = SaveText.Join('!', casesStack.Select(static (tier, i) => (object)CheckedAmount(tier, 0, Tiers - 1, $"Case {i}: ")));
-        // In front of what is on the car stands a mark of its own, also when the depot is empty.
+        // Each box on the car has a separator in front of it, even if the depot is empty.
         if (!IsLesson) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, Tiers - 1, $"Cargo {i}: ")}"));
         var text = SaveText.Join('?', deliveredPackages, countingStartTime, SaveText.Join('!', shelf.Cast<object>()));
         return depot.Length > 0 ? $"{text}?{depot}" : text;
     }
 
-    /// <summary>What was on the car is at the depot by now. A prize that older texts have behind that was the player's when it was written.</summary>
+    /// <summary>
+    /// Loads the boxes. Those that were on the car are now at the depot. Older saves may have a prize at the end, which is ignored because it had
+    /// already been paid.
+    /// </summary>
     public void LoadFromString(string? text)
     {
         casesStack.Clear();
         Cargo.Clear();
         (deliveredPackages, countingStartTime, IsLesson) = (0, 0, false);
         Array.Clear(casesStorage);
-        // Behind the question mark there was nothing yet when old records got their count.
+        // Some old saves have only a number and a question mark, which means that there are no boxes yet.
         if (!string.IsNullOrEmpty(text) && text.Split('?') is not [_, ""])
         {
             var parts = text.Split('?');

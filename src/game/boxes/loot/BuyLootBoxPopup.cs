@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>Shows a box for sale, with all that may be in it and how likely that is. Whoever turns back at the till finds it still open.</summary>
+/// <summary>
+/// Offers a box for sale and shows everything that it may contain, with the chances. If the player cancels the payment, the popup is still open.
+/// </summary>
 public sealed class BuyLootBoxPopup : UIElement
 {
     const int Across = 5;
@@ -16,7 +18,7 @@ public sealed class BuyLootBoxPopup : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyLootbox;
 
-    // As the pages of all other offers.
+    // Laid out like the popups of all other offers.
     protected override void Build()
     {
         var sheet = MakeFrame(900, 540);
@@ -36,14 +38,14 @@ public sealed class BuyLootBoxPopup : UIElement
         Show(preservesHovers: true);
     }
 
-    /// <param name="words">The key of what is said about it.</param>
+    /// <param name="words">The key of the text about the box.</param>
     public void Fill(LootBoxData box, string words, string price, Action buy)
     {
         this.buy = buy;
         (Title, picture.Shows, text.Text, priceText.Text) = (Texts.Get(box.Title), box.Picture, words.Length > 0 ? Texts.Get(words) : "", price);
         while (contents.Children.Count > 0) contents.Children[^1].Destroy();
         var chances = LootBoxRandomizer.Chances(box);
-        // Two rows are as long as each other.
+        // If two rows are needed, they are equally long.
         var across = chances.Count > Across ? (chances.Count + 1) / 2 : chances.Count;
         var tile = MathF.Min(Tile, (Column + Gap) / across - Gap);
         contents.Layout = Layout.Grid(across, Gap);
@@ -52,7 +54,7 @@ public sealed class BuyLootBoxPopup : UIElement
             _ = new NewsTile($"Content {contents.Children.Count + 1}", contents, Theme.GiftTile, NewsTile.PictureOf(model), chance, tile, TileHigh);
     }
 
-    // It may lie over the shop.
+    // The main screen stays hidden if the popup was opened from the shop.
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (IsVisible) base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);

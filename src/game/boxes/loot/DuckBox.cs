@@ -1,12 +1,15 @@
 namespace Wendmoor.Boxes;
 
-/// <summary>The box with a duck on it, which both houses sell for money: its button, and what a tap on that or on its card in the shop shows.</summary>
+/// <summary>
+/// The box with a duck on it, which is sold for real money in both houses. This class adds its button and opens the offer when the player taps
+/// the button or the box's card in the shop.
+/// </summary>
 sealed class DuckBox : Feature
 {
     readonly LootBoxManager boxes = new();
     HudButton? button;
 
-    /// <summary>What is said about the box of today.</summary>
+    /// <summary>The message about the current box, once it has been fetched.</summary>
     ImageMessage? said;
 
     static IAPController Store => IAPController.instance;
@@ -52,7 +55,7 @@ sealed class DuckBox : Feature
         }
     }
 
-    /// <summary>It wears the box, and is there while that is for sale and has a price.</summary>
+    /// <summary>Updates the button, which shows the box's picture. It is visible while the box is for sale and has a price.</summary>
     void ShowButton()
     {
         if (!button.IsAlive()) return;
@@ -60,7 +63,7 @@ sealed class DuckBox : Feature
         if (boxes.data is { } sold && button.Find("Box") is Picture picture) picture.Model = sold.Picture;
     }
 
-    /// <summary>The player may just be looking at the one that was sold until now.</summary>
+    /// <summary>Called when another box is for sale, or none any more. The player may be looking at the previous one at that moment.</summary>
     void ShowChange()
     {
         said = null;
@@ -74,13 +77,16 @@ sealed class DuckBox : Feature
         if (UIController.Current is not { Preloader: { IsOpen: false } preloader } hub) return;
         var (stay, isAwaited) = (Stay.Here, false);
         preloader.Open(PreloadViewMode.DeltaDnaPopup);
-        // Whoever has given up waiting, or is elsewhere, wants it no more.
+        // The offer doesn't open if the player has stopped waiting or has gone elsewhere.
         Fetch((box, words, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, words, price, buy); },
             () => isAwaited = preloader.Exit() && !stay.IsOver);
     }
 
-    /// <summary>What is said about the box comes from outside; without an answer it is sold without words.</summary>
-    /// <param name="answered">Called first, and also when there is nothing to show.</param>
+    /// <summary>
+    /// Fetches the message about the box from the decision service and then shows the box. If there is no answer, the box is sold without a
+    /// message.
+    /// </summary>
+    /// <param name="answered">Called before the box is shown, even if there is nothing to show.</param>
     void Fetch(Action<LootBoxData, string, string, Action> show, Action? answered = null)
     {
         if (said is not null) Show();

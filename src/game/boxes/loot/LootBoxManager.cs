@@ -1,35 +1,38 @@
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// The box that is for sale just now, as is decided from outside. The record holds what one may hold from the way to the till until its lid is off:
-/// so a payment that comes late brings the right box, and whoever leaves before a look into it finds it again.
+/// Manages the box that is currently for sale, which is decided remotely. The save describes the box from the beginning of the purchase until the
+/// box is opened. A late payment therefore still brings the right box, and a player who leaves without opening it gets it again.
 /// </summary>
 public sealed class LootBoxManager : ILootBoxSeller
 {
     public const float INTERVAL_DURATION_IN_SECONDS = 60;
 
-    /// <summary>Bought boxes take a moment to come.</summary>
+    /// <summary>The delay before a bought box appears, in seconds.</summary>
     const float ComesAfter = 2.25f;
 
     string? engagementID;
 
-    /// <summary>What is in the box that is paid and still shut.</summary>
+    /// <summary>The contents of the box that has been paid for but not opened.</summary>
     IReadOnlyList<BaseGiftableResource>? shut;
 
-    /// <summary>Where it comes. In the ward, or in another hospital of the player's, the record brings it anew.</summary>
+    /// <summary>
+    /// The stay in the hospital during which the box was brought. In the maternity ward or another of the player's hospitals, it is brought again
+    /// from the save.
+    /// </summary>
     Stay stay;
 
     static IGameState Player => Game.Instance.gameState();
 
-    /// <summary>None while nothing is for sale.</summary>
+    /// <summary>The box that is for sale, or null if there is none.</summary>
     public LootBoxData? data { get; private set; }
 
     public event Action? OnLootBoxUpdated;
 
-    /// <summary>The player wants to see the box before paying.</summary>
+    /// <summary>Raised when the player wants to see the box before paying.</summary>
     public event Action? Offered;
 
-    /// <summary>There was an answer, and it spoke of campaigns: the next may tell of another.</summary>
+    /// <summary>Whether the last answer contained campaign data, so that a later one may bring another box.</summary>
     public bool MayChange { get; private set; }
 
     public void CheckState()
@@ -38,7 +41,10 @@ public sealed class LootBoxManager : ILootBoxSeller
         DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
     }
 
-    /// <summary>A campaign keeps the box with which it has begun. Whoever shows boxes only hears when there is another, or none any more.</summary>
+    /// <summary>
+    /// Handles an answer of the decision service. The box of a campaign stays the same until the campaign ends. <see cref="OnLootBoxUpdated"/> is
+    /// only raised when another box is for sale, or none any more.
+    /// </summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {
         if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> answer) return;
@@ -56,7 +62,10 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     // For sale ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>A card is small: tools that are equally likely are shown by one of them.</summary>
+    /// <summary>
+    /// Returns what the box may contain, for its card in the shop. The card is small, so if several tools are equally likely, it only shows one
+    /// of them.
+    /// </summary>
     public IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId) => data is not { } box || box.iap != productId ? null
         : [
             .. LootBoxRandomizer.Chances(box).DistinctBy(static content =>
@@ -83,16 +92,16 @@ public sealed class LootBoxManager : ILootBoxSeller
         return true;
     }
 
-    // What is paid already isn't forgotten because the store of today knows nothing of it.
+    // A box that has been paid for is kept even if the store no longer knows it.
     public void AbortPurchase()
     {
         if (!Player.AddLootBoxReward) Player.LootBoxTransaction = null;
     }
 
-    /// <summary>A hospital was loaded: brings the box again that was paid and never opened.</summary>
+    /// <summary>Called after a hospital has been loaded. Brings a box that was paid for but never opened.</summary>
     public void TryToCompletePurchase()
     {
-        // Paid while the hospital was loaded, or on a visit, it comes already.
+        // If the payment arrived during loading or on a visit, the box is already on its way.
         if (shut is not null && !stay.IsOver && Player.AddLootBoxReward) return;
         shut = null;
         if (Player.AddLootBoxReward) Bring(Promised ?? data ?? LootBoxData.Christmas);
@@ -102,7 +111,8 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     public void CompletePurchase(string productId)
     {
-        // The record holds one box. Another may have been paid long ago, and only now the till tells of it.
+        // The save only has room for one box, and the store may report a payment long after it was made. If the previous box hasn't been opened
+        // yet, its contents are paid now.
         if (Player.AddLootBoxReward) Take(shut ?? LootBoxRandomizer.Get(Promised ?? LootBoxData.Christmas));
         var box = Promised is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
         (Player.LootBoxTransaction, Player.AddLootBoxReward) = (box.ToJson(), true);
@@ -115,7 +125,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         var won = shut = LootBoxRandomizer.Get(box);
         stay = Stay.AtHome;
         var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (shut == won) Take(won); }, Counts = false };
-        // The ward shows it at once.
+        // In the maternity ward the box appears at once.
         Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (shut == won && !stay.IsOver) present.Unwrap(); });
     }
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>So many units of one medicine, and the type that makes it.</summary>
+/// <summary>An amount of one medicine, and the machine that makes it.</summary>
 public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, ShopRoomInfo? producedIn)
 {
     public readonly MedicineType type = type;
@@ -11,7 +11,7 @@ public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, 
     public MedicineRef GetMedicineRef() => new(type, id);
 }
 
-/// <summary>Medicines in the order in which they were first added, each once.</summary>
+/// <summary>Medicines with their amounts, in the order in which they were first added. Each medicine occurs once.</summary>
 sealed class MedicineCounts : List<MedicineBadgeHintInfo>
 {
     public MedicineBadgeHintInfo? Of(MedicineRef medicine)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Medicines;
 
 /// <summary>
-/// Knows which medicines bed patients still lack, down to the last ingredient, so that a badge can mark them wherever they are made.
-/// What is stored or on its way counts, and so does what went into it.
+/// Knows which medicines patients in bed still need, including all ingredients, so that badges can mark them wherever they are made. Medicines in
+/// stock or in production are subtracted, together with the ingredients that went into them.
 /// </summary>
 public sealed class MedicineBadgeHintsController
 {
@@ -10,7 +10,8 @@ public sealed class MedicineBadgeHintsController
 
     static readonly PerRun<MedicineBadgeHintsController> badgeHints = new(() => new());
 
-    // On their way; needed and makeable; needed, but a maker is missing; needed by the patients themselves.
+    // In this order: medicines in production; medicines and ingredients that are needed and can be made; those that are needed but can't be made
+    // yet because a machine is missing; and medicines that the patients themselves need.
     readonly MedicineCounts productionMedList = [], medicineNeedToHeal = [], medicineWillBeNeededToHeal = [], neededMedicines = [];
 
     public static MedicineBadgeHintsController Get() => badgeHints.Value;
@@ -20,7 +21,7 @@ public sealed class MedicineBadgeHintsController
         foreach (var list in (MedicineCounts[])[productionMedList, medicineNeedToHeal, medicineWillBeNeededToHeal, neededMedicines]) list.Clear();
     }
 
-    // What is on its way --------------------------------------------------------------------------------------------------
+    // Production ----------------------------------------------------------------------------------------------------------
 
     public void AddSingleMedInProduction(MedicineRef med, int amount, ShopRoomInfo? producedIn)
     {
@@ -31,7 +32,7 @@ public sealed class MedicineBadgeHintsController
 
     // What patients need --------------------------------------------------------------------------------------------------
 
-    /// <summary>Enters a medicine with all that goes into it.</summary>
+    /// <summary>Adds a medicine that is needed, with all its ingredients.</summary>
     public void AddMedNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
         var canBeMade = machineExist && IsMade(med);
@@ -41,7 +42,7 @@ public sealed class MedicineBadgeHintsController
 
     public bool RemoveMedicineNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
-        // What was entered before its machine was begun still waits for that.
+        // Medicines that were added before their machine was built are still in the list of those that can't be made.
         var makeable = machineExist ? Math.Min(medicineNeedToHeal.CountOf(med.reference), amount) : 0;
         if (makeable < amount) RemoveMedicineWillBeNeededToHeal(med, amount - makeable);
         if (makeable < 1) return true;
@@ -80,12 +81,15 @@ public sealed class MedicineBadgeHintsController
     public bool RemoveSingleMedicineWillBeNeededToHeal(MedicineRef med, int amount) =>
         !VisitingController.Visiting && medicineWillBeNeededToHeal.Take(med, amount);
 
-    /// <summary>A new machine stands: what only it could make is sorted anew, with all that goes into it.</summary>
+    /// <summary>
+    /// Called when a new machine has been built. Medicines that only it can make, and their ingredients, move to the list of those that can be
+    /// made.
+    /// </summary>
     public void UpdateMedicineWillBeNeededToHealWithMachine(ShopRoomInfo machine)
     {
         foreach (var waiting in medicineWillBeNeededToHeal.Where(entry => entry.producedIn == machine).ToArray())
         {
-            // One that went into another of these has gone with it.
+            // This entry may already have been moved as an ingredient of another one.
             if (waiting.count < 1 || !medicineWillBeNeededToHeal.Contains(waiting)) continue;
             var (medicine, count) = (waiting.GetMedicineRef().Entry, waiting.count);
             AddMedNeededToHeal(medicine, count, machineExist: true);
@@ -93,12 +97,12 @@ public sealed class MedicineBadgeHintsController
         }
     }
 
-    // Answers -------------------------------------------------------------------------------------------------------------
+    // Queries -------------------------------------------------------------------------------------------------------------
 
     public List<MedicineRef> GetMedicineNeedToHeal() => [.. medicineNeedToHeal.Select(static entry => entry.GetMedicineRef())];
     public List<MedicineBadgeHintInfo> GetNeededMedicines() => neededMedicines;
 
-    /// <summary>How many are still missing; a badge shows from 1 on.</summary>
+    /// <summary>Returns how many units are still missing. A badge is shown if there is at least one.</summary>
     public int GetMedicineNeededToHealCount(MedicineRef type) =>
         medicineNeedToHeal.CountOf(type) is > 0 and var needed ? needed - InProduction(type) - InStorage(type) : 0;
 
@@ -109,14 +113,14 @@ public sealed class MedicineBadgeHintsController
 
     int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
 
-    /// <summary>How many units of one medicine are spared by having an amount of another that is made with it.</summary>
+    /// <summary>Returns how many units of one medicine aren't needed any more because there is some of another medicine that contains it.</summary>
     int Covered(MedicineRef had, int amount, MedicineRef type)
     {
         var useful = Math.Min(medicineNeedToHeal.CountOf(had), amount);
         return useful <= 0 ? 0 : had == type ? useful : Math.Max(useful * UnitsWithin(had, type), 0);
     }
 
-    /// <summary>Every badge asks this again and again, so it makes no garbage.</summary>
+    /// <summary>Badges call this very often, so it doesn't allocate memory.</summary>
     int UnitsWithin(MedicineRef whole, MedicineRef type)
     {
         var (parts, units) = (whole.Entry.Prerequisities, 0);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>Medicines that one patient needs together. Saved as "Syrop(1);Balm(0)".</summary>
+/// <summary>Medicines that one patient needs at the same time. Saved as "Syrop(1);Balm(0)".</summary>
 public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
 {
     readonly MedicineRef[] permutation = [.. medicines];
@@ -13,12 +13,12 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
 
     public bool Contains(MedicineRef medicine) => permutation.Contains(medicine);
 
-    /// <summary>Whether some place holds the same medicine in both.</summary>
+    /// <summary>Returns whether both lists have the same medicine at the same index.</summary>
     public bool Contains(IReadOnlyList<MedicineRef> list) => permutation.Zip(list).Any(pair => pair.First == pair.Second);
 
     public override string ToString() => string.Join(';', permutation.Select(medicine => medicine.ToString()));
 
-    /// <summary>Null when it names a medicine that there isn't.</summary>
+    /// <summary>Returns null if the text contains a medicine that doesn't exist.</summary>
     public static MedicinePermutations? Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return new MedicinePermutations([]);
@@ -26,8 +26,7 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
         return medicines.Any(medicine => medicine is null) ? null : new MedicinePermutations(medicines!);
     }
 
-    /// <summary>Every choice of k numbers out of 1 to n, each rising, in the order of a dictionary. The array is used again for the next
-    /// one.</summary>
+    /// <summary>Returns every choice of k numbers from 1 to n, in ascending and lexicographic order. The same array is reused for each choice.</summary>
     public static IEnumerable<int[]> Combinations(int k, int n)
     {
         if (k < 1 || k > n) yield break;

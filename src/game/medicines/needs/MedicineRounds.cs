@@ -3,21 +3,21 @@ using System.Globalization;
 namespace Wendmoor.Medicines;
 
 /// <summary>
-/// A bag with every combination of the medicines that the player can make. Each is dealt once before the bag is filled anew,
-/// and a new level puts in what brings a medicine that was never in it.
+/// A bag with every combination of the medicines that the player can make. Each combination is dealt once before the bag is filled again. A new
+/// level adds the combinations that include a new medicine.
 /// </summary>
 public sealed class MedicineRounds
 {
     readonly List<MedicinePermutations> bag = [];
     readonly List<MedicineRef> pool = [];
 
-    /// <summary>Kept for the save, which has always held it.</summary>
+    /// <summary>Isn't used, but has always been part of the save.</summary>
     public int Counter { get; private set; }
 
     public IReadOnlyList<MedicinePermutations> Bag => bag;
 
-    /// <summary>One combination of this size; null when the medicines allow none.</summary>
-    /// <param name="newDisease">Prefer one with a medicine of this level.</param>
+    /// <summary>Takes a combination of this size out of the bag. Returns null if the medicines don't allow one.</summary>
+    /// <param name="newDisease">Whether to prefer a combination with a medicine of this level.</param>
     public MedicinePermutations? Deal(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {
         if (bag.Exists(one => one.PermutationSize == size))
@@ -66,7 +66,7 @@ public sealed class MedicineRounds
 
     public string SavePoolToString() => string.Join(';', pool);
 
-    /// <summary>Leaves out what it cannot read.</summary>
+    /// <summary>Loads the bag. Anything that can't be read is left out.</summary>
     public void LoadFromString(string? savedBag, string? savedPool)
     {
         Clear();

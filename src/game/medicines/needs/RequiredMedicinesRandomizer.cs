@@ -1,11 +1,12 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>Whether a new patient may bring germs: what the ward and the tutorial allow.</summary>
+/// <summary>Whether a new patient may bring germs, depending on the ward and the tutorial.</summary>
 public enum GermRisk { None, Usual, Certain }
 
 /// <summary>
-/// Decides what a new bed patient or VIP needs: perhaps a disease that must be diagnosed, ordinary ones, perhaps vitamins and
-/// germs. The first patient of a new level needs what is new there; below level 10 the ordinary medicines come in rounds.
+/// Decides what a new bed patient or VIP needs: possibly a disease that must be diagnosed, ordinary ones, and possibly vitamins and germs. The
+/// first patient after a new level needs something that was unlocked by it. Below level 10, combinations of ordinary medicines are dealt in
+/// rounds.
 /// </summary>
 public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVisiting = false)
 {
@@ -15,13 +16,13 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
     readonly int level = player.hospitalLevel;
 
-    /// <summary>Nobody shall know what the patient has before a machine has found it out; else that is a matter of chance.</summary>
+    /// <summary>Whether the patient must have a disease that needs a diagnosis. Otherwise this is random.</summary>
     public bool MustBeExamined { get; init; }
 
     static Chance Chance => Engine.Current.Chance;
 
-    /// <summary>A medicine and its amount for each disease.</summary>
-    /// <param name="fromSave">The patient was there before and is only made again.</param>
+    /// <summary>Returns a medicine and its amount for each disease.</summary>
+    /// <param name="fromSave">Whether the patient was there before and is only being restored.</param>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRandomMedicines(bool isVIP, GermRisk germs = GermRisk.None, bool fromSave = false)
     {
         var newDisease = !fromSave && player.lastSpawnedPatientLevel < level;
@@ -64,7 +65,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
             Need(Pick(vitamins, newDisease));
         if (place < diseases) NeedOrdinary(diseases - place);
         if (hasBacteria) Need(Pick(bacteria, newDisease));
-        // With few kinds of medicines there may be fewer diseases than drawn; an empty place could never be saved.
+        // If there are only a few kinds of medicines, there may be fewer diseases than planned. Empty entries are removed because they can't be saved.
         return Array.FindAll(result, static need => need.Key is not null);
 
         void NeedOrdinary(int count)
@@ -82,7 +83,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
             if (medicine is not null)
             {
                 result[place] = KeyValuePair.Create(medicine, AmountOf(medicine, result.Length));
-                // No two places for one disease, nor for two that look alike on a patient.
+                // A patient can't have the same disease twice, or two diseases that look alike.
                 var kind = medicine.Disease!.DiseaseType;
                 ordinary.RemoveAll(other => other.Disease!.DiseaseType is var its
                     && (its == kind || NeverTogether.Contains((its, kind)) || NeverTogether.Contains((kind, its))));

@@ -1,20 +1,20 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <param name="Place">From 0, among all, also where only friends are shown.</param>
+/// <param name="Place">The position from 0 among all players, even if only friends are shown.</param>
 sealed record RankingEntry(ReputationContestant Who, ReputationCategory Category, int Place);
 
-/// <summary>Colours of the best places; all others look alike.</summary>
+/// <summary>The colours of the best places. All other places have the same colour.</summary>
 static class PlaceLooks
 {
     static readonly PanelStyle plain = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
     static readonly PanelStyle[] places = [plain with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, plain with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) },
         plain with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, plain];
 
-    /// <param name="place">From 0; null for whoever isn't ranked.</param>
+    /// <param name="place">The position from 0, or null for players who aren't ranked.</param>
     public static PanelStyle Of(int? place) => places[Math.Clamp(place ?? int.MaxValue, 0, places.Length - 1)];
 }
 
-/// <summary>A line of the ranking: who it is, and what people say of them.</summary>
+/// <summary>A row of the ranking with the player's name and reputation.</summary>
 sealed class LeaderboardItem : Panel
 {
     public const float Height = 64;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Shows for a moment what the hospital has just become better known for; the points fly into it.</summary>
+/// <summary>Briefly shows the category in which the hospital has gained reputation. The points fly into it.</summary>
 sealed class ReputationCounter : IGiftable
 {
     const float Width = 262, Height = 66, Flight = 2;
@@ -18,7 +18,7 @@ sealed class ReputationCounter : IGiftable
 
     Routine? fading;
 
-    /// <param name="button">Leads to the ranking, where there is one; gains arrive there while this isn't to be seen.</param>
+    /// <param name="button">The button that opens the ranking, if there is one. Points fly there while this counter is hidden.</param>
     public ReputationCounter(HudButton? button, ReputationController controller)
     {
         this.button = button;
@@ -67,7 +67,7 @@ sealed class ReputationCounter : IGiftable
         (reputationIcon.Art, categoryNameText.Text, levelText.Text) = (category.Icon, category.Title, Texts.Number(category.Level));
         progressBar.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
             : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
-        // After a new level it begins empty.
+        // If a new level has just been reached, the bar starts empty.
         progressBar.Value = Math.Max(0, category.AmountOnCurrentLevel - gain.IncreaseAmount) / target;
         progressBar.Roll(category.AmountOnCurrentLevel / target, Flight + 0.4f);
     }

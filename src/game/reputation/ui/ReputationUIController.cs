@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>What people say of the hospital, in each category, and of whom they say more.</summary>
+/// <summary>Shows the hospital's reputation in each category, and the ranking of the players with the best reputation.</summary>
 public sealed class ReputationUIController : UIElement
 {
     const float Width = 1120, Height = 660, Band = 78, Left = 370, Gap = 14, TabWidth = 150;
@@ -57,7 +57,7 @@ public sealed class ReputationUIController : UIElement
         friendsFilter = new Toggle("Friends only", filter) { Changed = _ => Refresh() }.Pin(At.Right, 64, 34);
     }
 
-    /// <summary>Opens at the page that was shown last.</summary>
+    /// <summary>Opens the page that was shown last.</summary>
     public void Open()
     {
         SetContentActive(currentlyVisibleCategory);

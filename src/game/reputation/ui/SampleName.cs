@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>The ranking with made-up people, to look at it without playing.</summary>
+/// <summary>Shows the ranking with invented players, so that it can be looked at without playing.</summary>
 static class SampleName
 {
     public static ReputationCategory Fill(ReputationController controller)

@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>On a visit: what the host is known for, below their name.</summary>
+/// <summary>Shows the host's reputation below their name during a visit.</summary>
 sealed class VisitingIconSetter
 {
     const float Width = 92, Height = 44;
