@@ -22,7 +22,7 @@ static class Pieces
     public static void Leaning(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>Adds a flat mark on a front. It consists of two triangles, for things of which there are hundreds.</summary>
+    /// <summary>Adds a flat mark to a front. It's made of only two triangles because some models have hundreds of them.</summary>
     public static void Plate(this ShapeBuilder m, float x, float y, float z, float width, float height, Colour colour) =>
         m.Lying(x, y + height / 2, z, plate => plate.Ground(-width / 2, 0, -height / 2, width, height, colour));
 

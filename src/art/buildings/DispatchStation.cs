@@ -234,7 +234,7 @@ public static class DispatchStation
             }
     }
 
-    /// <summary>The chest on its pad, both open, with everything that has been packed so far, and shut.</summary>
+    /// <summary>The chest on its pad, open and shut.</summary>
     public static readonly StillShape OpenChest = StillShape.Of(static m => Chest(m, 70)), ClosedChest = StillShape.Of(static m => Chest(m, 0));
 
     /// <summary>Adds the chest for three medicines, which is 1.3 wide. If it is open, its contents are visible.</summary>

@@ -166,7 +166,7 @@ public static class SiteLooks
     {
         roof.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
         roof.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
-        // The roof is painted for people who come from above, as the player does.
+        // The roof is painted because the player sees it from above.
         roof.Can(0, 1.65f, 0, 0.66f, 0.025f, Red, 24, 0);
         roof.Can(0, 1.66f, 0, 0.58f, 0.025f, White, 24, 0);
         roof.Placed(0, 1.67f, 0, 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, 0); });

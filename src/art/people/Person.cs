@@ -13,7 +13,7 @@ public sealed class Person : MovingModel
 {
     const float TurnsPerSecond = 11, LooksOverShoulder = 1.15f;
 
-    /// <summary>The number of seconds before a person counts as idle, because somebody who has just stopped may be about to go on.</summary>
+    /// <summary>How many seconds a person must stand still to count as idle. Somebody who has just stopped may be about to go on.</summary>
     const float IdleAfter = 0.35f;
 
     Animations.Motion motion = Animations.Find("STAND_IDLE")!;

@@ -7,7 +7,7 @@ public enum Posture : byte
 {
     Upright, Seated, Lying, OnFloor,
 
-    /// <summary>Lying at the height of the person's object, such as babies in an arm and patients on a stretcher.</summary>
+    /// <summary>Lying at the height of the person's object. Used for babies in somebody's arms and for patients on a stretcher.</summary>
     Held, Carried,
 }
 

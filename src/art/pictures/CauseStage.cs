@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {
-    /// <summary>How many squares the picture for large places has side by side. There are always two rows of them.</summary>
+    /// <summary>The number of squares in each row of the picture for large places. There are always two rows.</summary>
     public int Across { get; private init; } = 2;
 
     static readonly CauseStage unknown = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);

@@ -39,7 +39,7 @@ public static class TownPage
         },
     };
 
-    /// <summary>Returns the part of that name, or null if this page does without it.</summary>
+    /// <summary>Returns the part with this name, or null if the page has no such part.</summary>
     public static Action<Painter, Vector2>? Of(string name) => parts.GetValueOrDefault(name);
 
     /// <summary>Paints roofs of different heights against the sky, with the tower whose clock is always four minutes slow.</summary>

@@ -16,7 +16,7 @@ public static class HallFloor
     /// <summary>Returns the colour of a tile in the entrance hall, where nothing is built. It is darker and has large squares.</summary>
     public static Colour Entrance(RoomStyle style, int x, int z) => Inlaid(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
 
-    // The accent colour is mixed with white because it would turn grey on the floor's own colour.
+    // The accent colour is mixed with white because the floor's own colour would turn it grey.
     static Colour Inlaid(RoomStyle style, int x, int z, float strength) =>
         strength > 0 ? Palette.Pale(style.Accent, 1 - strength) : style.IsLaced ? style.FloorLight : style.Floor(x, z);
 

@@ -26,7 +26,7 @@ public static partial class Sounds
         // A pleased "yes" when something has been given to a doctor or a machine.
         new(-16, "CureInSlot", 0.5f, t => { t.Bubble(0, t.Either(420, 380, 460), 0.35f); t.Wood(0.02f, 72, 0.35f, 0.2f); t.Wood(0.09f, t.Either(79, 76, 79), 0.4f, 0.25f); t.Bell(0.09f, t.Either(84, 84, 88), 0.16f, 0.38f); }, 0.7f, Variants: 3),
         new(-17, "SowElixir", 0.55f, t => { t.Clink(0, 88, 0.12f); t.Rattle(0.03f, 0.25f, 9, 1500, 2600, 0.18f); t.Bubbles(0.1f, 0.42f, 6, 240, 480, 0.4f); t.Wood(0.02f, 67, 0.3f, 0.2f); }, 0.65f, Variants: 2),
-        // Things that are ready call from where they are, with the machine's little bell or the glass of the tube.
+        // Sounds of things that are ready, such as the little bell of a machine or the clink of a tube. They are heard from where the thing is.
         new(-18, "MedicineReady", 1.1f, t => { t.Wood(0, 79, 0.25f, 0.25f); t.Bell(0, 79, 0.25f, 0.7f); t.Bell(0.14f, 88, 0.3f, 0.9f); }, 0.6f, Gap: 2),
         new(-19, "ElixirReady", 0.9f, t => { t.Bubble(0, 460, 0.35f, 0.12f); t.Clink(0.08f, 96, 0.14f); t.Bell(0.1f, 84, 0.28f, 0.75f); }, 0.55f, Gap: 2),
         new(78, "Seeding", 0.7f, t => { t.Rattle(0, 0.5f, 26, 1700, 3400, 0.25f); t.Rustle(0.1f, 0.4f, 1500, 0.25f); }, 0.6f, Gap: 0.3f),
@@ -35,7 +35,7 @@ public static partial class Sounds
         new(68, "BubbleLottery", 1.1f, t => { for (var i = 0; i < 9; i++) t.Bubble(i * 0.1f, Tape.Note(60 + i * 2.4f), 0.5f, 0.11f); t.Bell(0.92f, 84, 0.2f, 0.2f); }, 0.8f),
         new(69, "ShortBubble", 0.12f, t => t.Bubble(0, 500, 0.7f, 0.1f), 0.6f),
         new(70, "BubbleDie", 0.3f, t => { t.Tone(0, 0.2f, 700, 220, 0.5f, attack: 0.01f); t.Noise(0.02f, 0.08f, 2600, 900, 0.3f); }, 0.65f),
-        // Wet pops. Each further bubble of a game has a higher one.
+        // Wet pops. The pitch rises with each bubble that is popped in a game.
         .. Enumerable.Range(0, 7).Select(static i => new Sound(-1, $"SoapPops{i}", 0.5f, t => { t.Tick(0, 2300 + i * 180, 0.5f); t.Bubble(0.012f, 520 + i * 85, 0.8f, 0.07f); t.Noise(0.02f, 0.12f, 5200, 2400, 0.22f, 0.8f, 0.01f); t.Bubbles(0.07f, 0.32f, 5, 900 + i * 90, 1900 + i * 120, 0.22f); }, 0.8f)),
         new(84, "MicroscopeTutorial1", 0.9f, t => { t.Tick(0, 1300, 0.5f); t.Tone(0.05f, 0.7f, 300, 440, 0.25f, Wave.Triangle, 0.15f, 0.4f); t.Clink(0.6f, 96, 0.2f); }, 0.7f),
         new(85, "MicroscopeTutorial2", 0.9f, t => { for (var i = 0; i < 8; i++) t.Tick(i * 0.06f, 1700 - i * 60, 0.35f); t.Bell(0.5f, 84, 0.25f, 0.4f); }, 0.7f),

@@ -89,8 +89,8 @@ public sealed class BubbleHouse : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     /// <summary>
-    /// Opens the house when it's time, and tells the tutorial when a game is free. If the player hasn't played yet, this comes much later,
-    /// because the first free game has already been announced.
+    /// Opens the house when it's time, and tells the tutorial when a game is free. If the player hasn't played yet, the tutorial is told only
+    /// after a long wait, because the first free game has already been announced.
     /// </summary>
     static IEnumerator<float> Look()
     {

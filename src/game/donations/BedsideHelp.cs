@@ -18,7 +18,7 @@ public sealed class BedsideHelp : Feature
     /// <summary>Asks for help with the player's own patients.</summary>
     public TreatmentRoomHelpController Asking => field ??= new(this, bedside, api, record);
 
-    /// <summary>Helps with the patients of others.</summary>
+    /// <summary>Helps with other players' patients.</summary>
     public TreatmentRoomHelpProviderController Provider => field ??= new(bedside, api);
 
     public override void Enter(SceneObject scene)

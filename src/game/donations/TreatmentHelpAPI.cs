@@ -40,7 +40,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         Resend();
     }
 
-    /// <summary>Withdraws a request because the patient has left. If it hasn't been written yet, it no longer needs to be.</summary>
+    /// <summary>Withdraws the request for a patient who has left. If it hasn't been written yet, it no longer needs to be.</summary>
     public void RemoveRequest(string saveID, long patientID)
     {
         var row = new TreatmentHelpPackageModel { SaveID = saveID, PatientID = patientID };

@@ -59,7 +59,9 @@ public sealed class TreatmentRoomHelpController
     public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? who) =>
         who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
 
-    /// <summary>Whether friends can be asked for this patient at all. Nobody can bring medicines before a diagnosis has shown which ones are needed.</summary>
+    /// <summary>
+    /// Whether friends can be asked for this patient at all. Nobody can bring medicines before a diagnosis has shown which ones are needed.
+    /// </summary>
     public static bool IsForFriends(HospitalCharacterInfo who) =>
         HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
 
@@ -100,7 +102,7 @@ public sealed class TreatmentRoomHelpController
         ShowOnCard();
     }
 
-    /// <summary>Returns friends who haven't been asked by name lately.</summary>
+    /// <summary>Returns friends who haven't been asked by name recently.</summary>
     public List<IFollower> GetFriendsForPushPopup()
     {
         record.Normalize(Now, RequestCooldown, PushCooldown);

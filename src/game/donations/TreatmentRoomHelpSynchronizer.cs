@@ -3,7 +3,7 @@ namespace Wendmoor.Donations;
 /// <summary>A friend who was asked by name, and the second in which that happened.</summary>
 public sealed record TreatmentRoomPushData(string saveID, long pushTime);
 
-/// <summary>How often the player has asked for help lately, and which friends were asked by name. Times are in seconds since 1970, UTC.</summary>
+/// <summary>How often the player has asked for help recently, and which friends were asked by name. Times are in seconds since 1970, UTC.</summary>
 public sealed class TreatmentRoomHelpSynchronizer
 {
     const char Fields = '#', Each = '?', Of = '^';

@@ -40,7 +40,9 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     // For the player --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns what has been brought by now. Each medicine is brought by one neighbour, and its number tells whether it came before.</summary>
+    /// <summary>
+    /// Returns what has been brought by now. Each medicine is brought by one neighbour. Its number never changes, so nothing is brought twice.
+    /// </summary>
     static IEnumerable<TreatmentHelpCure> AnswersTo(TreatmentHelpPackage plea, List<Neighbour> able, PleaMemory memory, Meanwhile meanwhile)
     {
         var since = memory.Since[Name(plea)];

@@ -65,7 +65,7 @@ public sealed class LevelGoals : Feature
         foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
     }
 
-    /// <summary>Reminds the player when the doctors will have reached the first goal that depends on them, with the work that they have.</summary>
+    /// <summary>Reminds the player when the doctors will have cured enough waiting patients to reach the first goal that depends on them.</summary>
     public override IEnumerable<Reminder> Reminders =>
         IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),

@@ -31,7 +31,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return offered.Count > 0 ? offered[BaseGameState.RandomNumber(offered.Count)] : null;
     }
 
-    // All kinds are drawn, including those that are dropped afterwards. They have had their turn then.
+    // Goals of all kinds are drawn first, and some are dropped afterwards. Those that were dropped have had their turn, too.
     List<Objective> RandomOtherObjectives(int howManyToRandom)
     {
         List<Objective> goals =

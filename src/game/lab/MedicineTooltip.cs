@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Says how much of a medicine the player has, how long it takes to make one, and what it is made from or where.</summary>
+/// <summary>Shows how much of a medicine the player has, how long it takes to make one, and what it is made from or where it is made.</summary>
 public sealed class MedicineTooltip : SharedTooltip
 {
     const float Width = 268, Head = 88, Ingredients = 74;

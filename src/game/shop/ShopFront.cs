@@ -12,11 +12,11 @@ public sealed class ShopFront
     Action<Func<bool>>? openForCharity;
     bool sellsShovels;
 
-    /// <summary>Set by the shop for the current scene.</summary>
+    /// <summary>Opens the shop. Set by the shop for the current scene.</summary>
     public static Action<IAPShopSection, Action?>? Door { set => current.Value.open = value; }
 
     /// <summary>
-    /// Opens the charity offer, whose price goes to people who look after others, for as long as the offer is valid. Also set by the shop.
+    /// Opens the charity offer, whose proceeds go to people who look after others, for as long as the offer is valid. Also set by the shop.
     /// </summary>
     public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 

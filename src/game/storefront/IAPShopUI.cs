@@ -72,7 +72,9 @@ public sealed class IAPShopUI : UIElement
     /// <param name="Weight">How much wider the card is than others. Boxes show many things with their chances, and some packs contain a lot.</param>
     sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
 
-    /// <summary>Returns the weight of a card. It grows with the number of things in the pack, but only a few of them are shown.</summary>
+    /// <summary>
+    /// Returns the weight of a card. It grows with the number of things in the pack, up to a limit, because only a few of them are shown.
+    /// </summary>
     static float WeightOf(OfferCard card) => card is CreativeOfferCard { MayHold: not null } ? 1.8f
         : MathF.Min(1.7f, 0.6f + 0.25f * (card is PassingOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
 

@@ -184,7 +184,7 @@ sealed class Storefront : Feature
     IEnumerator<float> Offer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
-        // Players who reach this level later are just being shown what it brings.
+        // Players who reach the level later in this run don't get an offer yet, because they are just being shown what the level brings.
         if (!IsOldEnough) yield break;
         while (!Guides.AreThere || !offers.IsDue) yield return Routines.RealSeconds(1);
         Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
@@ -192,7 +192,7 @@ sealed class Storefront : Feature
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
-    /// <summary>Sets the button's picture, which is a purse unless another one is set remotely.</summary>
+    /// <summary>Replaces the purse on the button if another picture is set remotely.</summary>
     void FetchBadge()
     {
         if (!timedOfferButton.IsAlive() || timedOfferButton.Find("Picture") is not null

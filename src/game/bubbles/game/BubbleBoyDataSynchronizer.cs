@@ -8,7 +8,7 @@ public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
     int refundCurrency = 0, int refundAmount = 0);
 
-/// <summary>Keeps the accounts of the boy's games, which tell when the next one is free and what he owes the player.</summary>
+/// <summary>Keeps the accounts of the boy's games, such as when the next one is free and what he owes the player.</summary>
 public sealed class BubbleBoyDataSynchronizer
 {
     static readonly PerRun<BubbleBoyDataSynchronizer> current = new(static () => new());

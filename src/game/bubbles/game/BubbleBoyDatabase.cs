@@ -33,7 +33,7 @@ public sealed class BubbleBoyDatabase
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 
-    /// <summary>How many seconds each piece of news is shown, and how many there are.</summary>
+    /// <summary>For how many seconds each piece of news is shown, and how many pieces there are.</summary>
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 

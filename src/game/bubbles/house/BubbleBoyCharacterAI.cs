@@ -9,7 +9,7 @@ namespace Wendmoor.Bubbles;
 /// </summary>
 sealed class BubbleBoyCharacterAI(Action clicked) : Component
 {
-    /// <summary>Relative to the middle of the house.</summary>
+    /// <summary>The boy's usual place, relative to the middle of the house.</summary>
     public static readonly Vector3 Home = new(-1.35f, 0, -0.55f);
 
     const float WalkSeconds = 1.6f, SignSize = 50;

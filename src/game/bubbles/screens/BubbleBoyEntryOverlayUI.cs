@@ -114,8 +114,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     public void ButtonExit() => Exit(true);
 
     /// <summary>
-    /// Players who have seen a board have to pop a bubble before they leave, because they would get another board each time. The first bubble is
-    /// free.
+    /// Players who have seen a board have to pop a bubble before they leave, because the diamonds and the jackpot are drawn again for each board.
+    /// The first bubble is free.
     /// </summary>
     public override void OnBackKey()
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.Bubbles;
 /// <param name="itemname">The name of the prize as the player sees it.</param>
 public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
 
-/// <summary>Shows on a card what friends have won here lately, one after the other. If there are too few friends, strangers are added.</summary>
+/// <summary>Shows on a card what friends have won here recently, one after the other. If there are too few friends, strangers are added.</summary>
 public sealed class BubbleBoyFriendsFeedController
 {
     /// <summary>The highest number of friends, however many entries there are.</summary>

@@ -122,7 +122,7 @@ sealed class BubbleBoyMinigameUI : Element
         });
     }
 
-    /// <summary>Shows the list of prizes. From now on, nothing else tells what there is.</summary>
+    /// <summary>Shows the list of prizes. From now on, only this list shows which prizes there are.</summary>
     void HangUpSlate()
     {
         slate.Active = true;

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// The prizes that are still hidden. They are in the order of the first look, which no longer tells anything after the mixing. A tap on the
-/// heading rolls the list up.
+/// The prizes that are still hidden. They stay in the order in which they were first shown, which says nothing about their places once the
+/// bubbles have been mixed. A tap on the heading rolls the list up.
 /// </summary>
 sealed class PrizeSlate : Panel
 {

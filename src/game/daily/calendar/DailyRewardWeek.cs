@@ -11,7 +11,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 {
     public const int Length = 7;
 
-    /// <summary>In the order of the record. The names are also those of the settings.</summary>
+    /// <summary>The weeks in the order of the record. Their names are also used in the settings.</summary>
     public enum WeekNomenclature { week1, week2, week3, week4, week5, week6 }
 
     static BundledRewardDefinitionDefaults Defaults => GameData.Current.BundledRewards;

@@ -30,7 +30,7 @@ public sealed class DailyQuestController : Component
     /// <summary>Today's quest or, when the week is over, that of the last day.</summary>
     public DailyQuest GetCurrentDailyQuest => Week.DailyQuests[Math.Min(Week.DayCounter, DailyQuestSynchronizer.DaysOfWeek - 1)];
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The number of seconds until the next day.</summary>
     public int TimeTillNextDay => IsFirstStart ? 0 : (int)Math.Clamp(Week.WeeklyEnd - WEEK + (Week.DayCounter + 1L) * DAY - GlobalTime, 0, DAY);
 
     /// <summary>Whether a reward can be taken or a new week can begin.</summary>
@@ -96,7 +96,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether things that were looked at for an earlier task count again. They don't for a record, whose pages were read, too.</param>
+    /// <param name="isNew">Whether pages read for an earlier task count again. After loading they don't, as they may have been read for this task.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();

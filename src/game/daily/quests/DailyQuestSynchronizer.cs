@@ -16,7 +16,7 @@ public sealed class DailyQuestSynchronizer
     /// <summary>Counted from 0. The value is 7 when the week is over and waits for its summary.</summary>
     public int DayCounter { get; set => field = Math.Clamp(value, 0, DaysOfWeek); }
 
-    /// <summary>1 in the player's first week.</summary>
+    /// <summary>The number of the player's current week, counted from 1. 0 before the first week.</summary>
     public int WeekCounter { get; set => field = Math.Max(0, value); }
 
     public DailyQuest[] DailyQuests { get; private set; } = NoQuests();

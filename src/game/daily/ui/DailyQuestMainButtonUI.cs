@@ -76,7 +76,7 @@ sealed class DailyQuestMainButtonUI : Component
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
     }
 
-    /// <summary>Paints a page of a calendar, because the number on it is a day.</summary>
+    /// <summary>Paints a page of a calendar, on which the number of the day is written.</summary>
     static void PaintLeaf(Painter painter, Vector2 size)
     {
         painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Of(0xFF8A7A, 0xF2514B), 6));

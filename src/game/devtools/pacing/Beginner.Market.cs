@@ -5,7 +5,7 @@ namespace Wendmoor.DevTools.Pacing;
 // What the beginner does in the pharmacy.
 public sealed partial class Beginner
 {
-    /// <summary>How many of each medicine aren't sold.</summary>
+    /// <summary>How many of each medicine the beginner keeps instead of selling them.</summary>
     const int KeptOfEach = 4;
 
     sealed class Errand { public Task Way = Task.CompletedTask; }

@@ -6,8 +6,8 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class Beginner
 {
     /// <summary>
-    /// How many of each medicine are kept for boxes, because an outbreak doesn't wait. The medicines for the next outbreak are known a day in
-    /// advance.
+    /// How many of each medicine are kept for boxes. They have to be ready in time, because an outbreak doesn't wait. The medicines for the next
+    /// outbreak are known a day in advance.
     /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> forBoxes = new(static () => []);
 

@@ -24,7 +24,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
 
     bool isSending;
 
-    /// <summary>Rises whenever a note is added or removed. An answer of the tables that was on its way during such a change is out of date.</summary>
+    /// <summary>Rises whenever a note is added or removed. An answer from the tables that was on its way at that time is out of date.</summary>
     public int Changes { get; private set; }
 
     public IEnumerable<T> Pending => unparsedTransactions.Values.Select(T.Parse);

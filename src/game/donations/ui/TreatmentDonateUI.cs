@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Shows a patient of somebody else, with the medicines that they need and how much the player gives. All others who are waiting are on the left.
+/// Shows another player's patient, the medicines that the patient needs, and how much of them the player gives. All other patients who are
+/// waiting are on the left.
 /// </summary>
 public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterInfo>
 {

@@ -33,7 +33,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
         var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
-        // The boxes contain nothing that the player can't make yet, because a visitor who wants to help would have come for nothing.
+        // The boxes contain nothing that the player can't make yet, because a player who wants to help would otherwise have come for nothing.
         var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
         var known = Math.Clamp(player?.Level ?? hospital.Level, Level, hospital.Level);
         MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];

@@ -104,7 +104,7 @@ public sealed class PackageHelp
         {
             Log.Warning($"Could not save package help request: {failure.GetBaseException().Message}");
             if (stay.IsOver) return;
-            // If there was no answer, the next look at the tables will tell.
+            // If there was no answer, the next look at the tables shows whether the request has arrived.
             if (failure is InvalidOperationException || CloudTables.IsRefusal(failure)) Forget(epidemy, box); else Watch();
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
         }
@@ -199,7 +199,7 @@ public sealed class PackageHelp
         foreach (var row in rows)
         {
             var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
-            // While the request for a box is still being sent, its row is left over from an earlier outbreak.
+            // If the request for a box is still being sent, a row with its number must be left over from an earlier outbreak.
             if (box is not { IsAskedFor: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
             else if (row.helped)
             {

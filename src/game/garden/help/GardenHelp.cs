@@ -85,7 +85,8 @@ public sealed class GardenHelp
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
             if (patch is not null) waiting.Remove(patch);
-            // Patches that are growing or were dug over don't need help any more, unless this is only true in a window that was left open.
+            // Patches that are growing or were dug over don't need help any more. Their requests are deleted only after a save, which fails if
+            // this window was left open while the player went on elsewhere.
             if (patch is not { NeedsHelp: true })
             {
                 _ = DeleteWhenSaved(request.PlaceID);

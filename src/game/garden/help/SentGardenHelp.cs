@@ -18,7 +18,7 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
         public override void End(bool isHelped)
         {
             if (!isHelped) return;
-            // The player gets the reward even after going home in the meantime.
+            // Players get the reward even if they have gone home in the meantime.
             var patch = AllFeatures.Of<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
                 && Vector2i.TryParse(Place, out var place) ? garden.At(place) : null;
             Reward(patch?.Middle);

@@ -92,8 +92,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Called when whole seconds of the calendar have passed. From the first time on, this counts the calendar's own seconds, so that the errors
-    /// of many pauses and restarts don't add up.
+    /// Called when some whole seconds have passed by the calendar. From the first call on, the fraction of a second is the calendar's own, so
+    /// that the errors of many pauses and restarts don't add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 

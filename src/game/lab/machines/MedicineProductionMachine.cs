@@ -225,9 +225,10 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         hover?.ShowQueue();
     }
 
-    // The machine's own part of the save, such as "3/12.50/2/Syrop(2)/Syrop(0)/41": the places, the seconds left, the number of medicines,
-    // the medicines, with the one being made first, and how many were ever finished. The mastery follows after another ";". ---
+    // Saving --------------------------------------------------------------------------------------------------------------
 
+    // The machine's own part of the save, such as "3/12.50/2/Syrop(2)/Syrop(0)/41", contains the places, the seconds left, the number of
+    // medicines, the medicines, with the one being made first, and how many were ever finished. The mastery follows after another ";".
     public override string SaveToString()
     {
         var medicines = Queued.ToList();

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// Enlarges the storage or the tank in exchange for three kinds of tools. The number needed of each is the present level. Missing tools can be
+/// Enlarges the storage or the tank in exchange for three kinds of tools. At level 5, for example, five of each are needed. Missing tools can be
 /// bought with diamonds.
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement

@@ -109,9 +109,10 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public bool HasFreeSlotsForProduction() => false;
     void IProductables.AddMedicineToQueue(MedicineRef medicine) { }
 
-    // The machine's own part of the save: all glasses, each followed by "#", then "!" and the number of vitamins ever made, such as
-    // "Vitamins(0)%3.5%1%60%10%#!57". The mastery follows after another ";". --------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
+    // The machine's own part of the save, such as "Vitamins(0)%3.5%1%60%10%#!57", contains all glasses, each followed by "#", then "!" and the
+    // number of vitamins ever made. The mastery follows after another ";".
     public override string SaveToString() =>
         $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 

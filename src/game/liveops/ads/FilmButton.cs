@@ -5,7 +5,7 @@ namespace Wendmoor.LiveOps;
 /// <summary>A button that offers a film for a reward. It's visible only while a film is available.</summary>
 public sealed class FilmButton : Button
 {
-    /// <param name="watched">Called at the click. Returns what pays the reward, because the panel may have changed when the film ends.</param>
+    /// <param name="watched">Called at the click, because the panel may have changed when the film ends. Returns the action that pays the reward.</param>
     public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> watched) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;

@@ -53,7 +53,7 @@ public static class LootBoxRandomizer
         [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
             .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
 
-    /// <summary>Draws an amount, or 0 if luck is against it. One draw in a hundred and one succeeds even if the chance is 0.</summary>
+    /// <summary>Draws an amount, or 0 if the draw fails. One draw in 101 succeeds even if the chance is 0.</summary>
     public static int RandomizeReward(int minAmount, int maxAmount, int chance) =>
         BaseGameState.RandomNumber(0, 101) > chance ? 0 : BaseGameState.RandomNumber(minAmount, maxAmount + 1);
 

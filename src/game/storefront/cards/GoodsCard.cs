@@ -24,7 +24,7 @@ public sealed class GoodsCard : Button
     public const float Height = 168;
     const float ButtonHeight = 46, OutOfCard = 10;
 
-    /// <summary>From this width on the picture is as high as the card.</summary>
+    /// <summary>From this width on, the picture is as high as the card.</summary>
     const float Poster = 470, PosterPicture = 176;
 
     /// <summary>The wallpaper of the card.</summary>

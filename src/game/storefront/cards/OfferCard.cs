@@ -11,7 +11,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     public int costInDiamonds { get; } = costInDiamonds;
     public IAPShopSection section { get; } = section;
 
-    /// <summary>Counted from 1, for the reports.</summary>
+    /// <summary>The place of the offer, counted from 1, for the reports.</summary>
     protected int offerOrder { get; } = offerOrder;
     protected int sectionOrder { get; } = sectionOrder;
 

@@ -24,8 +24,7 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>
-    /// The guest walks to the bed. Saved as "GTR!False!0", which means that this isn't the way out, which is never saved, and that there is
-    /// nothing to wait for.
+    /// The guest walks to the bed. Saved as "GTR!False!0": this isn't the way out, and there is nothing to wait for. The way out is never saved.
     /// </summary>
     sealed class GoToRoom(VIPPersonController parent) : Walking(parent, Spot.Bed)
     {
