@@ -31,10 +31,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Every feature of the hospital; a new one adds its line here. Features are always called in this order, which only matters if one of them uses
-/// something that an earlier one has added.
-/// All features of the game, in the order in which they are called. The order only matters where one feature reads something that an earlier one
-/// has loaded. A new feature adds its line here.
+/// All features of the game, in the order in which they are called. The order only matters if a feature uses something that an earlier one has
+/// added. A new feature needs a line here.
 /// </summary>
 static class Features
 {

@@ -7,7 +7,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform.Tests;
 
 /// <summary>
-/// Tests signing in without a window. "tests/sign-in" runs this with a provider by another maker; otherwise a small test provider answers.
+/// Tests signing in without a window. "tests/sign-in" runs this with a third-party provider; otherwise a small test provider answers.
 /// </summary>
 public sealed class SignInTests : IDisposable
 {

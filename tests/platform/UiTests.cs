@@ -201,7 +201,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 250), new Vector2(100, 50));
         Assert.Equal(-1, tapped);
         Assert.InRange(list.Scroll, 150, 260);
-        // The list was thrown, and setting its position stops it.
+        // The list is still moving after a flick. Setting its position stops it.
         list.Scroll = 40;
         Steps(10);
         Assert.Equal(40, list.Scroll);

@@ -14,7 +14,7 @@ static class AccountPlays
 {
     const SocialServiceType Service = SocialServiceType.GooglePlayGames;
 
-    /// <summary>How long ago a hospital was played if its file doesn't say so, in seconds.</summary>
+    /// <summary>How long ago a hospital was played if its file doesn't say when, in seconds.</summary>
     const int DayBefore = 86400;
 
     public static void Teach(PlayVocabulary plays)

@@ -3,7 +3,7 @@ namespace Wendmoor.Achievements;
 /// <summary>All achievements of the player.</summary>
 public sealed class AchievementController
 {
-    /// <summary>In the order of the database, which old saves rely on.</summary>
+    /// <summary>All achievements, in the order of the database.</summary>
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
     /// <summary>Whether the player has looked at the achievements since the last stage was completed.</summary>

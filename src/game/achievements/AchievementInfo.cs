@@ -17,7 +17,7 @@ public sealed record AchievementInfo(
         .Replace("requiredTime", requiredTimes is null ? "" : UIController.GetFormattedTime(requiredTimes[stage] * 60).Trim(), StringComparison.Ordinal);
 }
 
-/// <summary>All achievements. Saves refer to them by their position, so new ones must be added at the end.</summary>
+/// <summary>All achievements. Saves refer to them by their id, so an id must never change.</summary>
 public sealed record AchievementDatabase(AchievementInfo[] AchievementItem)
 {
     static readonly PerRun<AchievementDatabase> current = new(static () => Content.Read<AchievementDatabase>("economy/achievements.json"));

@@ -1,7 +1,8 @@
 namespace Wendmoor.Achievements;
 
 /// <summary>
-/// Manages the achievements, which count what the player does over months. They are shown on a board at the reception, which also opens them.
+/// Manages the achievements, which count what the player does over months. A board at the reception shows whether there is news, and opens the
+/// list.
 /// </summary>
 public sealed class AchievementWall : Feature
 {

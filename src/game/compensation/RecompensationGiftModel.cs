@@ -9,7 +9,7 @@ public sealed class RecompensationGiftModel
     /// <summary>The save id of the player who gets the present.</summary>
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>A number other than 0. The highest one is the latest.</summary>
+    /// <summary>A whole number other than 0, as text. The present with the highest number is the latest.</summary>
     [DynamoDBRangeKey] public string TransactionID = null!;
 
     /// <summary>The rewards as text, such as "coin;||250#coin3!diamond;||5#dynamic".</summary>

@@ -31,7 +31,7 @@ public sealed class Customisation : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // In the order in which every save has them.
+    // The colours of a new hospital, in the order in which every save has them.
     static IEnumerable<CanInfo> FirstColours => Cans.Where(static can => can.firstIn is not null).OrderByDescending(static can => can.firstIn);
 
     public static HospitalCustomizationSaveData ReadData(string? text) =>

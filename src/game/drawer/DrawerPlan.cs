@@ -27,7 +27,7 @@ public abstract class DrawerPlan
     /// <summary>Whether opening the drawer moves the camera to the area of the first tab shown, if the player is looking elsewhere.</summary>
     public virtual bool LeadsToLand => false;
 
-    /// <summary>Returns the shelf whose goods are shown, because two tabs can share a shelf.</summary>
+    /// <summary>Returns the shelf whose types are shown when this one is opened. Two tabs can share a shelf.</summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
     /// <summary>How far a type must be pulled, in interface units, until it is taken out instead of scrolling the list.</summary>

@@ -38,7 +38,7 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // After something has been taken from the top of the shelf, this shelf is opened again each time.
+            // If something was taken from further down the list, this shelf is only opened again once. From the top of the list, it is opened every time.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }

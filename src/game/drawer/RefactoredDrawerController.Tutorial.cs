@@ -24,7 +24,7 @@ public sealed partial class RefactoredDrawerController
         Lead();
     }
 
-    /// <summary>Shows the shelf that the lesson is about, even if the player is just looking at another one, because the tabs no longer respond.</summary>
+    /// <summary>Shows the shelf that the lesson is about, even if the player is looking at another one, because the tabs no longer respond.</summary>
     void Lead()
     {
         list.IsLocked = false;

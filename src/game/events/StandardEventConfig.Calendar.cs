@@ -9,7 +9,7 @@ public static partial class StandardEventConfig
     /// <summary>The search begins this long before the week, so that it finds an event that starts together with the week.</summary>
     static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);
 
-    /// <summary>Takes over a calendar of special days. Nothing changes if there is none or if it is for other versions of the game.</summary>
+    /// <summary>Starts to use a calendar of special days. Nothing changes if it is null or meant for other versions of the game.</summary>
     public static void InitializeEvent(StandardEventsConfigModel? config)
     {
         if (config is not null && IsVersionSupported(config)) Look(config, Engine.Current.Clock.Now);

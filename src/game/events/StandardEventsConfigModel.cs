@@ -5,7 +5,7 @@ namespace Wendmoor.Events;
 
 /// <summary>
 /// The days on which the economy changes. This is a row of the remote configuration, from the table "Configs" in the cloud or from
-/// content/services/special-days.json. The names are those of the table.
+/// content/services/special-days.json. The fields have the same names as in the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class StandardEventsConfigModel
@@ -30,7 +30,7 @@ public sealed class SingleStandardEventModel
 {
     public string EventUniqueID = "";
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration of the event, in seconds.</summary>
     public int EventDuration;
 
     /// <summary>The name of the event's picture.</summary>

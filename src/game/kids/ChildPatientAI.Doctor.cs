@@ -15,7 +15,7 @@ public sealed partial class ChildPatientAI
 
         float rest;
 
-        // A child who is ill forgets about it while playing.
+        // Children who are ill look well while they play.
         public override void OnEnter()
         {
             parent.Feel(Mood.Well);
@@ -82,7 +82,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
     }
 
-    /// <summary>Sits in front of the room, as still as a child can.</summary>
+    /// <summary>Sits in front of the room and fidgets.</summary>
     sealed class SittingOnRoomWaitingSpot(ChildPatientAI parent, int spotID) : SittingAtDoctorsState<ChildPatientAI>(parent, spotID)
     {
         protected override IDoctorsRoom Room => parent.room!;

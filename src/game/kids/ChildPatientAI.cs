@@ -24,7 +24,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     public bool iSDoctorRoomWithSickness() => room is not null;
 
-    // Where children come from --------------------------------------------------------------------------------------------
+    // Creating children ---------------------------------------------------------------------------------------------------
 
     static CharacterCreator Creator => ReferenceHolder.GetHospital()!.PersonCreator;
 

@@ -24,7 +24,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
     /// <summary>The size of the rectangle along the world's x axis.</summary>
     public float height { get; init; } = 5;
 
-    /// <summary>In tiles per second, on each axis.</summary>
+    /// <summary>The speed on each axis, in tiles per second.</summary>
     public float speed { get; init; } = 0.5f;
 
     public bool hasWaitState { get; init; } = true;

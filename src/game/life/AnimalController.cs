@@ -6,7 +6,7 @@ namespace Wendmoor.Life;
 /// <summary>The points around which animals live: <c>animals</c> in content/map/places.json. Not every map has all kinds.</summary>
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
-/// <summary>Creates the animals: one of the deer, birds, butterflies, and fish that jump at changing places.</summary>
+/// <summary>Creates the animals: birds, butterflies, fish that jump in changing places, and a deer in one of its possible places.</summary>
 sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 {
     const int Fish = 2;
@@ -14,7 +14,7 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 
     readonly List<SceneObject> fishes = [];
 
-    /// <summary>The deer that was chosen this time.</summary>
+    /// <summary>The deer, or null if there is none on this map.</summary>
     public AnimalAI? currentDeer { get; private set; }
 
     protected override void OnStarted() => Run(Live());

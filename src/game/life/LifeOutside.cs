@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Life;
 
-/// <summary>What moves around the hospital by itself: cars in the street, and animals.</summary>
+/// <summary>Adds everything that moves around the hospital by itself: cars in the street, and animals.</summary>
 sealed class LifeOutside : Feature
 {
     SceneObject? life;

@@ -89,7 +89,10 @@ public class MedicineProductionMasterableProperties : MasterableProperties
     }
 }
 
-/// <summary>Works as for other machines. Vitamins that were made before there was mastery also count, even if the saved progress starts at zero.</summary>
+/// <summary>
+/// The mastery of vitamin makers, which works like that of other machines. Vitamins that were made before there was mastery also count, even if
+/// the saved progress starts at zero.
+/// </summary>
 public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker") : MedicineProductionMasterableProperties(tag)
 {
     protected override void Take(int readLevel, int readProgress, int actionsDone) =>

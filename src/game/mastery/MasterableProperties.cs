@@ -20,13 +20,13 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Raised when work has been reported or bought, or when levels have been gained. The number says how many levels.</summary>
     public static event Action<MasterableProperties, int> Changed { add => heard.Value.Changed += value; remove => heard.Value.Changed -= value; }
 
-    // As saved. A save from a later version may contain more levels than this version has, or a type that can't master anything here.
+    // The saved values. A save from a later version may contain more levels than there are now, or mastery for a type that has none now.
     int level, progress;
 
     /// <summary>The tag of the owner's type.</summary>
     public string Tag => tag;
 
-    /// <summary>Null if this type can't master anything. The saved level and progress are kept all the same.</summary>
+    /// <summary>Null if this type has no mastery. The saved level and progress are kept anyway.</summary>
     public MasterableConfigData? MasterableConfigData => config;
 
     /// <summary>The number of levels.</summary>
@@ -134,7 +134,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public string SaveToStringMastership() => SaveText.Join('/', level, progress);
 
     /// <param name="save">The owner's whole text.</param>
-    /// <param name="actionsDone">How often the owner has done its work in all. This is used if the text says nothing about mastery.</param>
+    /// <param name="actionsDone">How often the owner has done its work so far. This is used if the text says nothing about mastery.</param>
     public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var own, ..] ? own : "", actionsDone);
 
     /// <param name="text">Only the level and the progress.</param>

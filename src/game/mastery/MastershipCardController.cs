@@ -83,7 +83,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         ShowSide();
     }
 
-    /// <summary>Shows the front, even if the card is just being turned.</summary>
+    /// <summary>Shows the front, even if the card is being turned at the moment.</summary>
     public void ShowFront()
     {
         (isFront, isTurned) = (true, true);

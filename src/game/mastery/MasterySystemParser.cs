@@ -1,8 +1,8 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// Returns what a type of room or machine can master. The remote table takes precedence. If a tag is missing there or can't be read, the built-in
-/// table is used for it, so that a gap in the remote one doesn't cost anybody stars.
+/// Finds out which mastery levels a type of room or machine has. The remote table takes precedence. If a tag is missing there or can't be read,
+/// the built-in table is used for it, so that a gap in the remote one doesn't cost anybody stars.
 /// </summary>
 public sealed class MasterySystemParser
 {
@@ -16,7 +16,7 @@ public sealed class MasterySystemParser
     internal static void StartAnew() => current.Set(new());
 
     /// <param name="key">The tag of the type.</param>
-    /// <returns>Null if the type can't master anything.</returns>
+    /// <returns>Null if the type has no mastery.</returns>
     public MasterableConfigData? GetMasterableConfigData(string key)
     {
         if (!masterySystemConfigData.TryGetValue(key, out var data)) masterySystemConfigData[key] = data = Find(key);

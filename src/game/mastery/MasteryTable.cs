@@ -1,8 +1,8 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// What every type of room and machine can master, from content/economy/mastery.json. To add a type, add its line there under the kind that says
-/// how its text is read.
+/// The mastery levels of every type of room and machine, from content/economy/mastery.json. To add a type, add its line there under the kind that
+/// says how its text is read.
 /// </summary>
 public sealed class MasteryTable
 {
@@ -12,7 +12,7 @@ public sealed class MasteryTable
     public required Dictionary<string, string> mixers { get; init; }
     public required Dictionary<string, string> machines { get; init; }
 
-    /// <summary>Returns the kind and text of a type, or null if it can't master anything.</summary>
+    /// <summary>Returns the kind and text of a type, or null if it has no mastery.</summary>
     public (MasteryKind Kind, string Text)? Of(string tag) =>
         doctorRooms.TryGetValue(tag, out var text) ? (MasteryKind.DoctorRoom, text)
         : diagnosticRooms.TryGetValue(tag, out text) ? (MasteryKind.DiagnosticRoom, text)

@@ -46,7 +46,7 @@ public class MedicineDatabaseEntry
     /// <summary>The hospital level that unlocks it; -2 keeps it out of every list.</summary>
     public int minimumLevel { get; }
 
-    /// <summary>In seconds, before mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>
+    /// <summary>The production time in seconds, before mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>
     public float productionTime { get; }
 
     /// <summary>The experience for making one, before events. <see cref="Exp"/> is the actual amount.</summary>

@@ -10,14 +10,14 @@ public abstract class CategoryReputationCalculation
     protected static int Points(int priceInCoins, float times) => priceInCoins < 1 ? 0 : (int)MathF.Floor(MathF.Log10(priceInCoins) * times);
 }
 
-/// <summary>For medicines that are taken out of the stock for certain purposes.</summary>
+/// <summary>Calculates the points for medicines that are taken out of the stock for certain purposes.</summary>
 public sealed class MedicineBasedReputationCalculation(float diamondToCoinsConversionRate, EconomySource[] targetEconomySources) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is ResourceAmountChangedEventArgs change && targetEconomySources.Contains(change.source)
         ? Points(change.medicine.GetPriceInCoins(diamondToCoinsConversionRate), change.by * change.medicine.GetUnlockLevel()) : 0;
 }
 
-/// <summary>For objects that were bought and placed.</summary>
+/// <summary>Calculates the points for objects that were bought and placed.</summary>
 public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConversionRate, BuildDummyType selectedType) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args)
@@ -30,14 +30,14 @@ public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConvers
     }
 }
 
-/// <summary>For helping another player's patient. Everything that was asked for counts, however little was given.</summary>
+/// <summary>Calculates the points for helping another player's patient. Each medicine that was asked for counts, however little of it was given.</summary>
 public sealed class TreatmentHelpReputationCalculation(float diamondToCoinsConversionRate) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is SentHelpEventArgs help
         ? help.CureHelpsInfo.Sum(need => Points(need.med.GetPriceInCoins(diamondToCoinsConversionRate), need.med.GetUnlockLevel())) : 0;
 }
 
-/// <summary>For helping in another player's garden, which is recognised by the experience that it brings.</summary>
+/// <summary>Calculates the points for helping in another player's garden. Such help is recognised by the experience that it brings.</summary>
 public sealed class PlantationHelpReputationCalculation(EconomySource economySource, int reputationReward) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is ExpAddedEventArgs added && added.economySource == economySource ? reputationReward : 0;

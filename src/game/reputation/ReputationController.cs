@@ -32,7 +32,7 @@ public sealed class ReputationController
         Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, eventOf, Gained))];
     }
 
-    /// <summary>In the order of the saved text.</summary>
+    /// <summary>All categories, in the order in which their points are saved.</summary>
     public ReputationCategory[] Categories { get; }
 
     public GameEvent reputationIncreasedEvent { get; } = new();

@@ -98,8 +98,8 @@ public sealed class TwoHospitalsTests : PlayedGame
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
-    /// Lets the player choose, and something happen after a number of steps. Each run of the game tries one step more, until the choice has been
-    /// completed.
+    /// Lets the player choose, and calls the action after a number of steps. Each run of the game waits one step longer, until the choice has
+    /// been completed.
     /// </summary>
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {
@@ -228,7 +228,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             Assert.NotEqual(card.Name, ownCard.Name);
             return 0;
         });
-        // The hospital also stays without the account.
+        // The player stays in this hospital even without the account.
         Assert.Equal(AtAnnas, Run(Look));
     }
 

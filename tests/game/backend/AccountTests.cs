@@ -54,7 +54,7 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(first, Start(2));
     }
 
-    /// <summary>With another identity, the player would be somebody else and get a new hospital.</summary>
+    /// <summary>With another identity, the game would take the player for somebody else and create a new hospital.</summary>
     [Theory]
     [InlineData("UPDATE preference SET value = 'eu-west-1:x' || substr(value, 12) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
@@ -167,7 +167,7 @@ public sealed class AccountTests : IDisposable
     [InlineData(2, "fb", "linked")]  // the account's
     [InlineData(2, null, "own")]     // the account was unlinked
     [InlineData(2, "gone", "own")]   // its row is missing
-    [InlineData(9, "fb", "own")]     // a provider that nobody knows
+    [InlineData(9, "fb", "own")]     // an unknown provider
     public void The_account_in_use_decides_which_hospital_is_played(int provider, string? facebook, string expected)
     {
         using var engine = new Engine();

@@ -112,7 +112,7 @@ public sealed class TwoDevicesTests : IDisposable
         public void Stop() => waiting.CompleteAdding();
     }
 
-    /// <summary>With <c>tests/tables</c>, both devices use a database by another maker. Otherwise they share a file.</summary>
+    /// <summary>With <c>tests/tables</c>, both devices use a third-party database. Otherwise they share a file.</summary>
     readonly Emulator? database = Emulator.IsDynalite ? new() : null;
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

@@ -130,7 +130,7 @@ public sealed class DonationTests : PlayedGame
         Step(60);
         var record = SaveSynchronizer.Instance.WriteRecord()!;
         Assert.StartsWith($"{me}{Patient}*{{\"SaveID\":\"{me}\",\"PatientID\":{Patient},", record.AddRequestInTreatmentRoomTransactions!.Single());
-        // The request is withdrawn before it was written, so no row is created for a patient who is long gone.
+        // The request is withdrawn before it has been written, so no row is created for a patient who is long gone.
         Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Discharge());
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Step(600);

@@ -43,7 +43,7 @@ public sealed class FriendshipTests
         }
         Assert.InRange(after[0], others.Count * 2 / 5, others.Count * 3 / 4);
         Assert.InRange(after[1], others.Count * 3 / 4, others.Count - 1);
-        // Neighbours don't invite anybody again who never answers. Only the player does.
+        // Neighbours don't repeat an invitation that was never answered. Only the player does.
         Assert.Equal((after[1], 0, after[2]), (after[2], friends.GetPendingInvitationsSendByMe().Count, FriendsDataZipper.FriendsCount));
     });
 

@@ -20,7 +20,7 @@ public sealed class TwentyDaysTests : PlayedGame
     // At this level, the player can't get these in any other way. One is only sold, the other is only bought.
     readonly MedicineRef sold = new(MedicineType.Extract, 2), bought = new(MedicineType.BaseElixir, 10);
 
-    // What other players know.
+    // What other players know about the player's offers.
     readonly Dictionary<string, PharmacyOrder> sales = [];
     readonly Dictionary<string, int> thrownAway = [], unwanted = [];
     readonly HashSet<string> presents = [], opened = [];

@@ -4,8 +4,8 @@ using Mono.Cecil.Cil;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Finds the places where a built project calls all listeners of an event at once. There, an exception in one listener would keep the news from
-/// the others and interrupt the caller.
+/// Finds the places where a built project calls all listeners of an event at once. There, an exception in one listener would keep the others from
+/// being called and interrupt the caller.
 /// </summary>
 static class Broadcasts
 {
@@ -25,7 +25,9 @@ static class Broadcasts
             .Order(StringComparer.Ordinal);
     }
 
-    /// <summary>Returns the delegates to which a method adds a listener, which are those stored or replaced after two delegates were combined.</summary>
+    /// <summary>
+    /// Returns the delegates to which a method adds a listener: the first field or property that is used after two delegates have been combined.
+    /// </summary>
     static IEnumerable<string> SharedIn(MethodDefinition method) => method.Body.Instructions
         .Where(static line => line.Operand is MethodReference { Name: "Combine", DeclaringType.Name: nameof(Delegate) })
         .Select(static line =>

@@ -49,7 +49,7 @@ public sealed class WardStockTests : IDisposable
         Assert.EndsWith($"#!{57 + taken + glass.Ready}", parts[1]);
     }
 
-    // Both houses save the glasses, so the later save is used.
+    // The hospital and the maternity ward both save the glasses, so the later save is used.
     [Theory]
     [InlineData(7200, 180)]
     [InlineData(180, 7200)]

@@ -67,7 +67,7 @@ public class PathTests
         Assert.NotNull(yard.Walk(new(0, 1), new(4, 1), planned: true));
     }
 
-    /// <summary>The search exactly as it is described, node by node, without any shortcuts.</summary>
+    /// <summary>Searches node by node, without the shortcuts of the game's search. Both must find the same paths.</summary>
     static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
         var ways = map.Ways;

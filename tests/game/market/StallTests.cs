@@ -160,7 +160,7 @@ public sealed class StallTests : PlayedGame
         }
     }
 
-    /// <summary>If the tables haven't answered, the offer is still shown and can be thrown away again.</summary>
+    /// <summary>If the tables haven't answered, the offer is still shown, so the player can throw it away again.</summary>
     [Fact]
     public void Whoever_throws_an_offer_away_twice_pays_once()
     {

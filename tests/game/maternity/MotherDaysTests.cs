@@ -49,7 +49,7 @@ public sealed class MotherDaysTests : IDisposable
             }
         }
         Assert.All(presents.Values, static times => Assert.Equal(1, times));
-        // The state of mothers who are just arriving is covered by another test.
+        // Another test covers the state of mothers who are on their way to the waiting room.
         Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. killed, NULL, GTWR]));
         Assert.InRange(presents.Count, 25, 60);
     }

@@ -25,7 +25,7 @@ namespace Wendmoor.Tests.Saving;
 /// </summary>
 public sealed class PaidOnceTests
 {
-    /// <param name="Owe">Creates what is to be paid. It is called in each run because, for example, rows in the tables still exist after a kill.</param>
+    /// <param name="Owe">Creates what will be paid. Called in each run, to restore whatever would survive a kill, such as rows in the tables.</param>
     /// <param name="Claim">Does what the player does to be paid, if that is still possible.</param>
     sealed record Payer(Action Owe, Action Claim)
     {

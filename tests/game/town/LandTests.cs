@@ -10,7 +10,7 @@ public sealed class LandTests
 {
     const int Most = 8, Interval = 240;
 
-    /// <summary>Creates a hospital in a week with such an event, or in another week.</summary>
+    /// <summary>Creates a hospital in a week whose event places items on the land, or in another week.</summary>
     static GlobalEventController Begin(int level = 12, int week = 2)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];

@@ -13,7 +13,7 @@ sealed record CourierRoad(float[][] way, float[][] wayOn, float speed, float[] i
 {
     sealed record Vehicles(CourierRoad courier)
     {
-        // The other vehicles in the file, which other classes read.
+        // The routes of the other vehicles in the file, which other classes read.
         [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
     }
 

@@ -57,7 +57,7 @@ public sealed class HospitalCasesManager
 
     public bool CanDeliver(int tier) => tier == 0 ? IsCounting && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
 
-    /// <summary>Whether a box can be put on the shelf. Large boxes have no place there.</summary>
+    /// <summary>Whether a box can be put on the shelf, which has no room for large boxes.</summary>
     public bool CanCollect(int tier) => tier < Tiers - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
 
     /// <summary>Returns the price in diamonds for getting a box at once.</summary>

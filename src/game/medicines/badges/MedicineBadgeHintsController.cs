@@ -1,8 +1,8 @@
 namespace Wendmoor.Medicines;
 
 /// <summary>
-/// Knows which medicines patients in bed still need, including all ingredients, so that badges can mark them wherever they are made. Medicines in
-/// stock or in production are subtracted, together with the ingredients that went into them.
+/// Keeps track of which medicines patients in bed still need, including all ingredients, so that badges can mark them wherever they are made.
+/// Medicines in stock or in production are subtracted, together with the ingredients that went into them.
 /// </summary>
 public sealed class MedicineBadgeHintsController
 {
