@@ -24,7 +24,7 @@ static class Program
                                         language declares that all are up to date
         Wendmoor island FILE.png        paints the island of the loading screen from its models
         Wendmoor icons FOLDER           draws the program's icon in the formats of each system
-        Wendmoor sheet FOLDER [NAME]    photographs all models of the world, or only the sheets whose names begin like this
+        Wendmoor sheet FOLDER [NAME]    takes pictures of all models of the world, or only of the sheets whose names begin with NAME
         Wendmoor play FILE              runs a play without a window, as fast as possible
           --window                      runs it in a window, at real speed
           --quick                       runs it in a window, as fast as possible, for taking pictures
@@ -35,8 +35,8 @@ static class Program
         Wendmoor benchmark paths        measures how fast people find their way through a full hospital
         Wendmoor benchmark people       measures the cost of a hundred people walking
         Wendmoor benchmark moves        measures how fast a room follows the pointer over a full hospital
-        Wendmoor benchmark saves        measures how long it takes to save and load one
-        Wendmoor benchmark numbers      measures the cost of reading a tuned number
+        Wendmoor benchmark saves        measures how long it takes to save and load a full hospital
+        Wendmoor benchmark numbers      measures the cost of reading a balance number
         Wendmoor damage COUNT [FIRST]   loads damaged records, and reports each one that could be neither played and saved nor refused
         Wendmoor kills COUNT            kills a running game again and again, and reports anything that was lost
         Wendmoor grow CONTENT [ID]      regenerates the neighbours' hospitals in this content folder, or only the one with this id

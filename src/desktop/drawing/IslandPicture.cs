@@ -23,7 +23,7 @@ sealed unsafe class IslandPicture : IDisposable
         file.ReadExactly(packed);
         image = Raylib.LoadImageFromMemory(".png", packed);
         if ((image.Width, image.Height, image.Format) != (Width, Height, PixelFormat.UncompressedR8G8B8A8))
-            throw new InvalidDataException($"island.png has {image.Width} x {image.Height} pixels, not {Width} x {Height}; \"island\" paints it anew.");
+            throw new InvalidDataException($"island.png has {image.Width} x {image.Height} pixels, not {Width} x {Height}; the command \"island\" paints it again.");
     }
 
     public static bool Has(string name) => name.StartsWith("Island(", StringComparison.Ordinal);

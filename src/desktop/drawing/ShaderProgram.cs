@@ -13,7 +13,7 @@ sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDis
     {
         var made = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
         // In this case, raylib returns a shader of its own, which doesn't show anything.
-        if (made.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled; what it draws is missing");
+        if (made.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled, so everything that it draws is missing");
         return made;
     }
 

@@ -72,7 +72,7 @@ sealed class HandCommands(Engine engine)
     IEnumerable<int> Drag(PlayLine line)
     {
         foreach (var wait in Press(line)) yield return wait;
-        if (line.Word("\"to\"") != "to") throw new PlayFailure("\"to\" stands between the two targets");
+        if (line.Word("\"to\"") != "to") throw new PlayFailure("\"to\" must be between the two targets");
         foreach (var wait in Point(line)) yield return wait;
         engine.Input.Release(MouseButton.Left);
         yield return 1;

@@ -117,7 +117,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     {
         for (var steps = 0; steps == 0 || !PlayVocabulary.Current.CanAct(); steps++)
         {
-            if (steps == LongestStart) throw new PlayFailure($"the game takes no taps after {LongestStart / 30} seconds{PlayVocabulary.Current.Obstacle}");
+            if (steps == LongestStart) throw new PlayFailure($"the game still doesn't respond to taps after {LongestStart / 30} seconds{PlayVocabulary.Current.Obstacle}");
             yield return 1;
         }
     }
@@ -128,7 +128,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         engine.Quit();
         for (var steps = 0; !engine.MayEnd; steps++)
         {
-            if (steps == 300) throw new PlayFailure("the program doesn't end: its last save isn't done after 10 seconds");
+            if (steps == 300) throw new PlayFailure("the program doesn't end, because its last save hasn't been completed after 10 seconds");
             engine.Step();
         }
         restarts = true;

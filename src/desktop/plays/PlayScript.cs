@@ -87,7 +87,7 @@ sealed class PlayScript
 
     static DateTimeOffset Time(string word) =>
         DateTimeOffset.TryParse(word, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
-            ? time : throw new PlayFailure($"\"{word}\" is no time such as 2026-03-02T09:00:00+01:00");
+            ? time : throw new PlayFailure($"\"{word}\" isn't a time such as 2026-03-02T09:00:00+01:00");
 
     public static (int Width, int Height) Size(PlayLine line)
     {

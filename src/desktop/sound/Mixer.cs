@@ -101,7 +101,7 @@ sealed class Mixer
             });
         else
         {
-            if (unknown.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click stands in for it.");
+            if (unknown.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click is played instead.");
             voice.Samples = recorded[recording] = Sounds.Numbered(2).Record();
         }
     }

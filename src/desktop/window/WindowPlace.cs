@@ -33,7 +33,7 @@ sealed record WindowPlace
         catch (FileNotFoundException) { return new() { IsFirst = true }; }
         catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
         {
-            Log.Warning($"The window takes its usual place: {exception.Message}");
+            Log.Warning($"The window opens in its usual place: {exception.Message}");
             return new();
         }
     }
@@ -43,7 +43,7 @@ sealed record WindowPlace
         try { System.IO.File.WriteAllBytes(File(folder), JsonSerializer.SerializeToUtf8Bytes(this)); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The window's place is not kept: {exception.Message}");
+            Log.Warning($"The window's position can't be saved: {exception.Message}");
         }
     }
 }

@@ -54,7 +54,7 @@ static class AccountPlays
     static IEnumerable<int> Choose(string which)
     {
         if (UIController.getHospital?.Popup<ChooseAccountPopUp>() is not { IsVisible: true } popup)
-            throw new PlayFailure("nobody is asked to choose a hospital");
+            throw new PlayFailure("the game isn't asking which hospital to choose");
         if (which == "cloud") popup.TakeOther();
         else if (which == "device") popup.KeepThisHospital();
         else throw new PlayFailure($"a hospital is in the cloud or on the device, not \"{which}\"");

@@ -194,7 +194,7 @@ public sealed class Achievement(AchievementInfo info)
             Reach(Math.Max(count, 0));
             return;
         }
-        if (!string.IsNullOrEmpty(text)) Log.Warning($"Achievements: cannot read \"{text}\"; it begins anew.");
+        if (!string.IsNullOrEmpty(text)) Log.Warning($"Achievements: cannot read \"{text}\"; it starts from zero.");
         Listeners.Tell(Changed, this);
     }
 }

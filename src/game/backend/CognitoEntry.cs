@@ -93,7 +93,7 @@ public static class CognitoEntry
         var identity = Preferences.GetString(Identity + pool);
         if (Preferences.GetString(Again + pool).Split(' ') is [var same, var print] && Print(same) == print && same != identity)
         {
-            Log.Warning("The player's identity is damaged, and is taken from where it is kept a second time.");
+            Log.Warning("The player's identity is damaged and is restored from its second copy.");
             return same;
         }
         return identity.Length > 0 ? identity : null;

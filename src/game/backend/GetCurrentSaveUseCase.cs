@@ -28,7 +28,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 return;
             }
             // The row will never be readable. An account that was linked can be linked again.
-            Log.Warning($"The player's row is written anew. {exception.Message}");
+            Log.Warning($"The player's row can't be read and is created again. {exception.Message}");
             CreateUser(CognitoEntry.LastPlayedBy(userId));
         });
     }

@@ -43,7 +43,7 @@ static class TablePlays
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or ArgumentException)
         {
-            throw new PlayFailure($"this is no row: {problem.Message}");
+            throw new PlayFailure($"this isn't a row: {problem.Message}");
         }
         foreach (var key in (string?[])[table.Hash, table.Range])
             if (key is not null && !row.ContainsKey(key)) throw new PlayFailure($"a row of {table.Name} needs \"{key}\"");

@@ -23,7 +23,7 @@ public static class BalancableConfig
             if (!Enum.TryParse<BalancableKeys>(name, out var key) || !Enum.IsDefined(key) || char.IsAsciiDigit(name[0]))
                 Log.Error($"Balance table: there is no number \"{name}\"; it is left out.");
             else if (value is not string text || !float.TryParse(text, CultureInfo.InvariantCulture, out var number) || !float.IsFinite(number))
-                Log.Error($"Balance table, {name}: \"{value}\" is not a number in text form; the default holds.");
+                Log.Error($"Balance table, {name}: \"{value}\" is not a number in text form; the default is used.");
             else
                 read.Values[(int)key] = number;
         }

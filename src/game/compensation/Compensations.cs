@@ -77,7 +77,7 @@ public sealed class Compensations : Feature, ICompensation
                 if (BaseResourceParser.CreateGiftableFromString(text, EconomySource.RecompensationGift, isSaved: true) is { } good) goods.Add(good);
             if (goods.Count > 0) return new(row, id, type, goods);
         }
-        Log.Warning($"A present of support can't be read: {row.TransactionID}, {row.RewardType}, \"{row.Reward}\".");
+        Log.Warning($"A present from support can't be read: {row.TransactionID}, {row.RewardType}, \"{row.Reward}\".");
         return null;
     }
 
@@ -116,7 +116,7 @@ public sealed class Compensations : Feature, ICompensation
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"Presents of support that were paid are still in the tables, and go the next time: {problem.GetBaseException().Message}");
+            Log.Warning($"Paid presents from support are still in the tables and will be removed next time: {problem.GetBaseException().Message}");
         }
     }
 }

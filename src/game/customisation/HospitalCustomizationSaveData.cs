@@ -74,7 +74,7 @@ public sealed class HospitalCustomizationSaveData
         if (Pieces(0) is [var number, ..])
         {
             if (SaveText.Read(number, out int count)) read.PremiumFloorColorCounter = Math.Max(count, 0);
-            else Log.Warning($"The hospital's looks: \"{number}\" is no number of colours.");
+            else Log.Warning($"The hospital's looks: \"{number}\" isn't a number of colours.");
         }
         foreach (var (owned, field) in new[] { (read.ownedSigns, 1), (read.ownedFlags, 2), (read.ownedFloorColors, 3) })
             owned.AddRange(Pieces(field).Distinct());

@@ -16,6 +16,6 @@ static class HelpPlays
             var amount = line.Whole("how many of a medicine");
             if (i < choice.Length) choice[i].donateToSendAmount = Math.Min(amount, GameState.Get().GetCureCount(choice[i].Need.med));
         }
-        if (!help.Provider.SendHelp(who, choice)) throw new PlayFailure("the player has nothing of what was to be given");
+        if (!help.Provider.SendHelp(who, choice)) throw new PlayFailure("the player has none of the medicines to give");
     });
 }

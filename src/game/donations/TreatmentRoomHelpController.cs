@@ -133,7 +133,7 @@ public sealed class TreatmentRoomHelpController
         try { await Look(); }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"Nobody knows who has helped those in bed: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out who has helped those in bed: {failure.GetBaseException().Message}");
             if (!stay.IsOver && !lookout.IsOpen) lookout.Open(owner);
         }
     }
@@ -207,7 +207,7 @@ public sealed class TreatmentRoomHelpController
             if (stay.IsOver) return;
             foreach (var card in cards) BaseGameState.Display.Tell(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.Shown(card.Name))));
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows the helpers' names now: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't fetch the helpers' names: {failure.GetBaseException().Message}"); }
     }
 
     /// <summary>Updates the player's card, on which friends see whether anybody is still waiting for help.</summary>

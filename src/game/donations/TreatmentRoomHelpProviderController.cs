@@ -65,7 +65,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"Nobody knows who waits for medicine here: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out who is waiting for medicine here: {failure.GetBaseException().Message}");
         }
     }
 

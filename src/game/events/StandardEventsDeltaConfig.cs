@@ -15,7 +15,7 @@ public static class StandardEventsDeltaConfig
         if (parameters.TryGetValue(configNameParamKey, out var name)) named.Value.Row = name as string ?? "";
         if (GetStandardEventConfigNameAWS() is not { Length: > 0 } key)
         {
-            Log.Warning("Nobody says which days are special; there are none.");
+            Log.Warning("There is no calendar of special days, so there are none.");
             return;
         }
         try { StandardEventConfig.InitializeEvent(await ConfigConnector.LoadAsync<StandardEventsConfigModel>(key, File)); }

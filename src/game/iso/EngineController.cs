@@ -70,7 +70,7 @@ public sealed class EngineController : Component
         foreach (var task in batch)
         {
             try { task(); }
-            catch (Exception exception) { Log.Error("A task posted to the map's engine failed; the others go on", exception); }
+            catch (Exception exception) { Log.Error("A task posted to the map's engine failed; the others continue", exception); }
         }
         batch.Clear();
     }

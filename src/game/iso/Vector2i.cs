@@ -18,7 +18,7 @@ public readonly record struct Vector2i(int x, int y)
 
     /// <summary>Reads the text that <see cref="ToString"/> writes. Fails on anything else.</summary>
     public static Vector2i Parse(string text) =>
-        TryParse(text, out var tile) ? tile : throw new FormatException($"\"{text}\" is no tile.");
+        TryParse(text, out var tile) ? tile : throw new FormatException($"\"{text}\" isn't a tile.");
 
     public static bool TryParse(string? text, out Vector2i tile)
     {

@@ -25,7 +25,7 @@ public sealed partial class ChildPatientAI
         if (line.Split(Parts) is not [['C', .. var doing], var biography, ..] || doing.Split(Words) is not [var where, .. var state]
             || !Vector2i.TryParse(where, out var tile))
         {
-            Log.Warning($"\"{line}\" is no child that could be met; it is left out.");
+            Log.Warning($"\"{line}\" isn't a valid child; it is left out.");
             return null;
         }
         var kid = Make(Creator.DefinedKid(biography));

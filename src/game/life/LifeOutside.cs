@@ -34,7 +34,7 @@ sealed class LifeOutside : Feature
         plays.AddTarget("life", line =>
             line.Word("car, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
-            : throw new PlayFailure($"there is no {name} about"));
+            : throw new PlayFailure($"there is no {name} on the map"));
 
     /// <summary>Whether the hospital has been loaded. Nothing appears before that.</summary>
     internal static bool HasBegun => AreaMapController.Map is { Reconstructed: true };

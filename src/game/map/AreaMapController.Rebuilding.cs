@@ -144,7 +144,7 @@ public abstract partial class AreaMapController
     protected static List<int> Known(List<int>? ids, Section section)
     {
         var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
-        if (known.Count != (ids?.Count ?? 0)) Log.Warning($"Bought land: {string.Join(", ", ids!)} holds ids that there are not; they are left out.");
+        if (known.Count != (ids?.Count ?? 0)) Log.Warning($"Bought land: {string.Join(", ", ids!)} contains ids that don't exist; they are left out.");
         return known;
     }
 

@@ -11,7 +11,7 @@ static class MapPlays
         var plays = PlayVocabulary.Current;
         plays.AddTarget("object", line => Find(map, line.Word("an object, as BlueDoc#1")));
         plays.AddTarget("plot", line => (map.Ground.Object.Get<SaleSigns>()?.Places ?? []).Skip(line.Whole("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
-            ?? throw new PlayFailure("so much land isn't for sale"));
+            ?? throw new PlayFailure("there aren't that many plots for sale"));
         plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.Preview());
         plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));
         plays.AddPrint("day", static _ =>

@@ -110,7 +110,7 @@ public sealed class Pharmacy : SuperObject
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"The pharmacy doesn't know what is on its stalls: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the offers of the pharmacy: {problem.GetBaseException().Message}");
         }
     }
 

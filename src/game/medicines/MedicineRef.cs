@@ -57,7 +57,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     {
         var medicine = Read(text);
         if (medicine is null)
-            Log.Warning($"\"{text}\" is no medicine; it is left out.");
+            Log.Warning($"\"{text}\" isn't a medicine; it is left out.");
         else if (!medicine.Exists)
             Log.Warning($"There is no medicine {medicine}; it is left out.");
         else
@@ -66,7 +66,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     }
 
     /// <summary>Reads a text from our own files, whether or not the medicine exists. Fails if the text doesn't have the form of a medicine.</summary>
-    public static MedicineRef Get(string text) => Read(text) ?? throw new FormatException($"\"{text}\" is no medicine.");
+    public static MedicineRef Get(string text) => Read(text) ?? throw new FormatException($"\"{text}\" isn't a medicine.");
 
     public static bool IsMedicineExist(string? type, string? index) => Read($"{type}({index})") is { Exists: true };
 

@@ -96,7 +96,7 @@ public sealed class Neighbourhood : Feature
         }
         catch (Exception problem) when (IsOutage(problem))
         {
-            Log.Warning($"The neighbours rest: {problem.Message}");
+            Log.Warning($"The neighbours can't be simulated now: {problem.Message}");
         }
     }
 
@@ -119,7 +119,7 @@ public sealed class Neighbourhood : Feature
         foreach (var habit in AllFeatures.Habits)
         {
             try { await habit.Live(meanwhile); }
-            catch (Exception problem) when (!IsOutage(problem)) { Log.Error($"The neighbours forgot their {habit.GetType().Name}", problem); }
+            catch (Exception problem) when (!IsOutage(problem)) { Log.Error($"The neighbours' {habit.GetType().Name} failed", problem); }
         }
         await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static who => who.Card).Where(card => !before.Contains(Text(card)))]);
     }

@@ -34,7 +34,7 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
             nameof(TreatmentHelpReputationCalculation) => new TreatmentHelpReputationCalculation(diamondToCoinsConversionRate),
             nameof(PlantationHelpReputationCalculation) => new PlantationHelpReputationCalculation(economySource, reputationReward),
             nameof(GiftReputationCalculation) => new GiftReputationCalculation(reputationRewardAmount),
-            _ => throw new InvalidDataException($"economy/reputation.json: nothing is counted by {calculation}."),
+            _ => throw new InvalidDataException($"economy/reputation.json: there is no calculation {calculation}."),
         };
     }
 }

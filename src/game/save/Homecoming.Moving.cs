@@ -34,7 +34,7 @@ public sealed partial class Homecoming
             catch (Exception another) when (!Content.Stops(another))
             {
                 // A half-built hospital must not be played, because nothing in it would be saved.
-                Log.Warning($"The hospital {CognitoEntry.Print(own.ID)} has to be loaded anew: {another}");
+                Log.Warning($"The hospital {CognitoEntry.Print(own.ID)} has to be loaded again: {another}");
                 SaveSynchronizer.RedirectToLoadingScene();
             }
             throw;
@@ -52,7 +52,7 @@ public sealed partial class Homecoming
     /// </summary>
     static void StopWhenGone(AreaMapController map)
     {
-        if (AreaMapController.Map != map) throw new OperationCanceledException("The game has begun anew.");
+        if (AreaMapController.Map != map) throw new OperationCanceledException("The game has restarted.");
     }
 
     /// <summary>Returns the newer of the records on this device and in the tables, ready to be played.</summary>

@@ -85,7 +85,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"The record that was taken along can't be played; the stored ones are asked. {problem}");
+            Log.Warning($"The record that was taken along can't be played; the stored ones are used instead. {problem}");
             return false;
         }
     }
@@ -188,10 +188,10 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"Nor can the copy of the last start be played: {problem}");
+            Log.Warning($"The copy from the last start can't be played either: {problem}");
             return false;
         }
-        Log.Warning("No record of the hospital could be read; it goes on as it was at the last start.");
+        Log.Warning("No record of the hospital could be read; it continues as it was at the last start.");
         saves.InstantSave();
         return true;
     }

@@ -16,7 +16,7 @@ public sealed partial class Save
         {
             if (!record.TryGetProperty(field.Name, out var value)) continue;
             try { field.SetValue(save, value.Deserialize(field.FieldType, options)); }
-            catch (JsonException problem) { Log.Warning($"The record's {field.Name} cannot be read and is new: {problem.Message}"); }
+            catch (JsonException problem) { Log.Warning($"The record's {field.Name} cannot be read and gets its default value: {problem.Message}"); }
         }
         return save;
     }

@@ -144,5 +144,5 @@ public sealed class FestiveDays : Feature
     }
 
     public override void Teach(PlayVocabulary plays) =>
-        plays.AddTarget("season-chest", _ => chests.Chests.Count > 0 ? chests.Chests[0].Position : throw new PlayFailure("no chest of the season lies about"));
+        plays.AddTarget("season-chest", _ => chests.Chests.Count > 0 ? chests.Chests[0].Position : throw new PlayFailure("there is no chest of the season on the map"));
 }

@@ -66,7 +66,7 @@ public sealed partial class IAPController
         try { return await Store.Ask(static store => store.Ask(coinProductIDs[0])); }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Info($"Nobody knows what is in the purse: {problem.GetBaseException().Message}");
+            Log.Info($"Can't find out what is in the purse: {problem.GetBaseException().Message}");
             return null;
         }
     }
@@ -173,7 +173,7 @@ public sealed partial class IAPController
         try { return await HandOverPaid() is { } news && !news.Contains(product.Id); }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"Nobody knows whether {product.Id} is paid: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't find out whether {product.Id} has been paid for: {problem.GetBaseException().Message}");
             isInDoubt = true;
             BaseGameState.Display.Say(Texts.Get("STORE/NO_ANSWER"));
             return false;
@@ -260,7 +260,7 @@ public sealed partial class IAPController
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Info($"The store will be told later that the payment {payment} is handed over: {problem.GetBaseException().Message}");
+            Log.Info($"The store will be told later that the goods for the payment {payment} have been delivered: {problem.GetBaseException().Message}");
         }
     }
 

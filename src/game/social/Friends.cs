@@ -101,7 +101,7 @@ public sealed class Friends : Feature
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"Nobody knows the neighbours now: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the neighbours: {failure.GetBaseException().Message}");
             // The old doctor can be visited without any tables.
             return KnownPeople();
         }

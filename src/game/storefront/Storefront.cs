@@ -249,7 +249,7 @@ sealed class Storefront : Feature
     }
 
     static PlayMoneyTill Till => OutsideServices.Current.Store.Behind is PlayMoneyTill till && Store.IsInitialized() ? till
-        : throw new PlayFailure("the till isn't open yet");
+        : throw new PlayFailure("the store isn't open yet");
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [

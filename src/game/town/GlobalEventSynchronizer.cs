@@ -153,7 +153,7 @@ public sealed class GlobalEventSynchronizer
     {
         if (entry is "" or None) return null;
         var read = TownEvents.GlobalEvent.LoadFromString(entry);
-        if (read is null) Log.Warning($"The player's share in an event of the town can't be read, and begins anew: \"{entry}\"");
+        if (read is null) Log.Warning($"The player's share in a town event can't be read and starts from zero: \"{entry}\"");
         return read;
     }
 }

@@ -33,7 +33,7 @@ public sealed class PictureBook
         if (known.TryGetValue(name, out var source)) return source;
         foreach (var shelf in shelves)
             if (shelf(name) is { } found) return known[name] = found;
-        Log.Warning($"There is no model for the picture \"{name}\"; a chequered block stands in.");
+        Log.Warning($"There is no model for the picture \"{name}\"; a chequered block is shown instead.");
         return known[name] = StandIn;
     }
 

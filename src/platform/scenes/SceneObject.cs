@@ -98,9 +98,9 @@ public class SceneObject
     {
         parent ??= Tree.Root;
         if (IsDestroyed || parent == Parent) return;
-        if (parent.IsDestroyed) throw new InvalidOperationException($"\"{Name}\" can't hang under the destroyed \"{parent.Name}\".");
+        if (parent.IsDestroyed) throw new InvalidOperationException($"\"{Name}\" can't be added to the destroyed \"{parent.Name}\".");
         for (var above = parent; above is not null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"\"{Name}\" can't hang under itself.");
+            if (above == this) throw new InvalidOperationException($"\"{Name}\" can't be added to itself.");
         var was = keepWorldPosition ? WorldPosition : default;
         Parent?.children!.Remove(this);
         Parent?.ChildrenChanged();
@@ -144,7 +144,7 @@ public class SceneObject
 
     public T Add<T>(T component) where T : Component
     {
-        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" is destroyed and takes no {typeof(T).Name}.");
+        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" has been destroyed, so no {typeof(T).Name} can be added.");
         if (component.Object is not null) throw new InvalidOperationException($"This {typeof(T).Name} already belongs to \"{component.Object.Name}\".");
         component.Object = this;
         components.Add(component);

@@ -147,7 +147,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         }
         catch (Exception gone) when (gone is HttpListenerException or IOException or TimeoutException or ObjectDisposedException)
         {
-            Log.Info($"Nobody waited for the page: {gone.Message}");
+            Log.Info($"The browser didn't wait for the page: {gone.Message}");
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class GameApi : IGameApi
     public async Task<string> Get(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var service) || service.Scheme is not ("https" or "http"))
-            throw new ServiceException($"\"{address}\" is no address.");
+            throw new ServiceException($"\"{address}\" isn't an address.");
         try
         {
             using var answer = await Web.GetAsync(service).ConfigureAwait(false);

@@ -12,7 +12,7 @@ public static class Links
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http" or "mailto"))
         {
-            Log.Info($"\"{address}\" is no page; nothing is opened.");
+            Log.Info($"\"{address}\" isn't a page; nothing is opened.");
             return false;
         }
         if (Engine.Current.RepeatsExactly)

@@ -59,7 +59,7 @@ public sealed class PlayMoneyTill : IStore
         lock (turn)
         {
             var (article, book) = (Find(id), Read());
-            if (book.Purse < article.Price) throw new ServiceException($"\"{id}\" costs {article.Price}, and the purse holds {book.Purse}.");
+            if (book.Purse < article.Price) throw new ServiceException($"\"{id}\" costs {article.Price}, but there is only {book.Purse} in the purse.");
             var payment = new Open(FormattableString.Invariant($"{clock.Now.UtcTicks:x}-{book.Count + 1}"), id, buyer);
             Write(book with { Purse = book.Purse - article.Price, Count = book.Count + 1, Payments = [.. book.Payments, payment] });
             return Task.FromResult(new StorePayment(payment.Id, id));

@@ -110,7 +110,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         Read(request.TableName, cancel, (rows, table) =>
         {
             if (request.FilterExpression is not null || request.ScanFilter is { Count: > 0 })
-                throw new NotSupportedException("The embedded tables filter no scans.");
+                throw new NotSupportedException("The embedded tables can't filter scans.");
             using var command = rows.Command("SELECT body FROM item WHERE tab=$0 ORDER BY hash, range", table.Name);
             using var found = command.ExecuteReader();
             var items = new List<Item>();

@@ -64,7 +64,7 @@ static class ItemJson
             foreach (var part in value.L) WriteValue(writer, part);
             writer.WriteEndArray();
         }
-        else throw new NotSupportedException("An attribute of a type that the embedded tables don't keep.");
+        else throw new NotSupportedException("The embedded tables can't store attributes of this type.");
         writer.WriteEndObject();
     }
 

@@ -39,16 +39,16 @@ public sealed class HouseTests
             if (!KnowsAll(file) && FeatureOf(used) is { } feature && feature != FeatureOf(file)) found.Add($"{file} -> {feature}");
         var known = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "exceptions.txt")).Where(static line => line.Contains("->")).ToArray();
         Assert.True(!found.Except(known).Any(), $"""
-            These files of src/game name somebody from another feature's folder:
+            These files of src/game use something from another feature's folder:
               {string.Join("\n  ", found.Except(known))}
-            The ground must not know what stands on it, and a feature not its neighbour. Instead:
-              to hear of something, listen to its event (NotificationCenter, ObjectiveNotificationCenter, BaseGameState);
-              to bring something in, a building, a button, a text of the record, override it in your Feature (core/features/Feature.cs);
-              to ask something that several features answer, put an interface or a virtual member into the ground, as BaseRoomInfo.WaitsFor;
-              what two features both need belongs in the ground.
+            The base folders must not use any feature, and features must not use each other. Instead:
+              to react to something, listen to its event (NotificationCenter, ObjectiveNotificationCenter, BaseGameState);
+              to add a building, a button or a text of the record, override the method for it in your Feature (core/features/Feature.cs);
+              to ask something that several features can answer, add an interface or a virtual member such as BaseRoomInfo.WaitsFor to a base folder;
+              anything that two features need belongs in a base folder.
             """);
         Assert.True(!known.Except(found).Any(), $"""
-            Well done: these know each other no more. Take their lines out of tests/game/house/exceptions.txt, so that it stays like that:
+            These files no longer use the other feature. Remove their lines from tests/game/house/exceptions.txt, so that it stays like that:
               {string.Join("\n  ", known.Except(found))}
             """);
     }

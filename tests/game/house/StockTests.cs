@@ -19,10 +19,10 @@ public sealed class StockTests
             .Select(static line => line.Trim())];
         // When code from the list is used for the first time, nobody has to update the list. It is cleaned up the next time somebody edits it.
         Assert.True(unused.Except(known).Count() <= MostUntold, $"""
-            Nobody in src/game uses these:
+            Nothing in src/game uses these:
               {string.Join("\n  ", unused.Except(known))}
-            Use them, delete them, or write them into tests/game/house/stock.txt, with the reason why they stay.
-            {(known.Except(unused).Any() ? $"While you are there, take these lines out, for they have found their users: {string.Join(", ", known.Except(unused))}" : "")}
+            Use them, delete them, or add them to tests/game/house/stock.txt with the reason for keeping them.
+            {(known.Except(unused).Any() ? $"At the same time, remove these lines, because the code is used now: {string.Join(", ", known.Except(unused))}" : "")}
             """);
     }
 }

@@ -29,7 +29,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try
         {
             ProviderKey = (await service.SignIn()).Id;
-            if (chosen is not null && chosen.ProviderID != ProviderKey) throw new ServiceException("Somebody else has signed in meanwhile.");
+            if (chosen is not null && chosen.ProviderID != ProviderKey) throw new ServiceException("Somebody else has signed in in the meantime.");
             if (chosen is not null) this.onSuccess?.Invoke(await ChangeSave(chosen));
             else if (await GetOther() is { } other) this.onChooseAccount?.Invoke(other);
             else this.onSuccess?.Invoke(null);

@@ -189,7 +189,7 @@ public sealed class HospitalCasesManager
                 (deliveredPackages, countingStartTime) = (delivered, start);
                 shelf.CopyTo(casesStorage, 0);
             }
-            else Log.Warning($"The courier's boxes can't be read, and begin anew: \"{text}\".");
+            else Log.Warning($"The courier's boxes can't be read and start from zero: \"{text}\".");
             casesStack.AddRange(Numbers(3).Where(static tier => tier is >= 0 and < Tiers));
         }
         Listeners.Tell(Changed);

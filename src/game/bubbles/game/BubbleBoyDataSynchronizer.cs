@@ -115,7 +115,7 @@ public sealed class BubbleBoyDataSynchronizer
             && bool.TryParse(owes, out var isOwed) && SaveText.Read(currency, out int kind) && SaveText.Read(amount, out int coins)
             && Math.Min(Math.Min(freeGames, sessionGames), Math.Min(games, coins)) >= 0 && kind is (int)ResourceType.Coin or (int)ResourceType.Diamonds)
             data = new(Math.Max(0, nextDate), freeGames, sessionGames, games, isOwed && coins > 0, kind, coins);
-        else Log.Warning($"The bubble boy can't read his accounts \"{text}\", and begins new ones.");
+        else Log.Warning($"The bubble games can't be read and start from zero: \"{text}\".");
     }
 
     /// <summary>Returns the last field of the text, or null if there is none.</summary>

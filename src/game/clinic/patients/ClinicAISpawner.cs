@@ -72,7 +72,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var parts = line.Split(ClinicPatientAI.Parts);
         if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.Words)[0], out _))
         {
-            Log.Warning($"\"{line}\" is no patient that the clinic can receive; it is left out.");
+            Log.Warning($"\"{line}\" isn't a patient for the clinic; it is left out.");
             return null;
         }
         var disease = int.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out var id)

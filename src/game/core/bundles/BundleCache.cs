@@ -51,7 +51,7 @@ public sealed class BundleCache(string folder)
                 to.Write(block, 0, count);
                 if (length > 0) progress?.Invoke(to.Length / (float)length);
             }
-            if (length is { } whole && to.Length != whole) throw new IOException($"Only {to.Length} of {whole} bytes came from {address}.");
+            if (length is { } whole && to.Length != whole) throw new IOException($"Only {to.Length} of {whole} bytes arrived from {address}.");
             to.Flush(flushToDisk: true);
         }
         File.Move(arriving, file, overwrite: true);

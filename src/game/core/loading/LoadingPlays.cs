@@ -32,7 +32,7 @@ static class LoadingPlays
         plays.Add("experience", static line => BaseGameState.Running!.AddExperience(line.Whole("an amount of experience"), EconomySource.DebugCheats));
         plays.Add("give", static line =>
         {
-            var medicine = MedicineRef.Parse(line.Word("a medicine, as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
+            var medicine = MedicineRef.Parse(line.Word("a medicine, such as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
             BaseGameState.Running!.AddResource(medicine, line.Whole("how many"), canExceedLimit: true, EconomySource.DebugCheats);
         });
         plays.Add("save", line => File.WriteAllText(plays.ToWrite(line.Word("a file")), JsonSerializer.Serialize(Written(), RecordFields)));

@@ -66,7 +66,7 @@ public sealed class DailyQuestSynchronizer
         var parts = text.Split(';');
         if (parts.Length < 4 || !SaveText.Read(parts[0], out long end) || !SaveText.Read(parts[1], out int day) || !SaveText.Read(parts[2], out int week))
         {
-            Log.Warning($"Daily quests: cannot read \"{text}\"; they begin anew.");
+            Log.Warning($"Daily quests: cannot read \"{text}\"; the player gets new ones.");
             return;
         }
         (WeeklyEnd, DayCounter, WeekCounter) = (end, day, week);

@@ -112,7 +112,7 @@ static class Ledger
         foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
             if (goods.GetValueOrDefault($"{type.Tag} in storage") + goods.GetValueOrDefault($"{type.Tag} in the hospital")
                 + goods.GetValueOrDefault($"{type.Tag} in the ward") is var copies && copies != type.Owned)
-                Log.Error($"There are {copies} of {type.Tag}, and the next one costs as if there were {type.Owned}");
+                Log.Error($"There are {copies} of {type.Tag}, but the next one costs as if there were {type.Owned}");
     }
 
     static void Compare(Dictionary<string, long> before, string way, List<string> done)

@@ -64,7 +64,7 @@ static class Probes
     {
         var now = Engine.Current.Clock.LocalNow;
         if (OutsideServices.Current.Notifications.Behind is not NotificationPlan plan) throw new PlayFailure("reminders go to a service");
-        if (LocalNotificationController.IsSilent(now)) throw new PlayFailure("nobody is woken up at night");
+        if (LocalNotificationController.IsSilent(now)) throw new PlayFailure("players don't get any reminders at night");
         if (LocalNotificationController.Instance.Preview().FirstOrDefault() is not { } first) throw new PlayFailure("nothing would call the player back");
         plan.Schedule(int.MaxValue, new PlannedNotification("Wendmoor", first[(first.IndexOf(' ') + 1)..], now, "test"));
         plan.ShowDue();

@@ -70,7 +70,7 @@ sealed class Workbench : Feature
         var won = new List<BaseGiftableResource>();
         while (line.HasMore)
             won.Add(BaseResourceParser.CreateGiftableFromString(line.Word("a reward"), EconomySource.TestModeIAP, isSaved: true)
-                ?? throw new PlayFailure("that is no reward, as \"coin;||200#coin3\""));
+                ?? throw new PlayFailure("that isn't a reward such as \"coin;||200#coin3\""));
         foreach (var gift in won) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         new PrizeBox("A test", "Box(goodieBox)", won).Unwrap();
@@ -81,7 +81,7 @@ sealed class Workbench : Feature
     /// </summary>
     static IEnumerable<int> BackToShelf()
     {
-        if (!StartOptions.Current.Develops) throw new PlayFailure("the shelf is there only for who began at it, with --develop");
+        if (!StartOptions.Current.Develops) throw new PlayFailure("the shelf is only available in a run that began there, with --develop");
         DevelopSaveHolder.Instance = null;
         Engine.Current.BeginAgain();
         while (true) yield return 1;

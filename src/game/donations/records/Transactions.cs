@@ -68,7 +68,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"{typeof(T).Name} waits, as the tables don't answer: {failure.GetBaseException().Message}");
+            Log.Warning($"{typeof(T).Name} has to wait because the tables don't answer: {failure.GetBaseException().Message}");
         }
         finally { isSending = false; }
     }
@@ -87,7 +87,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
                 var row = T.Parse(note?.Split(Separator, 2)[^1] ?? "");
                 unparsedTransactions[row.GetKey()] = row.Stringify();
             }
-            catch (JsonException) { Log.Warning($"\"{note}\" is no {typeof(T).Name}; it is left out."); }
+            catch (JsonException) { Log.Warning($"\"{note}\" isn't a {typeof(T).Name}; it is left out."); }
         Changes++;
     }
 }

@@ -15,7 +15,7 @@ static class HostPackages
             foreach (var box in epidemy.Packages) box.Show(rows.Find(row => row.BoxID == box.Place));
             Tell(epidemy, host);
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows what {host} asks for: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't find out what {host} asks for: {failure.GetBaseException().Message}"); }
     }
 
     /// <summary>Called when it's known whether the player has packed a box in time. Does nothing if the player has left.</summary>

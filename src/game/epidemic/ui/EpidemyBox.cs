@@ -68,7 +68,7 @@ sealed class EpidemyBox : Element
         {
             if (!card.IsAlive() || save is null) return;
             (star.Active, star.Level, name.Text) = (true, save.Level, save.Name ?? "");
-        }, static failure => Log.Warning($"Nobody knows who has packed a box: {failure.GetBaseException().Message}"));
+        }, static failure => Log.Warning($"Can't find out who has packed a box: {failure.GetBaseException().Message}"));
         if (isForOthers || box.HelperConfirmed) return card;
         card.Clicked = () =>
         {

@@ -29,6 +29,6 @@ sealed class CodePlate
             plate = new SceneObject("Friend code", sign.Object);
             plate.Add(new StillModel(NameSigns.CodePlate(row.code)));
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The sign tells no friend code: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The sign can't show a friend code: {problem.GetBaseException().Message}"); }
     }
 }

@@ -55,7 +55,7 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"A friend code leads nowhere: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't find the player with a friend code: {problem.GetBaseException().Message}");
             return null;
         }
     }

@@ -40,7 +40,7 @@ public sealed class FacebookFriends
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"Nobody knows the player's friends at Facebook now: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the player's friends on Facebook: {problem.GetBaseException().Message}");
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class InGameFriendsProvider
     public event Action? OnRandomsUpdate;
 
     static AnalyticsController Reports => AnalyticsController.instance;
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     // Friends and invitations ---------------------------------------------------------------------------------------------
 
@@ -117,7 +117,7 @@ public sealed class InGameFriendsProvider
         catch (Exception problem) when (!Content.Stops(problem))
         {
             // One warning is enough for an evening without a connection.
-            if (!isDeaf) Log.Warning($"Nobody knows the player's friends now: {problem.GetBaseException().Message}");
+            if (!isDeaf) Log.Warning($"Can't fetch the player's friends: {problem.GetBaseException().Message}");
             isDeaf = true;
         }
         finally { isAsking = false; }
@@ -169,7 +169,7 @@ public sealed class InGameFriendsProvider
 
     async Task SendInvitation(InGameFriendModel invitingModel)
     {
-        if (invitingModel.SaveID == Me) throw new InvalidOperationException("Nobody is their own friend.");
+        if (invitingModel.SaveID == Me) throw new InvalidOperationException("Players can't be friends with themselves.");
         await Write(() => InGameFriendConnector.SaveAsync(invitingModel));
         var user = new InGameFriend(invitingModel.SaveID) { InGameFriendData = invitingModel };
         friends[invitingModel.SaveID] = user;
@@ -242,7 +242,7 @@ public sealed class InGameFriendsProvider
             }
             if (!hasLeft) Listeners.Tell(OnRandomsUpdate, "proposed friends");
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Nobody is proposed as a friend: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't suggest any friends: {problem.GetBaseException().Message}"); }
     }
 
     /// <summary>Returns the suggested players without those who have already invited the player, because these are in the mailbox.</summary>

@@ -25,7 +25,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
     {
         var kind = Draw(giftRewardGeneratorData.GetRewardProbabilityMap(), GiftRewardType.Default);
         if (GetConcreteGiftReward(kind) is { } good) return new(kind, good);
-        Log.Warning($"No present can hold {kind}, so it holds coins.");
+        Log.Warning($"Presents can't contain {kind}, so this one contains coins.");
         return new(GiftRewardType.Coin, GetConcreteGiftReward(GiftRewardType.Coin)!);
     }
 

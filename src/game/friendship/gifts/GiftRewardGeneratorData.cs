@@ -22,7 +22,7 @@ public sealed record GiftRewardGeneratorData(
         {
             if (BundleManager.GetGiftRewardGeneratorData() is { Length: > 0 } remote) return Parse(remote);
         }
-        catch (FormatException problem) { Log.Error($"The configuration's presents can't be read, the usual ones are given: {problem.Message}"); }
+        catch (FormatException problem) { Log.Error($"The configuration's presents can't be read, so the usual ones are given: {problem.Message}"); }
         return Parse(Content.Read<Shipped>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
@@ -39,16 +39,16 @@ public sealed record GiftRewardGeneratorData(
     static List<(T, int)> Weights<T>(string section, Func<string, T> read)
     {
         var weights = section.Split(';').Select(Pair).Select(pair => (Kind: read(pair.Name), Weight: Whole(pair.Value))).ToList();
-        if (weights.DistinctBy(static entry => entry.Kind).Count() < weights.Count) throw new FormatException($"Something is there twice: \"{section}\".");
+        if (weights.DistinctBy(static entry => entry.Kind).Count() < weights.Count) throw new FormatException($"Something is listed twice: \"{section}\".");
         return [.. weights.OrderByDescending(static entry => entry.Weight)];
     }
 
     static (string Name, string Value) Pair(string entry) =>
         entry.Split('^') is [var name, var value, ..] ? (name, value) : throw new FormatException($"\"{entry}\" has no value.");
     static GiftRewardType Kind(string name) => Enum.TryParse(name, out GiftRewardType kind) && Enum.IsDefined(kind) && !char.IsDigit(name[0]) ? kind
-        : throw new FormatException($"\"{name}\" is no kind of present.");
+        : throw new FormatException($"\"{name}\" isn't a kind of present.");
     static MedicineRef Medicine(string name) => MedicineRef.Parse(name) is { } medicine && GameData.Current.Medicines.Find(medicine) is not null ? medicine
-        : throw new FormatException($"\"{name}\" is no medicine.");
+        : throw new FormatException($"\"{name}\" isn't a medicine.");
     static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

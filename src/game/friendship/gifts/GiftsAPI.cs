@@ -9,7 +9,7 @@ public sealed class GiftsAPI
     public static int GiftsFeatureMinLevel => BundleManager.GetGiftsFeatureMinLevel();
     public static bool IsFeatureUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GiftsFeatureMinLevel;
 
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     /// <summary>Returns the presents that are waiting for the player.</summary>
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
@@ -71,7 +71,7 @@ public sealed class GiftsAPI
         List<Giver> givers = [.. gifts.Select(static gift => new Giver(gift))];
         if (givers.Count == 0) return givers;
         try { await FriendsController.BindCards(givers); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Presents come from nobody knows whom: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't fetch the senders of presents: {problem.GetBaseException().Message}"); }
         return givers;
     }
 }

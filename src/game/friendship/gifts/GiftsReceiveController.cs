@@ -108,7 +108,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"Opened presents still lie in the mailbox, and go the next time: {problem.GetBaseException().Message}");
+            Log.Warning($"Opened presents are still in the mailbox and will be removed next time: {problem.GetBaseException().Message}");
         }
     }
 }

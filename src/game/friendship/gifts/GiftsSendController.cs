@@ -82,7 +82,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Info($"Nobody knows yet whether a present has arrived: {failure.GetBaseException().Message}");
+            Log.Info($"It isn't known yet whether a present has arrived: {failure.GetBaseException().Message}");
         }
         finally { underWay.Value.Remove(name); }
     }

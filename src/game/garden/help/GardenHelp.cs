@@ -48,7 +48,7 @@ public sealed class GardenHelp
         try { await Look(); }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"Nobody knows who has helped in the garden: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out who has helped in the garden: {failure.GetBaseException().Message}");
             if (garden.IsAlive() && !garden.IsVisited) Watch(true);
         }
     }

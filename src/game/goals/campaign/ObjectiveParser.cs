@@ -7,7 +7,7 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
     public static ObjectiveData Parse(string text) =>
         text.Split(';') is [var type, var level, var reward, var progress, .. var others]
             && SaveText.Read(level, out int forLevel) && SaveText.Read(progress, out int wanted)
-            ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" is no goal.");
+            ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" isn't a goal.");
 }
 
 /// <summary>The goals of the levels, from the remote settings.</summary>

@@ -98,7 +98,7 @@ public static class Layers
 
     static T Unpack<TLayer, T>(IHasLayers<TLayer> record) where TLayer : class, ILayer<TLayer> where T : class, TLayer
     {
-        var layer = (T?)record.additionalData ?? throw new InvalidCastException($"The record holds no {typeof(T).Name}.");
+        var layer = (T?)record.additionalData ?? throw new InvalidCastException($"The record contains no {typeof(T).Name}.");
         record.additionalData = layer.previousData;
         return layer;
     }

@@ -49,7 +49,7 @@ public sealed class PathWorker : IDisposable
     void Serve(PathOrder order)
     {
         try { order.Player.SetPath(Find(order)); }
-        catch (Exception exception) { Log.Error("Somebody could not take the way that was found; the worker goes on", exception); }
+        catch (Exception exception) { Log.Error("The receiver of a path failed; the worker continues", exception); }
     }
 
     InterLevelPathInfo? Find(PathOrder order)
@@ -57,7 +57,7 @@ public sealed class PathWorker : IDisposable
         try { return find(order); }
         catch (Exception exception)
         {
-            Log.Error($"No way could be searched from {order.From} to {order.To}; the worker goes on", exception);
+            Log.Error($"The search for a path from {order.From} to {order.To} failed; the worker continues", exception);
             return null;
         }
     }

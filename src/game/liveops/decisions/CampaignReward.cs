@@ -41,7 +41,7 @@ public static class CampaignReward
         {
             foreach (var text in (message[parameter] ?? "").Split('#', StringSplitOptions.RemoveEmptyEntries))
                 if (text.Split(',') is [var which, var many] && Number(many) is var amount and > 0 && make(which.Trim(), amount) is { } good) goods.Add(good);
-                else Log.Warning($"The message \"{message.Name}\" can't give \"{text}\" as its {parameter}.");
+                else Log.Warning($"The message \"{message.Name}\" can't pay \"{text}\" as its {parameter}.");
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class RemoteSettingsManager
         try { ApplyRemoteSettings(await OutsideServices.Current.Settings.Ask(settings => settings.Fetch())); }
         catch (Exception exception)
         {
-            Log.Info("The remote settings could not be fetched; the defaults hold. " + exception.Message);
+            Log.Info("The remote settings could not be fetched; the defaults are used. " + exception.Message);
             IsReady = true;
         }
     }

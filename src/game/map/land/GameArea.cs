@@ -131,7 +131,7 @@ public sealed partial class GameArea
             try { thing.IsoDestroy(); }
             catch (Exception problem) when (!Content.Stops(problem))
             {
-                Log.Error($"{thing.Tag} could not leave the map well", problem);
+                Log.Error($"{thing.Tag} failed when it was removed from the map", problem);
                 if (thing.IsAlive()) thing.Object.Destroy();
             }
         }

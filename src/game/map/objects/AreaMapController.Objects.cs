@@ -38,7 +38,7 @@ public abstract partial class AreaMapController
     {
         MapRotatableData(thing);
         if (areas.TryGetValue(thing.area, out var area)) area.AddRotatableObject(thing);
-        else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, of which this map has no land");
+        else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, which this map doesn't have");
     }
 
     // After an object has been turned or moved, its area is the template's again, so it must be converted to one of this map.

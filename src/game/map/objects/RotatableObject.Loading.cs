@@ -12,7 +12,7 @@ public partial class RotatableObject
         var map = AreaMapController.Map ?? throw new IsoException("Fatal failure - drawerDatabase is null !");
         if (save.Split(AreaMapController.PARSING_SPLIT) is not [{ Length: > 0 } tag, var body, ..])
         {
-            Log.Warning($"\"{save}\" is no object; it is left out.");
+            Log.Warning($"\"{save}\" isn't an object; it is left out.");
             return null;
         }
         if (map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } info)

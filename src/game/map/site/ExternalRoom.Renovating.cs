@@ -148,7 +148,7 @@ public abstract partial class ExternalRoom
     {
         TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.Read(seconds, out float done) && done > 0 ? done : 0;
         var state = lines?.Count > 0 ? Array.IndexOf(stateNames, lines[0]) : 0;
-        if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" is no state; it starts locked.");
+        if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" isn't a state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
         CatchUp(away);
         // This can't wait for the next frame, because callers ask for the state of the building straight away.

@@ -74,7 +74,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         if (thing.@class is { } kind)
         {
             if (AllFeatures.Building(kind) is { } make) made.Add(make());
-            else Log.Error($"\"{thing.name}\" on the site answers no tap: no feature has a building {kind}");
+            else Log.Error($"\"{thing.name}\" on the site doesn't respond to taps, because no feature has a building {kind}");
         }
         made.Add(new SpecialObjectController { IsFlat = thing.isFlat });
     }

@@ -79,7 +79,7 @@ public abstract partial class AreaMapController
             {
                 // This loop must never end, because all other doors would stay closed.
                 try { allDoorsOnMap[i].UpdateWithNearPatient(); }
-                catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"A door doesn't know who comes: {problem.Message}"); }
+                catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"A door can't check whether anybody is near: {problem.Message}"); }
             }
             yield return Routines.Seconds(DoorPollSeconds);
         }

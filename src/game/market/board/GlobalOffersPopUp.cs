@@ -220,7 +220,7 @@ public sealed class GlobalOffersPopUp : UIElement
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"Whether an offer is still there is not known: {problem.GetBaseException().Message}");
+            Log.Warning($"It isn't known whether an offer is still there: {problem.GetBaseException().Message}");
         }
     }
 

@@ -36,7 +36,7 @@ public static class GlobalOffersUseCase
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Warning($"The board stays without other players' offers: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch other players' offers for the board: {problem.GetBaseException().Message}");
             return [];
         }
     }

@@ -168,7 +168,7 @@ public sealed class PharmacyManager
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Info($"An offer stands in both tables until the next start: {problem.GetBaseException().Message}");
+            Log.Info($"An offer is in both tables until the next start: {problem.GetBaseException().Message}");
             return advertised;
         }
     }

@@ -123,7 +123,7 @@ public sealed class Stalls(PharmacyManager manager)
     {
         PharmacyOrder? order = null;
         try { order = PharmacyOrder.GetInstance(note); }
-        catch (FormatException) { Log.Warning($"\"{note}\" tells no batch of medicine; it stays where it is."); }
+        catch (FormatException) { Log.Warning($"\"{note}\" isn't a batch of medicine; it is left as it is."); }
         if (order is null || !Player.PendingPharmacyAddOrderTransactions.Remove(note)) return;
         Player.AddResource(order.medicine!, order.amount, canExceedLimit: true, EconomySource.PharmacyRefund);
         MarkToSave();
@@ -253,7 +253,7 @@ public sealed class Stalls(PharmacyManager manager)
             }
             catch (Exception problem) when (!Content.Stops(problem))
             {
-                Log.Info($"A seller hears later of what was bought: {problem.GetBaseException().Message}");
+                Log.Info($"A seller will be told about a purchase later: {problem.GetBaseException().Message}");
             }
     }
 

@@ -87,7 +87,7 @@ public sealed class ReputationUIController : UIElement
         var stay = Stay.AtHome;
         IReadOnlyList<ReputationContestant>? ranking = null;
         try { ranking = await Feature.Leaderboard.Get(category); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Nobody knows the ranking now: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't fetch the ranking: {failure.GetBaseException().Message}"); }
         if (stay.IsOver || IsDestroyed || category != Category) return;
         list.Begin();
         ShowRanking(ranking ?? [], category);

@@ -53,7 +53,7 @@ sealed class VisitingIconSetter
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"Nobody knows how good {host}'s name is: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the reputation of {host}: {failure.GetBaseException().Message}");
         }
     }
 }

@@ -19,7 +19,7 @@ public abstract partial class BaseUpgradeUseCase
     {
         var stored = new OrderedDictionary<string, int>();
         foreach (var item in (save.StoredItems ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
-            stored[item.Split('/')[0]] = Number(item.Split('/')[1]) is >= 0 and var amount ? amount : throw new FormatException($"\"{item}\" lies in storage");
+            stored[item.Split('/')[0]] = Number(item.Split('/')[1]) is >= 0 and var amount ? amount : throw new FormatException($"\"{item}\" isn't a stored object");
         foreach (var line in lines?.FindAll(goes) ?? []) stored[TagOf(line)] = stored.GetValueOrDefault(TagOf(line)) + 1;
         lines?.RemoveAll(goes);
         if (stored.Count > 0) save.StoredItems = string.Join(';', stored.Select(static item => SaveText.Join('/', item.Key, item.Value)));
@@ -35,7 +35,7 @@ public abstract partial class BaseUpgradeUseCase
         try { save.GlobalEvent = rewrite(save.GlobalEvent); }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Info($"An old event of the town is forgotten: {problem.Message}");
+            Log.Info($"An old town event can't be read and is removed: {problem.Message}");
             save.GlobalEvent = "";
         }
     }

@@ -45,7 +45,7 @@ public sealed class LootBoxData
         try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, fields); }
         catch (JsonException problem)
         {
-            Log.Warning($"What a paid box holds can't be read: {problem.Message}");
+            Log.Warning($"The contents of a paid box can't be read: {problem.Message}");
             return null;
         }
     }

@@ -41,7 +41,7 @@ public sealed class FriendsController
     /// <summary>Raised when a like has been added or removed, or when the whole list has been fetched.</summary>
     public event Action? updateGiftsBadge;
 
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     // One hospital --------------------------------------------------------------------------------------------------------
 

@@ -43,7 +43,7 @@ public abstract class Plea : CacheManager.IGetPublicSave
 /// </summary>
 public static class Pleas<T> where T : Plea, new()
 {
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     /// <summary>Asks for help, even where somebody has helped before.</summary>
     public static Task Ask(string place) => CloudTables.Save(New(Me, place));

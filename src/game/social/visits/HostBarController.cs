@@ -111,7 +111,7 @@ public sealed class HostBarController : Component
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"Nobody knows whether {asked} is liked: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out whether the player likes {asked}: {failure.GetBaseException().Message}");
         }
     }
 

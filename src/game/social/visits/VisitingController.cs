@@ -243,7 +243,7 @@ public sealed partial class VisitingController
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            Log.Error("The way home is blocked; the game begins anew", problem);
+            Log.Error("The player can't return home, so the game restarts", problem);
             LoadingGame.Restart();
         }
         finally { RestoringScheduled = false; }

@@ -33,7 +33,7 @@ public sealed record IAPShopBundleData(
     {
         if (unparsedData.Split(';') is not [var features, var offers, var diamonds, .. var more]) return IAPShopConfig.Incomplete<IAPShopBundleData>();
         var color = IAPShopBundleColor.none;
-        if (more.Length > 0 && !SaveText.Read(more[0], out color)) Log.Error($"color: \"{more[0]}\" is none");
+        if (more.Length > 0 && !SaveText.Read(more[0], out color)) Log.Error($"\"{more[0]}\" isn't a colour of the shop");
         return new(ID, IAPShopConfig.Number(features), IAPShopConfig.Number(offers), IAPShopConfig.Number(diamonds), color, more.ElementAtOrDefault(1),
             more.ElementAtOrDefault(2));
     }

@@ -33,7 +33,7 @@ public sealed class GlobalEventParser
         if (parameters.TryGetValue(configNameParamKey, out var name)) globalEventConfigNameAWS = name as string;
         if (globalEventConfigNameAWS is not { Length: > 0 } key)
         {
-            Log.Warning("Nobody says what the town does; there are no causes.");
+            Log.Warning("There is no calendar of town events, so there are none.");
             return;
         }
         try { Load(await ConfigConnector.LoadAsync<GlobalEventsConfigModel>(key, File)); }

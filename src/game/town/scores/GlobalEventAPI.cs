@@ -13,7 +13,7 @@ public sealed class GlobalEventAPI
     (string EventID, double Time, IReadOnlyList<Contributor> List)? top;
 
     static int LeaderboardLength => GlobalEventParser.Instance.globalEventsModel?.LeaderboardLength ?? 0;
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("Nobody plays yet.");
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     /// <summary>Stores the player's score so far, replacing the previous one.</summary>
     public static Task SynchronizeContribution(string eventID, int score) =>

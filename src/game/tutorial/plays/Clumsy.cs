@@ -40,7 +40,7 @@ sealed class Clumsy
             if (int.TryParse(word, out var count)) atOnce = count;
             else if (word == "keys") usesKeys = true;
             else if (Mishaps.All.ContainsKey(word)) kinds.Add(word);
-            else if (!Enum.TryParse(word, out from)) throw new PlayFailure($"\"{word}\" is no step, nor one of {string.Join(", ", Mishaps.All.Keys)}");
+            else if (!Enum.TryParse(word, out from)) throw new PlayFailure($"\"{word}\" is neither a step nor one of {string.Join(", ", Mishaps.All.Keys)}");
         }
     }
 
@@ -123,7 +123,7 @@ sealed class Clumsy
             if (FirstMother != mother || IsInWard != isInWard) yield break;
             yield return pause;
         }
-        if (mother is not null) throw new PlayFailure($"the first mother gets no further than {mother}");
+        if (mother is not null) throw new PlayFailure($"the first mother doesn't get any further than {mother}");
     }
 
     /// <summary>Restores the hospital as it was and tries the step again. If even that is too hard, continues from the next step.</summary>

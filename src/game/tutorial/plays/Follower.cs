@@ -112,7 +112,7 @@ sealed class Follower(bool usesKeys = false)
         if (isLed && Offer is { } offer) throw new PlayFailure($"at {Step} the player is led to {offer.Object.Name}: {touched}");
         if (BaseGameState.Running!.Diamonds < diamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {touched}");
         diamonds = BaseGameState.Running.Diamonds;
-        if (tries > MostTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times, and nothing comes of it: {touched}");
+        if (tries > MostTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times without any effect: {touched}");
         if (Engine.Clock.Time - idleSince > Patience) throw new PlayFailure($"at {Step} nobody has told the player what to do for {Patience} seconds");
     }
 

@@ -44,7 +44,7 @@ public sealed class ScriptedCall
         try { return type.IsEnum ? Enum.Parse(type, value) : Convert.ChangeType(value, type, CultureInfo.InvariantCulture); }
         catch (Exception problem) when (problem is ArgumentException or FormatException or OverflowException)
         {
-            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": {value} is no {type.Name}.", problem);
+            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": {value} isn't a {type.Name}.", problem);
         }
     }
 

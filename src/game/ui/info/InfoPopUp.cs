@@ -73,7 +73,7 @@ public sealed partial class InfoPopUp : UIElement
         currentIndex = built.FindIndex(thing => thing.info.infos == CurrentInfo);
         if (currentIndex < 0)
         {
-            Log.Warning($"There is no working \"{CurrentInfo?.Tag}\" to tell about");
+            Log.Warning($"There is no finished \"{CurrentInfo?.Tag}\" to describe");
             currentIndex = 0;
         }
         Fill();

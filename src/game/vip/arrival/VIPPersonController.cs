@@ -118,7 +118,7 @@ public sealed partial class VIPPersonController : BedPatientAI
     {
         var parts = text.Split('!');
         var isRead = parts.Length >= 5 && Info.FromString(parts[4]);
-        if (!isRead) Log.Warning($"\"{text}\" is no guest of the VIP ward; a new one lies there.");
+        if (!isRead) Log.Warning($"\"{text}\" isn't a guest of the VIP ward; there is a new one.");
         if (!isRead || Info.requiredMedicines.Length == 0) Info.SetRequiredMedicines(system.GetRequiredMedicines());
         if (!isRead) Patience = system.vipCureTImeSeconds;
         Info.IsVIP = true;

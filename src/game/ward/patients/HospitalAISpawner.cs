@@ -47,7 +47,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         var parts = line.Split(HospitalPatientAI.Parts);
         if (HospitalPatientAI.Saved.Read(parts[0]) is not { } saved || !room.IsFree(saved.Spot))
         {
-            Log.Warning($"\"{line}\" is no patient of this ward; the bed is free.");
+            Log.Warning($"\"{line}\" isn't a patient of this ward; the bed is free.");
             return null;
         }
         var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography) : Anybody();
