@@ -31,6 +31,7 @@ public sealed class Engine : IDisposable
         Chance = new Chance(seed);
         LooksChance = new Chance(seed + 1);
         MainThread = new MainThread();
+        Answers = new AnswerTimes(MainThread);
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Routines = new RoutineRunner(Clock);
         World = new WorldScene();
@@ -55,6 +56,7 @@ public sealed class Engine : IDisposable
     public Chance LooksChance { get; }
 
     public MainThread MainThread { get; }
+    public AnswerTimes Answers { get; }
     public RoutineRunner Routines { get; }
     public SceneTree Scenes { get; }
     public WorldScene World { get; }

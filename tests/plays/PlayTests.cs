@@ -131,6 +131,24 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
+    /// <summary>A path may be found before the code that ordered it continues, or long after.</summary>
+    [SideBySide]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void Nobody_stands_for_good_however_quick_or_slow_the_answers_are(int seed)
+    {
+        const int looks = 6;
+        var play = $"{FromRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", looks))}";
+        var (code, output, errors) = RunText(play);
+        Assert.True(code == 0 && errors == "", errors);
+        Assert.Equal(output, RunText(play).Output);
+        // "3 Visitor (20,14) GoingToLook"
+        var walkers = output.Split('\n').Where(static line => line.Contains(" Going", StringComparison.Ordinal))
+            .GroupBy(static line => line[line.IndexOf('(')..]).ToList();
+        Assert.NotEmpty(walkers);
+        Assert.DoesNotContain(walkers, static place => place.Count() >= looks);
+    }
+
     [Fact]
     public void One_drag_asks_friends_for_all_tired_patches()
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>A play as it was written: how the game is prepared, and the lines that follow.</summary>
 sealed class PlayScript
 {
-    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "tutorial", "develop", "data"];
+    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "answers", "tutorial", "develop", "data"];
 
     public required string File { get; init; }
     public string? Record { get; private set; }
@@ -31,7 +31,7 @@ sealed class PlayScript
     /// <summary>Where the player's data is kept. If null, it is removed with the play.</summary>
     public string? Data { get; private set; }
 
-    /// <summary>What the program's services do from the start.</summary>
+    /// <summary>Lines about services and their answers, which hold again from each start of the program.</summary>
     public List<PlayLine> Services { get; } = [];
 
     public List<PlayLine> Lines { get; } = [];
@@ -66,7 +66,7 @@ sealed class PlayScript
     {
         switch (line.Peek)
         {
-            case "service": Services.Add(line); return;
+            case "service" or "answers": Services.Add(line); return;
             case "new":
                 line.Word("new");
                 if (line.Peek is not ("title" or "welcome")) break;

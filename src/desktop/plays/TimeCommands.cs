@@ -10,6 +10,7 @@ sealed class TimeCommands(PlayRun run, Engine engine)
         plays.Add("wait", Wait);
         plays.Add("until", Until);
         plays.Add("away", Away);
+        plays.Add("answers", line => engine.Answers.Vary(line.Whole("a seed")));
         plays.Add("restart", _ => run.Restart());
         plays.Add("close", _ => run.Close(engine));
         plays.Add("stay", _ => run.Stay());

@@ -16,7 +16,7 @@ public enum ServiceState
 /// <summary>
 /// The connection to one outside service. Every request goes through it, so a play or a developer can cut it, slow it down or make it fail,
 /// whatever is at the other end. Answers arrive on the main thread in a later step. In a run that repeats exactly, they arrive in the next step
-/// and in order.
+/// and in order, unless a play uses <see cref="AnswerTimes"/>.
 /// </summary>
 public class Service(string name)
 {
@@ -32,7 +32,7 @@ public class Service(string name)
         var answer = new TaskCompletionSource<T>();
         if (State is ServiceState.Slow) Routines.After(SlowSeconds, () => Answer(answer, request), realTime: true);
         else if (State is ServiceState.Online && !Engine.Current.RepeatsExactly) Answer(answer, request);
-        else Engine.Current.MainThread.Post(() => Answer(answer, request));
+        else Engine.Current.Answers.Post(() => Answer(answer, request));
         return answer.Task;
     }
 
@@ -51,7 +51,14 @@ public class Service(string name)
         else
         {
             var work = State is ServiceState.Mute ? Unheard(request) : Task.Run(request);
-            if (Engine.Current.RepeatsExactly) Hand(work, answer); else HandLater(work, answer);
+            if (!Engine.Current.RepeatsExactly)
+            {
+                HandLater(work, answer);
+                return;
+            }
+            // The request is carried out now, however late its answer arrives.
+            Task.WaitAny(work);
+            Engine.Current.Answers.Give(() => Hand(work, answer));
         }
     }
 

@@ -6,27 +6,31 @@ namespace Wendmoor.Platform.Storage;
 /// </summary>
 public sealed class WriteQueue
 {
+    readonly Queue<Task> waiting = [];
     Task last = Task.CompletedTask;
 
     public Task Add(Action work)
     {
-        if (Engine.Current.RepeatsExactly) return Now(work);
-        last = last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+        if (Engine.Current.RepeatsExactly)
+        {
+            waiting.Enqueue(last = new Task(work, TaskCreationOptions.RunContinuationsAsynchronously));
+            Engine.Current.Answers.Give(DoNext);
+        }
+        else last = last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
         Engine.Current.FinishBeforeEnd(last);
         return last;
     }
 
     public void Finish()
     {
+        while (waiting.Count > 0) DoNext();
         // The failure is reported to whoever requested that work.
         try { last.Wait(); }
         catch (AggregateException) { }
     }
 
-    static Task Now(Action work)
+    void DoNext()
     {
-        try { work(); }
-        catch (Exception failure) { return Task.FromException(failure); }
-        return Task.CompletedTask;
+        if (waiting.TryDequeue(out var work)) work.RunSynchronously();
     }
 }

@@ -10,7 +10,7 @@ public static class Background
     {
         if (!Engine.Current.RepeatsExactly) return Task.Run(work);
         var answer = new TaskCompletionSource<T>();
-        Engine.Current.MainThread.Post(() =>
+        Engine.Current.Answers.Post(() =>
         {
             T result;
             try { result = work(); }

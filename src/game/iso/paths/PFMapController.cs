@@ -43,7 +43,10 @@ public class PFMapController : BaseMapController
 
     public void EnablePathFindingThread() => worker ??= new PathWorker(GetPath, hasThread: !Engine.Current.RepeatsExactly);
 
-    protected override void OnFrame() => worker?.Answer();
+    protected override void OnFrame()
+    {
+        if (!Engine.Current.Answers.AreSlow) worker?.Answer();
+    }
 
     public void DisablePathfindingThread()
     {
@@ -52,8 +55,11 @@ public class PFMapController : BaseMapController
     }
 
     /// <summary>Orders a path. If the same person's last order is still waiting, the new target replaces the old one.</summary>
-    public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient) =>
+    public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
+    {
         worker?.Order(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
+        if (Engine.Current.Answers.AreQuick) worker?.Answer();
+    }
 
     InterLevelPathInfo? GetPath(PathOrder order)
     {
