@@ -62,6 +62,14 @@ public class ServiceTests
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
     }
 
+    [Fact]
+    public void Beside_a_window_no_answer_comes_before_the_question_has_returned()
+    {
+        using var engine = new Engine { RepeatsExactly = false };
+        var service = new Service("tea");
+        for (var i = 0; i < 100_000; i++) Assert.False(service.Ask(static () => Task.FromResult("milk")).IsCompleted);
+    }
+
     [Theory]
     [InlineData("(\n    \"de-AT\",\n    \"en-GB\"\n)\n", "de-AT")]
     [InlineData("(\n    de,\n    en\n)\n", "de")]

@@ -115,6 +115,9 @@ public sealed class Neighbourhood : Feature
             card.lastActivity = new StoredTime(card.lastActivity).Since(now);
             return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
+        // Save new cards first: a player who is invited by a neighbour without a card sees no name until the next start.
+        if (cards.Count < neighbours.Count)
+            await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(who => !cards.ContainsKey(who.ID)).Select(static who => who.Card)]);
         var meanwhile = new Meanwhile(neighbours, player, from, now) { Came = came };
         foreach (var habit in AllFeatures.Habits)
         {

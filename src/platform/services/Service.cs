@@ -70,7 +70,9 @@ public class Service(string name)
 
     static async void HandLater<T>(Task<T> work, TaskCompletionSource<T> answer)
     {
-        await ((Task)work).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        // Without ForceYielding, a fast answer could arrive before Ask has returned.
+        await ((Task)work).ConfigureAwait(
+            ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ForceYielding);
         Hand(work, answer);
     }
 

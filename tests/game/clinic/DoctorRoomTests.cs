@@ -271,6 +271,19 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void Whoever_cheers_for_a_new_room_does_nothing_more_once_the_hospital_is_left()
+    {
+        using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
+        hospital.Play(2);
+        var patient = hospital.Room.Waiting.OfType<ClinicPatientAI>().First(static patient => patient.Doing == "WanderingAroundState");
+        patient.Notify(Characters.StateNotifications.DoctorRoomUnpacked, null);
+        var state = patient.AI.State;
+        patient.Object.Destroy();
+        hospital.Play(5);
+        Assert.Same(state, patient.AI.State);
+    }
+
+    [Fact]
     public void A_closed_reception_sends_nobody()
     {
         using var hospital = new ClinicHospital("3/2/-1.00/None/0;0/0");

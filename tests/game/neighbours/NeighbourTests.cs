@@ -1,6 +1,7 @@
 using Wendmoor.Friendship;
 using Wendmoor.Garden;
 using Wendmoor.Neighbours;
+using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
@@ -41,6 +42,26 @@ public sealed class NeighbourTests
         Assert.Equal(40, cards.Count);
         Assert.Equal((4, 50), (cards.Min(static card => int.Parse(card[^2])), cards.Max(static card => int.Parse(card[^2]))));
         Assert.All(cards, static card => Assert.InRange(long.Parse(card[^1]), 1_760_000_000 - 3 * Day, 1_760_000_000));
+    }
+
+    [Fact]
+    public void Whoever_invites_the_player_has_a_card_already()
+    {
+        var invitations = 0;
+        for (var steps = 1; steps < 30; steps++)
+        {
+            using var engine = new Engine(new Calendar { Seconds = 1_760_000_000 });
+            CognitoEntry.SaveID = "me";
+            var round = Neighbourhood.CatchUp();
+            for (var i = 0; i < steps; i++) engine.Step();
+            OutsideServices.Current.Tables.State = ServiceState.Offline;
+            Answer(round);
+            OutsideServices.Current.Tables.State = ServiceState.Online;
+            var rows = Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync("me"));
+            Assert.Equal(rows.Count, Answer(PublicSaveConnector.BatchGetAsync([.. rows.Select(static row => row.SaveID)])).Count);
+            invitations += rows.Count;
+        }
+        Assert.InRange(invitations, 1, int.MaxValue);
     }
 
     [Fact]

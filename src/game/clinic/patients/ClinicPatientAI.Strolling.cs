@@ -97,7 +97,7 @@ public sealed partial class ClinicPatientAI
                     parent.StandStill();
                     parent.SetRandomHurrayAnimation();
                     StopHurray();
-                    hurray = Routines.After(HurraySeconds, StartAnew);
+                    hurray = Routines.After(HurraySeconds, () => { if (parent.IsAlive()) StartAnew(); });
                     break;
             }
         }

@@ -30,7 +30,7 @@ public sealed class StarterPack
         DecisionPointCalss.RequestImageMessage(nameof(DecisionPoint.starter_pack), answer =>
         {
             isAsking = false;
-            if (answer is not null && answer.Products.Any(IAPController.instance.Grants)) Offer(answer);
+            if (answer is not null && BaseGameState.Running is not null && answer.Products.Any(IAPController.instance.Grants)) Offer(answer);
         });
     }
 
