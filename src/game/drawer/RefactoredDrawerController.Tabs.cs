@@ -101,7 +101,9 @@ public sealed partial class RefactoredDrawerController
     public bool ShowItem(string tag)
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
-        if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel || IsLedByTutorial) return false;
+        if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
+        // The tutorial leads to one type, and "Build" on a card may mean just that.
+        if (IsLedByTutorial && type != FocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;
         var (tab, subTab) = ShelfOf(type);

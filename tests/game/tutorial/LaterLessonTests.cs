@@ -308,6 +308,15 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
+    public void Build_on_a_card_leads_to_what_the_tutorial_asks_for_but_nowhere_else()
+    {
+        Begin(5, StepTag.elixir_mixer_add);
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.Equal((false, false), (drawer.ShowItem("potted_fern"), drawer.IsVisible));
+        Assert.Equal((true, true), (drawer.ShowItem("ElixirLab"), drawer.IsVisible));
+    }
+
+    [Fact]
     public void Who_finds_no_room_before_land_is_sold_is_shown_what_to_move()
     {
         const string Mixer = "ElixirLab";

@@ -2,6 +2,7 @@ using System.Numerics;
 using Wendmoor.Clinics;
 using Wendmoor.Customising;
 using Wendmoor.Drawer;
+using Wendmoor.Maternity;
 using Wendmoor.TutorialChain;
 using Wendmoor.Wards;
 
@@ -376,6 +377,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         StepTag.first_patient_spawn => ClinicPatientAI.Patients.Take(1),
         StepTag.follow_ambulance or StepTag.bed_patient_arrived when ReferenceHolder.GetHospital() is { Ambulance: var ambulance } =>
             [ambulance, .. BasePatientAI.patients.OfType<HospitalPatientAI>()],
+        StepTag.maternity_labor_room_completed => Mothers.Here.All,
         _ => [],
     };
 
