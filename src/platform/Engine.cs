@@ -115,6 +115,7 @@ public sealed class Engine : IDisposable
         Routines.Run(Segment.Slow);
         Scenes.RunLateFrames();
         Routines.Run(Segment.EndOfFrame);
+        Input.EndStep();
         Listeners.Tell(StepEnded, "a step's end");
     }
 

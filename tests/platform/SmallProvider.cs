@@ -45,17 +45,26 @@ sealed class SmallProvider : IDisposable
     /// <summary>Claims that replace the correct ones in its tokens.</summary>
     public Dictionary<string, object> Wrong { get; } = [];
 
-    readonly HttpListener listener = new();
+    readonly HttpListener listener;
 
     public SmallProvider()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        while (true)
         {
-            free.Start();
-            Address = $"http://{free.LocalEndpoint}";
+            using (var free = new TcpListener(IPAddress.Loopback, 0))
+            {
+                free.Start();
+                Address = $"http://{free.LocalEndpoint}";
+            }
+            listener = new HttpListener { Prefixes = { Address + "/" } };
+            try
+            {
+                listener.Start();
+                break;
+            }
+            // Another test has taken the port in the meantime.
+            catch (HttpListenerException) { listener.Close(); }
         }
-        listener.Prefixes.Add(Address + "/");
-        listener.Start();
         _ = Serve();
     }
 

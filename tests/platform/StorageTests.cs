@@ -38,6 +38,26 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void What_was_to_be_written_at_the_end_reaches_a_slow_disk_too()
+    {
+        using (new Engine { RepeatsExactly = false })
+        {
+            PlayerData.Open(folder);
+            Preferences.SetLater("first", static () =>
+            {
+                Thread.Sleep(100);
+                return "1";
+            });
+            Preferences.SetLater("last", static () => "2");
+        }
+        using (new Engine())
+        {
+            PlayerData.Open(folder);
+            Assert.Equal(("1", "2"), (Preferences.GetString("first"), Preferences.GetString("last")));
+        }
+    }
+
+    [Fact]
     public void A_pause_flushes_the_preferences()
     {
         using (var engine = new Engine())

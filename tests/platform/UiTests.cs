@@ -224,6 +224,25 @@ public sealed class UiTests : IDisposable
         Assert.Equal(list.Range, list.Scroll, 0.6f);
     }
 
+    // On a slow machine, a whole pull may fit between two frames.
+    [Theory]
+    [InlineData(15, 1)]
+    [InlineData(120, 0)]
+    public void A_quick_pull_moves_a_list_and_clicks_nothing_in_it(float way, int clicks)
+    {
+        var clicked = 0;
+        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        list.Content.Size = new(200, 3000);
+        new Button("Card", list.Content) { Clicked = () => clicked++ }.Strip(0, 280);
+        engine.Input.MovePointer(new Vector2(100, 200));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        engine.Input.MovePointer(new Vector2(100, 200 - way));
+        engine.Input.Release(MouseButton.Left);
+        Steps(1);
+        Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= way));
+    }
+
     [Fact]
     public void A_list_that_is_locked_under_the_hand_stays_where_the_program_sets_it()
     {

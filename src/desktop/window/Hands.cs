@@ -29,26 +29,34 @@ sealed class Hands(Input input)
         if (hadFocus && !hasFocus) input.ReleaseAll();
         hadFocus = hasFocus;
         input.MovePointer(Raylib.GetMousePosition() * scale);
-        ReportButtons();
+        ReportButtons(scale);
         ReportWheel();
         ReportKeys(isTyping);
     }
 
-    void ReportButtons()
+    void ReportButtons(Vector2 scale)
     {
         var isAnyHeld = false;
-        var isQuick = quickClicks.Happened();
+        var isQuick = quickClicks.Happened(out var pulled);
         foreach (var (from, to) in Buttons)
         {
             isAnyHeld |= Raylib.IsMouseButtonDown(from);
-            if (Raylib.IsMouseButtonPressed(from)) input.Press(to);
+            if (Raylib.IsMouseButtonPressed(from)) Press(to, QuickClicks.SincePress, scale);
             else if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
             else continue;
             isQuick = false;
         }
-        if (!isQuick || isAnyHeld) return;
-        input.Press(MouseButton.Left);
+        if (!isQuick || isAnyHeld || pulled is not { } way) return;
+        Press(MouseButton.Left, way, scale);
         input.Release(MouseButton.Left);
+    }
+
+    /// <param name="moved">How far the pointer has moved since the press.</param>
+    void Press(MouseButton button, Vector2 moved, Vector2 scale)
+    {
+        input.MovePointer((Raylib.GetMousePosition() - moved) * scale);
+        input.Press(button);
+        input.MovePointer(Raylib.GetMousePosition() * scale);
     }
 
     void ReportWheel()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Wendmoor.Desktop.Window;
@@ -11,12 +12,26 @@ sealed class QuickClicks
 {
     const int PlayGesture = 17;
 
+    /// <summary>How far the pointer may come between two frames so that a click certainly was where the pointer is now.</summary>
+    const float Near = 30;
+
     bool isWatching;
+    Vector2 before;
+
+    /// <summary>How far the pointer has moved since the button was pressed that is still held, in the system's units.</summary>
+    public static Vector2 SincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>Returns whether a button was pressed or released at least once since the last call.</summary>
-    public unsafe bool Happened()
+    /// <param name="pulled">
+    /// How far the pointer was moved with the button held; null if that isn't known, because it has moved on since. On a slow machine, a list may be
+    /// pulled that quickly, and that must not click on anything.
+    /// </param>
+    public unsafe bool Happened(out Vector2? pulled)
     {
-        var happened = isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn;
+        var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());
+        // Once the button is released, raylib measures from the corner of the window.
+        pulled = Vector2.Distance(before, at) < Near ? Vector2.Zero : Vector2.Distance(SincePress, at) < 1 ? null : SincePress;
+        before = at;
         var mark = new AutomationEvent { Type = PlayGesture };
         mark.Params[0] = (int)Gesture.PinchIn;
         Raylib.PlayAutomationEvent(mark);

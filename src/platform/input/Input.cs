@@ -43,8 +43,14 @@ public sealed class Input
 
     // What the game reads ---------------------------------------------------------------------------------------------
 
-    /// <summary>The current position of the pointer, updated with each drawn frame.</summary>
-    public Vector2 Pointer { get => clicking ?? field; private set; }
+    /// <summary>
+    /// The current position of the pointer, updated with each drawn frame. During a step with a press or release, this is where it happened, even if
+    /// the pointer has moved on since.
+    /// </summary>
+    public Vector2 Pointer { get => clicking ?? met ?? field; private set; }
+
+    /// <summary>The position of the present step's press or release; null between steps.</summary>
+    Vector2? met;
 
     /// <summary>The position of a click made with a key, while it is in progress.</summary>
     Vector2? clicking;
@@ -130,7 +136,7 @@ public sealed class Input
 
     // What the window reports -----------------------------------------------------------------------------------------
 
-    public void MovePointer(Vector2 to) => Pointer = to;
+    public void MovePointer(Vector2 to) => (Pointer, met) = (to, null);
 
     public void Press(MouseButton button)
     {
@@ -211,10 +217,13 @@ public sealed class Input
             held.Add(Code(MouseButton.Left));
             pressed.Add(Code(MouseButton.Left));
         }
+        met = EdgePointer;
         (Wheel, wheelWaiting, Typed, typedWaiting) = (wheelWaiting, 0, typedWaiting, "");
         (repeated, repeatedWaiting) = (repeatedWaiting, null);
         TakeFingers();
     }
+
+    internal void EndStep() => met = null;
 
     void TakeFingers()
     {

@@ -85,6 +85,8 @@ public static class PlayerData
         public void Dispose()
         {
             copying.Wait();
+            // The program may have stopped waiting for a slow disk, but what was passed on for writing must not meet a closed file.
+            Preferences.FinishWriting();
             try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (ClosedDataException)
             {

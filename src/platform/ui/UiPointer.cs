@@ -13,6 +13,9 @@ public sealed class UiPointer
 {
     const float DragDistance = 10;
 
+    /// <summary>A press may end before the next step or frame. From this distance on it was a drag, not a click with an unsteady hand.</summary>
+    const float QuickDragDistance = 30;
+
     readonly Ui ui;
     readonly Input input;
     readonly List<Element> hovered = [];
@@ -45,8 +48,13 @@ public sealed class UiPointer
             && Above(isKey ? ui.Focus.Element : ui.At(ui.ToCanvas(place)), static element => element.TakesPointer) is { } met) TouchAnswer.Refuse(met);
         var (down, up, at) = Edges();
         if (down) Press(at);
-        if (!down && !up) Drag(Position);
-        if (up) Release(at);
+        if (up)
+        {
+            // The pointer may have moved since the last step, and everything that was dragged must know where to.
+            Drag(at, QuickDragDistance);
+            Release(at);
+        }
+        else if (!down) Drag(Position);
         if (input.Wheel != 0)
             for (SceneObject? over = ui.At(Position); over is not null; over = over.Parent)
                 if (over is Element element && element.OnWheel(input.Wheel)) break;
@@ -78,7 +86,7 @@ public sealed class UiPointer
         pressed.OnPointerDown(at);
     }
 
-    void Drag(Vector2 at)
+    void Drag(Vector2 at, float least = DragDistance)
     {
         if (Dragged is { } held)
         {
@@ -86,7 +94,7 @@ public sealed class UiPointer
             last = at;
             return;
         }
-        if (Pressed is { } start && (at - pressedAt).Length() >= DragDistance) BeginDrag(start, at, at - pressedAt);
+        if (Pressed is { } start && (at - pressedAt).Length() >= least) BeginDrag(start, at, at - pressedAt);
     }
 
     void BeginDrag(Element start, Vector2 at, Vector2 moved)

@@ -85,17 +85,29 @@ public class DraggingTests : IDisposable
         Assert.False(RotateHover.Active!.IsOpen);
     }
 
-    /// <summary>The pointer has moved there since the last frame.</summary>
-    [Fact]
-    public void What_a_quick_hand_lets_go_stands_where_it_did_so()
+    /// <summary>The pointer has moved there since the last frame, and may be somewhere else by the next step.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void What_a_quick_hand_lets_go_stands_where_it_did_so(bool isCarried, bool movesOn)
     {
-        var room = Room();
+        var (room, engine) = (Room(), hospital.Engine);
         PointAt(29.5f, 35.5f);
+        if (isCarried)
+        {
+            room.Controller.Lift();
+            Wait(0.5f);
+            PointAt(30.5f, 36.5f);
+        }
         Press();
-        Wait(0.7f);
+        if (!isCarried) Wait(0.7f);
         Assert.True(room.Controller.IsDragging);
-        hospital.Engine.Input.MovePointer(hospital.Engine.World.Camera.PixelOf(new Vector3(33, 0, 37)));
-        Release();
+        engine.Input.MovePointer(engine.World.Camera.PixelOf(new Vector3(33, 0, 37)));
+        engine.Input.Release(MouseButton.Left);
+        if (movesOn) engine.Input.MovePointer(engine.World.Camera.PixelOf(new Vector3(34, 0, 39)));
+        engine.BeginPicture(0.01f);
+        Wait(0.1f);
         Assert.Equal(new Vector2i(31, 35), room.position);
     }
 

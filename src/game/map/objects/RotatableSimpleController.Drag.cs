@@ -60,7 +60,10 @@ public sealed partial class RotatableSimpleController
             // The click that brings the window back to the front must not pay for anything.
             if (Now < comesBackUntil) Hands.Spend(); else dropsAtRelease = true;
         }
-        if (Hands.WasPressed(Key.Enter) || dropsAtRelease && Hands.WasReleased(MouseButton.Left))
+        var isPutDown = dropsAtRelease && Hands.WasReleased(MouseButton.Left);
+        // The last frame may have shown it elsewhere.
+        if (isPutDown) Follow(0);
+        if (isPutDown || Hands.WasPressed(Key.Enter))
         {
             Confirm();
             return;
