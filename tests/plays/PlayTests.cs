@@ -110,6 +110,23 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors + output);
     }
 
+    /// <summary>The simulated player waits for the store, and doesn't take its question for something that the tutorial has led to.</summary>
+    [Fact]
+    public void Whoever_pressed_a_price_before_the_lesson_is_not_led_to_the_till()
+    {
+        var (code, _, errors) = RunText("""
+            tutorial
+            follow 1500 lab_intro_big
+            wait 4
+            tap ui Diamonds/Buy
+            wait 2
+            service store slow
+            tap ui IAPShopUI/diamonds4
+            follow 60 lab_intro_small
+            """);
+        Assert.True(code == 0 && errors == "", errors);
+    }
+
     /// <summary>Doctors, probe tables, beds and the playground are available to players who have switched the tutorial off.</summary>
     [Fact]
     public void Whoever_switches_the_guide_off_misses_nothing()

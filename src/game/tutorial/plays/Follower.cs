@@ -61,6 +61,13 @@ sealed class Follower(bool usesKeys = false)
                 yield return SecondsBetweenTaps * 30;
                 continue;
             }
+            // The store hasn't answered yet, perhaps to something that the player pressed before. Nothing can be touched until then.
+            if (IAPFade.IsUp)
+            {
+                hiddenSince = Engine.Clock.Time;
+                yield return SecondsBetweenTaps * 30;
+                continue;
+            }
             if (albums.Value[0] is { } album)
                 foreach (var pause in album.Keep(Sight())) yield return pause;
             var (hasMark, isOffered) = (false, Offer is not null);
