@@ -39,7 +39,9 @@ public sealed class TimedOffersController
             DecisionPointCalss.RequestImageMessage(info.offerDecisionPoint, message =>
             {
                 asked.Remove(info.offerDecisionPoint);
-                if (message is null || BaseGameState.Running is null || info.offerEndDate <= Now || !message.Products.Any() || !message.Products.All(IAPController.instance.Grants)) return;
+                if (message is null || BaseGameState.Running is null || info.offerEndDate <= Now
+                    || !message.Products.Any() || !message.Products.All(IAPController.instance.Grants))
+                    return;
                 offers.Add(new(info.offerDecisionPoint, info.offerOrderNo, info.offerEndDate, info.offerPriority, message));
                 offers.Sort(static (a, b) => a.offerOrderNo.CompareTo(b.offerOrderNo));
                 Listeners.Tell(onTimedOffersUpdated);
