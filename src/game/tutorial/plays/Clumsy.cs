@@ -70,7 +70,8 @@ sealed class Clumsy
     }
 
     /// <summary>
-    /// Returns to the house in which the step is played. An hour's absence, the bus and the door of the villa may have led to the other one.
+    /// Returns to the hospital or the maternity ward, depending on where the step is played. An absence, the bus or the ward's door may have led
+    /// the player to the other one.
     /// </summary>
     static IEnumerable<int> GoBack(bool toWard)
     {
@@ -80,11 +81,14 @@ sealed class Clumsy
 
     static string Record() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
-    /// <summary>Returns the window and the language as lines of a play, because a mishap may change them.</summary>
+    /// <summary>Returns lines of a play that restore the window's size, the language and the building, because a mishap may change them.</summary>
     static string Window() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}"
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 
-    /// <summary>Follows the guide to the next step, if necessary through several nights, in which later lessons get what they are waiting for.</summary>
+    /// <summary>
+    /// Follows the guide to the next step. Later lessons may take several nights, in which the player gets the coins, tools and time that they
+    /// need.
+    /// </summary>
     IEnumerable<int> GoOn(Action<string> failed)
     {
         var next = Next;
@@ -126,7 +130,9 @@ sealed class Clumsy
         if (mother is not null) throw new PlayFailure($"the first mother doesn't get any further than {mother}");
     }
 
-    /// <summary>Restores the hospital as it was and tries the step again. If even that is too hard, continues from the next step.</summary>
+    /// <summary>
+    /// Restores the hospital as it was and tries the step again without a mishap. If the player gets stuck again, continues from the next step.
+    /// </summary>
     IEnumerable<int> BeginAnew(string record, bool isInWard)
     {
         string? problem = null;

@@ -15,7 +15,9 @@ sealed class Follower(bool usesKeys = false)
 {
     const int SecondsBetweenTaps = 1, MostTries = 40;
 
-    /// <summary>How many seconds the player waits for guidance. This is shorter in the maternity ward, where there is always a sign.</summary>
+    /// <summary>
+    /// How many seconds the player waits for guidance. This is shorter in the maternity ward, where the hand also points between lessons.
+    /// </summary>
     static int Patience => Ui.PointsBetween ? 60 : 150;
 
     /// <summary>The longest time that marks may be covered, in seconds. Screens and panels that open by themselves have been closed by then.</summary>
@@ -61,7 +63,7 @@ sealed class Follower(bool usesKeys = false)
                 yield return SecondsBetweenTaps * 30;
                 continue;
             }
-            // The store hasn't answered yet, perhaps to something that the player pressed before. Nothing can be touched until then.
+            // The store hasn't answered yet, perhaps about a purchase that the player started earlier. Nothing can be tapped until it does.
             if (IAPFade.IsUp)
             {
                 hiddenSince = Engine.Clock.Time;
@@ -143,7 +145,7 @@ sealed class Follower(bool usesKeys = false)
         $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies "
         + $"over {NameOf(mark)}";
 
-    /// <summary>Whether the person who is speaking covers the mark. This doesn't stop a click, but it hides what to click.</summary>
+    /// <summary>Whether the speaker covers too much of the mark. This doesn't stop a click, but it hides what to click.</summary>
     static bool IsSpokenOver(Mark mark, Vector2 tip)
     {
         const float Most = 0.25f;
@@ -164,7 +166,7 @@ sealed class Follower(bool usesKeys = false)
         // Somebody may have begun to speak in the meantime, and has to be heard first.
         for (var waited = 0; Step == step && Ui.AllMarks.Any(CanTap) && Ui.AllMarks.First(CanTap).Element == mark.Element; waited += Look)
         {
-            // Somebody is waiting for their words to be read first.
+            // The speaker is waiting for the player to read the text and continue.
             if (Ui.InGameCloud.AsksToContinue) yield break;
             if (Ui.Hand.Tip is { } tip && !IsSpokenOver(mark, tip)
                 && (mark.Element is null ? Beside(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
@@ -182,7 +184,9 @@ sealed class Follower(bool usesKeys = false)
         }
     }
 
-    /// <summary>Returns a free place next to this one, because a person's cloud may be in front of the object.</summary>
+    /// <summary>
+    /// Returns this position, or one close to it, where no element is in the way, such as a person's cloud. Returns null if there is none.
+    /// </summary>
     static Vector2? Beside(Vector2 pixel)
     {
         for (var distance = 0; distance <= 40; distance += 10)
@@ -211,11 +215,12 @@ sealed class Follower(bool usesKeys = false)
     IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : Hands.Tap(pixel);
 
     /// <summary>
-    /// Does what the hand shows by key. If something else has been selected with Tab, or there is no hand, the keys lead to the mark first.
+    /// Does what the hand shows, using only keys. If something else has been selected with Tab, or there is no hand, the keys lead to the mark
+    /// first.
     /// </summary>
     static IEnumerable<int> Press(Mark mark)
     {
-        // An object in the player's hand takes the keys, and is put back before anything else.
+        // An object that is being moved receives the keys. It is put back first, unless the mark is the button that puts it down.
         if (TutorialUIController.IsHandFull && !UIController.get.isAnyPopupActive())
             return Hands.Strike(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
         var keys = Engine.Ui.Focus;
@@ -224,7 +229,7 @@ sealed class Follower(bool usesKeys = false)
         var way = mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
         return (isChosen ? [] : Whims.Try(() => PlayVocabulary.Current.Do(new PlayLine(way)), StopUnlessCovered)).Concat(Hands.Strike(Key.Enter));
 
-        // Somebody may have begun to speak on the way, or the player may have reached a new level.
+        // The mark may have been covered on the way, because somebody has begun to speak or the player has reached a new level.
         void StopUnlessCovered(string problem)
         {
             if (CanTap(mark)) throw new PlayFailure(problem);

@@ -20,7 +20,7 @@ sealed partial class Mishaps
         if (chance.Happens(0.4f)) foreach (var pause in Hands.Strike(Key.Escape)) yield return pause;
     }
 
-    /// <summary>Taps about for a few seconds. Whatever this opens stays open.</summary>
+    /// <summary>Taps, drags and presses keys at random for a few seconds. Whatever this opens stays open.</summary>
     IEnumerable<int> TapAbout()
     {
         var seconds = chance.Between(2, 9);
@@ -28,7 +28,7 @@ sealed partial class Mishaps
         return new Rebel(chance).Play(seconds);
     }
 
-    /// <summary>Does what the hand shows, and then goes on clicking in the same place.</summary>
+    /// <summary>Taps where the hand points, or in the centre of the screen if there is no hand, and then keeps clicking there.</summary>
     IEnumerable<int> ClickOn()
     {
         var (clicks, diamonds) = (chance.Between(1, 9), BaseGameState.Running!.Diamonds);

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>What players may do when they have something else in mind than the lesson, by name. Whatever isn't possible at the moment is skipped.</summary>
-/// <param name="done">Gets the name of each mishap that has happened.</param>
+/// <summary>The things that players may do instead of following the lesson, by name. Any that aren't possible at the moment are skipped.</summary>
+/// <param name="done">Receives a description of each mishap that has happened.</param>
 sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
 {
     public static readonly Dictionary<string, Func<Mishaps, IEnumerable<int>>> All = new()
@@ -59,7 +59,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         {
             var before = done.Count;
             foreach (var pause in Whims.Try(() => All[name](this))) yield return pause;
-            // Whatever was done before a failure has happened all the same.
+            // A mishap that fails after it has begun still counts.
             if (done.Count > before) yield break;
         }
     }
@@ -91,7 +91,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         yield return 1;
     }
 
-    /// <summary>Uses up all elixirs, or fills up the storage. Nobody could do that before the laboratory is theirs.</summary>
+    /// <summary>Uses up all elixirs, or fills up their storage. Does nothing at the first levels, when the player doesn't have a laboratory yet.</summary>
     IEnumerable<int> Stock()
     {
         var player = BaseGameState.Running!;

@@ -3,14 +3,14 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>What players continue to do without help once they have been shown how.</summary>
+/// <summary>Does the things that players can do without help once they have been shown how.</summary>
 sealed class Pupil
 {
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
     /// <summary>
-    /// Does the next thing that the player knows how to do. Returns true if there was such a thing, or something under way for which the player
-    /// can wait.
+    /// Does the next thing that the player knows how to do. Returns true if there was one, or if something is under way that the player can wait
+    /// for.
     /// </summary>
     public bool DoWhatIsKnown()
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Describes what shows the player what to do next, and what may get in the way.</summary>
+/// <summary>Lists the marks and texts that show the player what to do next, and anything open that may get in the way.</summary>
 static class Seen
 {
     public static IEnumerable<string> Now()
