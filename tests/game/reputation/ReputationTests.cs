@@ -34,7 +34,7 @@ public sealed class ReputationTests : PlayedGame
         List<Save> records = [];
         SaveSynchronizer.Instance.Stored += records.Add;
         Do();
-        var care = (int)MathF.Floor(MathF.Log10(syrup.GetPriceInCoins(8.89992f)) * 2 * syrup.GetUnlockLevel());
+        const int care = 7;
         Assert.Equal([care, 0, 28], Amounts);
         Step(30);
         Assert.All(records, record => Assert.Equal($"{care};0;28", record.ReputationAmounts));
