@@ -593,4 +593,21 @@ public sealed class HubTests : IDisposable
         Steps(2);
         Assert.False(note.Active);
     }
+
+    [Fact]
+    public void A_tooltip_goes_with_the_panel_whose_contents_it_explains()
+    {
+        var panel = hub.Hover<Tea>();
+        panel.Initialize();
+        panel.SetWorldPointHovering(Vector3.Zero);
+        Steps(2);
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var note = Note.BesideOf(panel.Holder);
+        engine.Input.Release(MouseButton.Left);
+        Steps(30);
+        Assert.True(note.Active);
+        Escape();
+        Assert.False(note.Active);
+    }
 }

@@ -12,7 +12,7 @@ public class Tooltip : Component
 
     Vector2 tapped;
     float age;
-    UIElement? below;
+    (UIElement? Popup, BaseHover? Panel) below;
     bool stays, isAside;
 
     protected Element Panel => (Element)Object;
@@ -20,18 +20,18 @@ public class Tooltip : Component
     protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
     protected override void OnDisabled() => Engine.Current.Ui.Placing -= FollowPointer;
 
-    static UIElement? TopPopup => UIController.Current?.TopPopUp;
+    static (UIElement?, BaseHover?) OpenNow => (UIController.Current?.TopPopUp, UIController.Current?.ActiveHover);
 
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
         var isHeld = input.IsHeld(MouseButton.Left) || input.Touches.Count > 0;
         age += Engine.Current.Clock.RealDelta;
-        if (stays ? isHeld || age > ReadingSeconds || below != TopPopup : !isHeld && !IsTap) Close();
+        if (stays ? isHeld || age > ReadingSeconds || below != OpenNow : !isHeld && !IsTap) Close();
         else stays = !isHeld;
     }
 
-    bool IsTap => !isAside && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapped) < Distance && below == TopPopup;
+    bool IsTap => !isAside && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapped) < Distance && below == OpenNow;
 
     void FollowPointer()
     {
@@ -44,7 +44,7 @@ public class Tooltip : Component
     /// <summary>Shows the tooltip beside the pointer, with its present contents.</summary>
     protected void Appear()
     {
-        (tapped, age, below, stays) = (Engine.Current.Ui.Pointer.Position, 0, TopPopup, false);
+        (tapped, age, below, stays) = (Engine.Current.Ui.Pointer.Position, 0, OpenNow, false);
         isAside = Engine.Current.Ui.Pointer.Pressed is Button { Clicked: not null };
         Panel.Active = true;
         Panel.SetAsLast();
