@@ -243,6 +243,23 @@ public sealed class UiTests : IDisposable
         Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= way));
     }
 
+    // The content moves against the pointer when its scroll bar is pulled, and with the pointer otherwise.
+    [Theory]
+    [InlineData(194, 250, true)]
+    [InlineData(194, 60, false)]
+    [InlineData(100, 60, true)]
+    public void A_list_follows_its_scroll_bar_and_its_content(float x, float to, bool isScrolled)
+    {
+        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        list.Content.Size = new(200, 3000);
+        Drag(new Vector2(x, 150), new Vector2(x, to));
+        Assert.Equal(isScrolled, list.Scroll > 0);
+        if (x < 190) return;
+        // The end of the bar is the end of the list.
+        Drag(new Vector2(x, 20), new Vector2(x, 299));
+        Assert.Equal(list.Range, list.Scroll, 0.1f);
+    }
+
     [Fact]
     public void A_list_that_is_locked_under_the_hand_stays_where_the_program_sets_it()
     {

@@ -7,8 +7,11 @@ public class ScrollView : Element
 {
     const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
 
+    /// <summary>The width, at the right edge, in which a drag moves the scroll bar instead of the content.</summary>
+    const float BarReach = 14;
+
     float position, wheelTarget = float.NaN;
-    bool isHeld, moves;
+    bool isHeld, holdsBar, moves;
 
     public ScrollView(string name, SceneObject? parent = null, bool isHorizontal = false) : base(name, parent)
     {
@@ -127,7 +130,7 @@ public class ScrollView : Element
     protected internal override void OnDragBegan(Vector2 at)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
-        (isHeld, wheelTarget, Velocity) = (true, float.NaN, 0);
+        (isHeld, holdsBar, wheelTarget, Velocity) = (true, HasBar && at.X > Area.Right - BarReach, float.NaN, 0);
     }
 
     float movedSinceFrame;
@@ -136,6 +139,12 @@ public class ScrollView : Element
     {
         // The view may have been locked since the drag began.
         if (IsLocked) return;
+        if (holdsBar)
+        {
+            var (track, length) = Bar;
+            MoveTo(Math.Clamp(position + moved.Y * Range / MathF.Max(1, track - length), 0, Range));
+            return;
+        }
         var by = -Length(moved);
         if ((position < 0 && by < 0) || (position > Range && by > 0)) by *= 0.4f;
         movedSinceFrame += by;
@@ -212,16 +221,20 @@ public class ScrollView : Element
 
     protected override bool PaintsOnTop => true;
 
+    bool HasBar => !IsHorizontal && Range > 0 && Extent.Y >= 60;
+
+    (float Track, float Length) Bar => (Extent.Y - 12, MathF.Max(30, (Extent.Y - 12) * Extent.Y / Content.Extent.Y));
+
     protected override void Paint(Painter painter)
     {
-        if (IsHorizontal || Range <= 0 || Extent.Y < 60) return;
+        if (!HasBar) return;
         float above = MathF.Min(Softness, position), below = MathF.Min(Softness, Range - position);
         var (top, bottom) = (Surface.Top, Surface.Bottom);
         if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
         if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
         // A thin bar at the side shows how much content there is.
-        float track = Extent.Y - 12, length = MathF.Max(30, track * Extent.Y / Content.Extent.Y),
-            at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
+        var (track, length) = Bar;
+        var at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
         painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));
         painter.Box(new Rect(Extent.X - 8, at, 5, length), new BoxStyle(Colour.Hex(0x9FC3EC), 2.5f));
     }
