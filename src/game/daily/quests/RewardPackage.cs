@@ -21,7 +21,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         _ => "Case(5)",
     };
 
-    const int HappyHourBooster = 7, PremiumBooster = 8;
+    const int PerfectDayBooster = 7, HappyHourBooster = 8;
 
     static Chance Chance => Engine.Current.Chance;
 
@@ -42,7 +42,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     /// <summary>Returns the reward for a whole week.</summary>
     public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
         [Coins(1500), Diamonds(3), Tool(), Decoration(),
-            CreateBoosterGiftableResource(Chance.Below(2) == 0 ? HappyHourBooster : PremiumBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
+            CreateBoosterGiftableResource(Chance.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
     /// <summary>Returns all rewards of a week that haven't been taken yet, the greatest first.</summary>
     public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
