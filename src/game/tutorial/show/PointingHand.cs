@@ -123,8 +123,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
         else
         {
-            // A place near the edge is brought closer. Once it has been seen, the player may look elsewhere.
-            if (mark.Element is null && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
+            // A place near the edge is brought closer, and so is a person with a sign overhead. Once it has been seen, the player may look elsewhere.
+            if (IsOnMap(mark) && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
             else led = Known(mark);
             wayThere?.Destroy();
             wayThere = null;
@@ -134,6 +134,10 @@ sealed class PointingHand(TutorialUIController guide) : Component
             drawn.Refresh();
         }
     }
+
+    /// <summary>Whether the mark moves with the map. A panel does so too, but keeps itself within the screen.</summary>
+    static bool IsOnMap(Mark mark) => mark.Element is not { } element
+        || element.IsWithin(Engine.Current.Ui.World) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
 
     (Vector2, float) LieAt(Rect area)
     {
