@@ -15,7 +15,7 @@ static class PlayerFolder
         if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen));
         Directory.CreateDirectory(path);
-        // A folder must always have the same name, because otherwise a second start wouldn't find the first.
+        // Links are resolved, because a second start of the program finds the first one by the name of the folder.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
         // This reveals now, and not at the first save, if the folder is read-only or the disk has no space for a new hospital.
         var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");

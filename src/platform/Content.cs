@@ -20,7 +20,7 @@ public static class Content
         Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false) },
     };
 
-    /// <summary>Must be set before the first engine starts.</summary>
+    /// <summary>The full path of the folder. Change it only before the first engine starts.</summary>
     public static string Folder { get; set; } = BesideProgram();
 
     // In a macOS bundle, programs are in one folder and their files in another.
@@ -31,9 +31,9 @@ public static class Content
     }
 
     /// <summary>
-    /// Whether a failure ends the program. While a scene loads, this applies to broken files of the game itself, player data that can't be
-    /// opened, and scenes that can't be built, because the hospital would never appear. Later only what failed is missing, because there is a
-    /// hospital in which to play on.
+    /// Returns whether a failure ends the program. While a scene loads, this applies to broken files of the game itself, player data that can't
+    /// be opened, and scenes that can't be built, because the hospital would never appear. Once a scene is complete, the player can go on without
+    /// the part that failed.
     /// </summary>
     public static bool Stops(Exception failure)
     {

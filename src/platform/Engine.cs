@@ -49,10 +49,10 @@ public sealed class Engine : IDisposable
 
     public Clock Clock { get; }
 
-    /// <summary>For gameplay: the same seed and the same input always give the same game.</summary>
+    /// <summary>Random numbers for gameplay. The same seed always gives the same numbers.</summary>
     public Chance Chance { get; }
 
-    /// <summary>For appearance only, so that what is drawn never affects the game.</summary>
+    /// <summary>Random numbers for appearance only, so that what is drawn never affects the game.</summary>
     public Chance LooksChance { get; }
 
     public MainThread MainThread { get; }
@@ -93,7 +93,8 @@ public sealed class Engine : IDisposable
     public bool IsWatched { get; set; } = true;
 
     /// <summary>
-    /// Brings the game to the front after the player has done in another program what the game had asked for. Null if there is no window.
+    /// Brings the game to the front when the player has finished something in another program, such as signing in with a browser. Null if there
+    /// is no window.
     /// </summary>
     public Action? CallPlayer { get; set; }
 
@@ -131,8 +132,8 @@ public sealed class Engine : IDisposable
     static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(10);
 
     /// <summary>
-    /// Devices don't announce that they are going to sleep. Call this between steps: it notices afterwards that the device has slept, and makes
-    /// up for the missed pause as of the time of the last step.
+    /// Devices don't announce that they are going to sleep. Call this between steps: if the device has slept, it raises the missed
+    /// <see cref="Paused"/>, dated to the last step, and then <see cref="Resumed"/>.
     /// </summary>
     public void NoticeSleep()
     {

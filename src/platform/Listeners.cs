@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Calls each listener separately. If one fails, it is named in the log and affects neither the others nor the caller, because one listener may
-/// hold the last save while another only counts for a quest.
+/// Calls each listener separately. If one throws an exception, the log names it and the others are still called, unless the failure ends the
+/// program (<see cref="Content.Stops"/>). Otherwise a fault in the counter of a quest, for example, could prevent the last save.
 /// </summary>
 public static class Listeners
 {

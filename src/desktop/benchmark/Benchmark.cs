@@ -16,7 +16,7 @@ sealed class Benchmark
     const int Rounds = 6, Width = 1280, Height = 720;
     const double SecondsPerTurn = 0.3;
 
-    /// <param name="Limit">The number of empty frames that it may cost, or 0 for no limit.</param>
+    /// <param name="Limit">The highest acceptable cost, as a number of empty frames; 0 for no limit.</param>
     sealed record Candidate(string Name, float Size, Action<float>? Frame, double Limit = 0)
     {
         public List<double> Times { get; } = new(100_000);
@@ -33,7 +33,10 @@ sealed class Benchmark
 
     const int People = 200;
 
-    /// <summary>The place where nine doctors' rooms meet their waiting patients or, in the maternity ward, where five mothers' rooms meet.</summary>
+    /// <summary>
+    /// The centre of the view, which is between nine doctors' rooms and their waiting patients or, in the maternity ward, between five mothers'
+    /// rooms.
+    /// </summary>
     readonly Vector3 middle;
     readonly string what;
 

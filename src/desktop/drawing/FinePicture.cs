@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The picture of everything that moves. It is drawn with four samples per pixel, so that faces keep their eyes and edges are as smooth as those
-/// of the still world. Only the cells of the screen in which something moves are copied to the window.
+/// The picture of everything that moves. It is drawn with four samples per pixel, so that small details such as eyes stay visible, and edges are
+/// as smooth as those of everything that stands still. Only the cells of the screen in which something moves are copied to the window.
 /// </summary>
 /// <remarks>
 /// Clearing the picture for each frame would cost as much as everything else here. Instead, each frame uses a slice of the depth range that is in
@@ -25,7 +25,7 @@ sealed class FinePicture : IDisposable
 
     readonly int columns, rows, samples, width, height;
 
-    /// <summary>In pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
+    /// <summary>The size of a cell in pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
     readonly int cell;
 
     readonly bool[] marked;
@@ -41,7 +41,7 @@ sealed class FinePicture : IDisposable
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
         (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        // If neighbouring pixels share samples, the last pixel reads one sample further.
+        // If neighbouring pixels share samples, the last one reads beyond its own, so there is a spare row and column.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
@@ -61,7 +61,7 @@ sealed class FinePicture : IDisposable
             for (var column = left; column <= last; column++) marked[row * columns + column] = true;
     }
 
-    /// <summary>Draws everything that moves, for <see cref="Show"/>, and then returns to the window.</summary>
+    /// <summary>Draws everything that moves into the picture that <see cref="Show"/> displays. Afterwards, drawing continues in the window.</summary>
     /// <param name="moving">The shader, whose light has already been set.</param>
     public void Draw(MovingMesh models, IsoCamera camera, ShaderProgram moving)
     {

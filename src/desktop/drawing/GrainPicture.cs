@@ -4,8 +4,9 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The grain of all kinds of ground, eight tiles wide, with one channel for each: lawn, rough ground, slabs and tiles. Half is the plain colour,
-/// and less is darker. The picture repeats without a seam, and is only read when the still picture is painted.
+/// The texture of all kinds of ground, eight tiles wide, with one channel for each: lawn, rough ground, slabs and tiles. A value of one half
+/// leaves the colour of a tile as it is, and less makes it darker. The picture repeats without a seam, and is only read when the still picture is
+/// painted.
 /// </summary>
 sealed unsafe class GrainPicture : IDisposable
 {

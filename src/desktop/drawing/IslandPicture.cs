@@ -7,8 +7,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The island of the loading screen as a ready-made picture, because building its models takes as long as the loading. Its squares are side by
-/// side in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
+/// The island of the loading screen as a ready-made picture, because building its models takes as long as loading the game. Its squares are side
+/// by side in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
 /// </summary>
 sealed unsafe class IslandPicture : IDisposable
 {

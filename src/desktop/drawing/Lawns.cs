@@ -10,10 +10,10 @@ static class Lawns
     /// <summary>Greens that differ by more than this are meant to be told apart, such as plots for sale.</summary>
     const int SameLawn = 12;
 
-    /// <summary>Above the ground, and below anything on it.</summary>
+    /// <summary>The height of this grass, which is above the ground but below anything on it.</summary>
     const float Height = 0.005f;
 
-    /// <summary>How far the grass reaches over an edge, from one corner of a tile to the other.</summary>
+    /// <summary>How far the grass reaches over the edge of a tile, at regular distances from one corner to the next.</summary>
     static readonly float[] reach = [0.04f, 0.13f, 0.07f, 0.02f, 0.16f, 0.10f, 0.04f];
 
     /// <summary>Returns the colour in which the lawns around a tile's corner meet.</summary>
@@ -40,7 +40,8 @@ static class Lawns
             for (var i = 0; i <= last; i++)
             {
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
-                // Each tile begins at a different place in the row, except at its corners, where neighbours meet.
+                // Each tile begins elsewhere in the array, so that its edge looks different. At the corners, where neighbours meet, the value is
+                // always the same.
                 var far = i == 0 || i == last ? reach[0] : reach[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
                 workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
                 workshop.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));

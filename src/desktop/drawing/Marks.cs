@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>Translucent marks on the ground, such as blob shadows under people, outlines, paths and the selected tile.</summary>
 sealed class Marks : IDisposable
 {
-    /// <summary>In vertices. There is space for two thousand shadows.</summary>
+    /// <summary>The maximum number of vertices, which is enough for two thousand shadows.</summary>
     const int Room = 8192;
 
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
@@ -84,7 +84,7 @@ sealed class Marks : IDisposable
         to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
-    /// <summary>Draws the marks on the ground. This comes before anything that moves, because that stands on them.</summary>
+    /// <summary>Draws the marks on the ground. Call this before drawing anything that moves, because that stands on the marks.</summary>
     public void DrawLying(IsoCamera camera, StillPicture standing)
     {
         if (lying.Triangles > 0) Draw(lying, shader, camera, standing);

@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// Takes pictures of models for the interface, with a transparent background, smooth edges and a dark rim. They are in one sheet, in the cells
-/// that the <see cref="PictureSheet"/> assigns. Each has its own smaller copies, so that a new picture never affects the others.
+/// that the <see cref="PictureSheet"/> assigns. Each picture has its own mipmaps, so a new one never affects the others.
 /// </summary>
 sealed class ModelPictures : IDisposable
 {
@@ -24,12 +24,12 @@ sealed class ModelPictures : IDisposable
     PictureTarget? large, bare, icon;
     IslandPicture? island;
 
-    /// <summary>This is 0 until the first picture is needed, because a start shouldn't wait for it.</summary>
+    /// <summary>The texture of the sheet. It is 0 until the first picture is needed, so that the start doesn't have to wait for it.</summary>
     public uint Texture { get; private set; }
 
     unsafe void MakeSheet()
     {
-        // This only reserves memory, because having the driver shrink the empty sheet would delay the first picture.
+        // This only reserves memory, because letting the driver create mipmaps of the empty sheet would delay the first picture.
         var mipmaps = int.Log2(PictureSheet.Size) + 1;
         Texture = Rlgl.LoadTexture(null, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, mipmaps);
         Raylib.SetTextureFilter(new Texture2D { Id = Texture, Mipmaps = mipmaps }, TextureFilter.Trilinear);

@@ -6,10 +6,10 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Collects the shapes of which the moving models in a frame consist. Models only name them. <see cref="Fill"/> then transforms and colours them,
-/// which needs nothing from the game and may run on another thread.
+/// Collects the shapes of which the moving models in a frame consist. Models only say which shapes they have and where. <see cref="Fill"/> then
+/// transforms and colours the shapes, which needs nothing from the game and may run on another thread.
 /// </summary>
-/// <param name="hear">Called with the pixels of the screen between which a shape lies, counted from the lower left corner.</param>
+/// <param name="hear">Called with two corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
 sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBatch, IDisposable
 {
     readonly record struct Piece(Shape Shape, Matrix4x4 Place, Colour First, Colour Second, Colour Tint, float Opacity);

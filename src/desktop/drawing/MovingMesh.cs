@@ -4,11 +4,11 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Triangles that are put together again for each frame, in the same format as everything else. Instancing is hardly faster. A mesh holds 65,536
-/// vertices; when one is full, the next is started.
+/// Triangles that are collected again for each frame, in the same format as everything else. Instancing would hardly be faster. A mesh holds
+/// 65,536 vertices; when one is full, the next is started.
 /// </summary>
-/// <param name="most">The number of vertices. It can be smaller for a mesh of small pieces, because the space takes up memory whether it is used
-/// or not.</param>
+/// <param name="most">The number of vertices that a mesh can hold. It can be smaller for a mesh of small pieces, because the space takes up
+/// memory whether it is used or not.</param>
 sealed class MovingMesh(int most = 65536) : IDisposable
 {
     readonly int mostIndices = most * 4;
@@ -20,7 +20,10 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         public int VertexCount, IndexCount;
         GpuMesh? mesh;
 
-        /// <summary>The mesh is only created when it is drawn, because a part may be started on a thread that OpenGL doesn't know.</summary>
+        /// <summary>
+        /// Sends the triangles to the graphics card. The mesh is only created here, because a part may be started on a thread that OpenGL doesn't
+        /// know.
+        /// </summary>
         public void Update()
         {
             mesh ??= GpuMesh.WithRoomFor(Vertices.Length, Indices.Length);

@@ -5,15 +5,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Darkens the finished picture of the world at night. The light changes so gradually that a coarse picture of it is enough, by which the picture
-/// of the world is multiplied. By day, none of this exists.
+/// Darkens the finished picture of the world at night by multiplying it by a picture of the light. That one can be coarse, because the light
+/// changes so gradually. By day, none of this takes up any memory.
 /// </summary>
 sealed class Nightfall : IDisposable
 {
     /// <summary>The number of the window's pixels per pixel of the light, in each direction.</summary>
     const int Coarse = 4;
 
-    /// <summary>The haze per tile that the light reaches, so that a small lamp hardly dazzles.</summary>
+    /// <summary>The strength of the haze in front of a lamp, per tile of its reach, so that a small lamp hardly dazzles.</summary>
     const float HazePerTile = 0.14f;
 
     sealed class Tools : IDisposable

@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A texture to draw into whose depth can be read back, which raylib's own render textures can't do. Row 0 is the bottom row, as in OpenGL. No
-/// shader flips anything. Only pictures that are passed on to 2D drawing are turned the other way up.
+/// A texture to draw into whose depth can be read back, which raylib's own render textures can't do. Row 0 is the bottom row, as in OpenGL. Only
+/// pictures for the interface are turned the other way up, when they are copied to its sheet.
 /// </summary>
 sealed class PictureTarget : IDisposable
 {
@@ -61,7 +61,7 @@ sealed class PictureTarget : IDisposable
         return pixels;
     }
 
-    /// <summary>Takes over pixels in the format of <see cref="Read"/>.</summary>
+    /// <summary>Replaces all pixels. They must be in the format of <see cref="Read"/>.</summary>
     public unsafe void Fill(byte[] pixels)
     {
         fixed (byte* data = pixels) Rlgl.UpdateTexture(Colours, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, data);

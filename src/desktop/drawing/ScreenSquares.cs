@@ -10,7 +10,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed class ScreenSquares : IDisposable
 {
-    /// <summary>In pixels of the still picture.</summary>
+    /// <summary>The side of a square, in pixels of the still picture.</summary>
     const int Side = 32;
 
     public enum Content : byte { Still, Clouded, Leaves, Water }
@@ -21,7 +21,7 @@ sealed class ScreenSquares : IDisposable
     readonly int[] firsts = new int[5];
     readonly bool[,] clouds;
 
-    /// <summary>The height of each corner says how much of a cloud's shadow falls on it.</summary>
+    /// <summary>The corners of all squares. Their height is 1 where clouds can cast shadows, and 0 in buildings.</summary>
     readonly Vertex[] corners;
     readonly GpuMesh mesh;
     readonly Action<Stir, Bounds> mark;
@@ -91,7 +91,7 @@ sealed class ScreenSquares : IDisposable
                 if (contents[x, y] < content) contents[x, y] = content;
     }
 
-    /// <summary>Marks the squares with clouds. A square without a cloud at any corner has none worth seeing.</summary>
+    /// <summary>Marks the squares with clouds. If there is no cloud at any corner of a square, none within it would be noticeable.</summary>
     void LetCloudsPass(float pixel, Vector4 weather)
     {
         for (var x = 0; x <= columns; x++)
@@ -115,7 +115,7 @@ sealed class ScreenSquares : IDisposable
                 {
                     if (contents[x, y] != content) continue;
                     var first = x;
-                    // If nothing changes from corner to corner, neighbouring squares are combined into one.
+                    // Neighbouring squares in which nothing moves are combined into one.
                     if (content == Content.Still) while (x + 1 < columns && contents[x + 1, y] == content) x++;
                     var (low, high) = (y * (columns + 1), (y + 1) * (columns + 1));
                     foreach (var corner in (ReadOnlySpan<int>)[low + first, low + x + 1, high + x + 1, low + first, high + x + 1, high + first])

@@ -12,7 +12,7 @@ sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDis
     static Shader Load(string vertexCode, string fragmentCode)
     {
         var made = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
-        // In this case, raylib returns a shader of its own, which doesn't show anything.
+        // If a shader can't be compiled, raylib returns its default one, which doesn't show anything here.
         if (made.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled, so everything that it draws is missing");
         return made;
     }

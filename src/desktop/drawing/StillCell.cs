@@ -14,7 +14,7 @@ sealed class StillCell(int deep) : IDisposable
     /// <summary>A mesh of one cell. The triangles that the player sees come first, followed by those that the sun sees.</summary>
     readonly record struct Part(GpuMesh Mesh, int SeenIndices);
 
-    /// <summary>Shared by all cells while they are built, so that moving something doesn't allocate memory.</summary>
+    /// <summary>Lists that all cells share while they are being built, so that moving something doesn't allocate memory.</summary>
     public sealed class Workshop
     {
         public readonly List<Vertex> Vertices = [];
@@ -26,7 +26,7 @@ sealed class StillCell(int deep) : IDisposable
     readonly List<Part> things = [];
     GpuMesh? floor;
 
-    /// <summary>How far the cell is behind others.</summary>
+    /// <summary>The cell's distance from the viewer, in cells. Only useful for comparing cells.</summary>
     public int Deep => deep;
 
     public List<(int X, int Z)> Tiles { get; } = [];

@@ -9,11 +9,11 @@ using Content = Wendmoor.Desktop.Drawing.ScreenSquares.Content;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Remembers what everything that stands still looks like, with its depth, in blocks of the view plane. Each frame copies the blocks to the
-/// screen and only draws what moves. Panning paints the blocks that it uncovers, and a change on the map paints what it affects. If there is
-/// nothing else to do, the new parts of one block per frame are painted again with sixteen samples per pixel, so that a resting picture has
-/// perfectly smooth edges. Zooming stretches the existing picture and paints what comes into view. The picture is started again when it would
-/// become too coarse or when the zoom stops.
+/// Caches the picture of everything that stands still, with its depth, in blocks of the view plane. Each frame copies the blocks to the screen
+/// and only draws what moves. Panning paints the blocks that it uncovers, and a change on the map paints what it affects. If there is nothing
+/// else to do, the new parts of one block per frame are painted again with sixteen samples per pixel, so that a resting picture has perfectly
+/// smooth edges. Zooming stretches the existing picture and paints what comes into view. The picture is started again when it would become too
+/// coarse or when the zoom stops.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -21,7 +21,7 @@ sealed class StillPicture : IDisposable
 
     const int Block = 128, Samples = 4;
 
-    /// <summary>How far outside the screen, in pixels, leaves in the wind may come from.</summary>
+    /// <summary>Leaves that sway in the wind may come from this many pixels outside the screen.</summary>
     const int Sway = 8;
 
     /// <summary>The limits for how much finer or coarser than the screen the picture may be during a zoom.</summary>
@@ -30,7 +30,7 @@ sealed class StillPicture : IDisposable
     /// <summary>In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
     enum State : byte { Missing, Changed, Plain, Fine }
 
-    /// <summary>In pixels of the view plane.</summary>
+    /// <summary>A rectangle in pixels of the view plane.</summary>
     readonly record struct Part(int Left, int Low, int Right, int High)
     {
         public static readonly Part Nothing = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
@@ -206,7 +206,7 @@ sealed class StillPicture : IDisposable
             {
                 var state = StateOf(u, v);
                 if (state > State.Changed) continue;
-                // Extends the block to the largest rectangle of such blocks that doesn't cross the edge of the sheet.
+                // Extends the block to a rectangle of blocks in the same state that doesn't cross the edge of the sheet.
                 var (wide, high) = (1, 1);
                 while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
                 while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;

@@ -51,7 +51,7 @@ sealed class StillWorld : IDisposable
         var key = KeyOf(x, z);
         if (cells.TryGetValue(key, out var cell)) return cell;
         cells[key] = cell = new StillCell(key.Deep);
-        // In this order, anything that is behind something nearer is never shaded.
+        // Nearer cells are drawn first, so that no time is spent on shading anything behind them.
         var place = nearestFirst.FindIndex(other => other.Deep > key.Deep);
         nearestFirst.Insert(place < 0 ? nearestFirst.Count : place, cell);
         return cell;

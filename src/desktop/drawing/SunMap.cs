@@ -19,7 +19,7 @@ sealed class SunMap : IDisposable
     /// <summary>How far the blur reaches, in texels.</summary>
     const int Edge = 12, Inner = Sheet - 2 * Edge;
 
-    /// <summary>How far outside the screen shadows may be needed, either by a remembered block that extends beyond it or by something tall.</summary>
+    /// <summary>How far outside the screen shadows may be needed, either by a cached block that extends beyond it or by something tall.</summary>
     const float Beyond = 4.5f;
 
     /// <summary>The width, in tiles, of the strip around the map that can also have shadows.</summary>
@@ -85,7 +85,7 @@ sealed class SunMap : IDisposable
     {
         if (old == 0) return;
         Begin();
-        // The camera sees a sheet standing on its corner.
+        // From the camera, a sheet looks like a diamond.
         var (painted, reach) = (0, Inner / texelsPerTile.X * 0.71f + Beyond);
         for (var pass = 0; pass < 2 && painted == 0; pass++)
             for (var column = 0; column < isOld.GetLength(0); column++)

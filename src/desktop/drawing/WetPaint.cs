@@ -4,10 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Paint that spreads over the floors. It is drawn on top of the remembered picture, which is only repainted where the paint has dried.</summary>
+/// <summary>Paint that spreads over the floors. It is drawn on top of the cached picture, which is only repainted where the paint has dried.</summary>
 sealed class WetPaint : IDisposable
 {
-    /// <summary>Above the floor, and below anything on it.</summary>
+    /// <summary>The height of the paint, which is above the floor but below anything on it.</summary>
     const float Height = 0.008f;
 
     readonly Colour[] corners = new Colour[4];

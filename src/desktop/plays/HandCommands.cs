@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Plays;
 /// </summary>
 sealed class HandCommands(Engine engine)
 {
-    // Long enough for a list to scroll or a popup to open.
+    // The longest wait, in steps, for a list to scroll or a popup to open.
     const int LongestGlide = 45;
 
     public void AddTo(PlayVocabulary plays)
@@ -27,7 +27,7 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
-    // This can't be a list of both, because the press would then happen before the target has been reached.
+    // These must run one after the other. In a collection expression, the press would happen before the target has been reached.
     IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)
@@ -58,7 +58,7 @@ sealed class HandCommands(Engine engine)
         yield return 1;
     }
 
-    /// <summary>Moves the pointer. Anything that is held comes along.</summary>
+    /// <summary>Moves the pointer. Anything that is being dragged moves with it.</summary>
     IEnumerable<int> Point(PlayLine line)
     {
         var (from, to) = (engine.Input.Pointer, Goal(line));
@@ -136,7 +136,7 @@ sealed class HandCommands(Engine engine)
         }
     }
 
-    // To tap a room, players tap beside a person's bubble that is in front of it.
+    // If a person's bubble is in front of a room, players tap beside the bubble.
     Vector2 Beside(Vector2 pixel)
     {
         if (engine.Ui.At(engine.Ui.ToCanvas(pixel)) is not { } cover) return pixel;

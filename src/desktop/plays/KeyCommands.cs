@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Reaches what a player sees with keys alone, like somebody without a mouse. Anything that they can't reach fails the play.</summary>
+/// <summary>Reaches things on the screen with keys alone, like a player without a mouse. If that isn't possible, the play fails.</summary>
 sealed class KeyCommands(Engine engine)
 {
     const int MostStops = 150, MostMoves = 400;

@@ -2,19 +2,19 @@ using System.Text.Json;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A request to run one play, from somebody who has started the program for many plays.</summary>
+/// <summary>A request to run one play, read from the standard input.</summary>
 readonly record struct PlayWish(int Number, string File, bool Rebuilds);
 
-/// <summary>The result of that play, with everything that a program of its own would have written.</summary>
+/// <summary>The result of one play, with everything that it has written.</summary>
 readonly record struct PlayReport(int Number, int Code, string Output, string Errors);
 
 /// <summary>
-/// Runs each play that it reads, side by side and with an engine of its own, until the input ends. If every play had its own program, that would
-/// spend more time on compiling itself than on playing.
+/// Runs each play that it reads, side by side and with an engine of its own, until the input ends. A separate program for each play would spend
+/// more time on compiling its code than on playing.
 /// </summary>
 static class PlayHouse
 {
-    // In bytes. This is as much as the main thread has, on which a play normally runs.
+    // The size of the stack in bytes. This is as much as the main thread has, on which a play normally runs.
     const int Stack = 8 << 20;
 
     public static int Run()

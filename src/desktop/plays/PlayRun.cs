@@ -71,7 +71,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
-        // After a kill before the first save, there is nothing else to continue with.
+        // The play's own record is used until the game has saved something.
         Record = hasStored ? null : script.Record,
     };
 

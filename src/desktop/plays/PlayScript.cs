@@ -22,7 +22,7 @@ sealed class PlayScript
     /// <summary>Whether the new player sees the game's name before that.</summary>
     public bool ShowsTitle { get; private set; }
 
-    /// <summary>Whether the player is shown around. Other plays do without this.</summary>
+    /// <summary>Whether the tutorial is on. It is off in other plays.</summary>
     public bool Teaches { get; private set; }
 
     /// <summary>Whether the play begins at the shelf of test hospitals, with the workbench at hand.</summary>
@@ -31,7 +31,7 @@ sealed class PlayScript
     /// <summary>Where the player's data is kept. If null, it is removed with the play.</summary>
     public string? Data { get; private set; }
 
-    /// <summary>Lines about services and their answers, which hold again from each start of the program.</summary>
+    /// <summary>Lines about services and their answers, which are run again at each start of the program.</summary>
     public List<PlayLine> Services { get; } = [];
 
     public List<PlayLine> Lines { get; } = [];

@@ -3,7 +3,7 @@ using System.Text;
 namespace Wendmoor.Desktop.Plays;
 
 /// <summary>Separates the output of plays that run side by side, including that of the tasks and threads that they start.</summary>
-/// <param name="others">Gets everything that wasn't written by a play.</param>
+/// <param name="others">Receives everything that wasn't written by a play.</param>
 sealed class WriterApart(TextWriter others) : TextWriter
 {
     readonly AsyncLocal<StringWriter?> own = new();

@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Sound;
 /// </summary>
 sealed class Mixer
 {
-    // Short enough to sound like a stop, long enough not to click.
+    // Sounds fade fast enough to seem to stop at once, but slowly enough not to click.
     const float FadeStep = 1 / (0.02f * Tape.Rate);
 
     /// <summary>The number of seconds after which a loudspeaker that asks for nothing is considered lost.</summary>
@@ -35,7 +35,7 @@ sealed class Mixer
     volatile bool wasHeard;
     Task composing = Task.CompletedTask;
 
-    /// <summary>Whether the window is hidden. While it is, no sound can be heard, and all of them stay where they are.</summary>
+    /// <summary>Whether the window is hidden. All sounds then pause, and continue from the same place afterwards.</summary>
     public bool IsPaused { get; set; }
 
     /// <summary>Whether all the sounds that should be heard have been recorded.</summary>
@@ -153,7 +153,7 @@ sealed class Mixer
     {
         for (var i = 0; i < stream.Length; i += 2)
         {
-            // Music fades in and out within a second. While it is silent, it stays where it is.
+            // Music fades in and out within a second. While it can't be heard, it pauses.
             musicLevel = Towards(musicLevel, musicWanted, 1f / Tape.Rate);
             if (musicLevel == 0 || !bars.TryPeek(out var bar)) return;
             stream[i] += bar.Samples[barPlace] * musicLevel;

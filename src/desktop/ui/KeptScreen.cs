@@ -5,8 +5,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop;
 
 /// <summary>
-/// Remembers the interface as one picture, because without a graphics card that costs less than drawing its hundreds of pieces again in each
-/// frame. If only a small part of it moves, only that part is redrawn, and empty areas aren't drawn at all.
+/// Caches the interface as one picture, because without a graphics card that costs less than drawing its hundreds of pieces again in each frame.
+/// If only a small part of it moves, only that part is redrawn, and empty areas aren't drawn at all.
 /// </summary>
 sealed class KeptScreen : IDisposable
 {
@@ -20,15 +20,15 @@ sealed class KeptScreen : IDisposable
 
     public uint Target => picture.Id;
 
-    /// <summary>Replaces the pieces of the screen. The remembered picture of the given part, in pixels, is then out of date.</summary>
+    /// <summary>Replaces the pieces of the screen. The cached picture of the given part, in pixels, is then out of date.</summary>
     public void Follow(QuadBatches pieces, Vector4 part)
     {
         old = ScreenChanges.Around(old, part);
         pieces.FindTaken(strips);
     }
 
-    /// <returns>False if the whole screen is remembered. Otherwise it has to be drawn now, until <see cref="End"/>; only what is out of date is
-    /// affected.</returns>
+    /// <returns>False if the cached picture is up to date. Otherwise the screen has to be drawn now, until <see cref="End"/> is called. Only the
+    /// part that is out of date is changed.</returns>
     public bool Begin(int width, int height)
     {
         if (picture.Texture.Width != width || picture.Texture.Height != height)

@@ -99,7 +99,7 @@ static class Screens
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
 
-    /// <summary>Returns one of those screens, or one that a feature provides.</summary>
+    /// <summary>Returns one of these screens, or one that a feature provides; null if there is none with this name.</summary>
     public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
         ?? (OfFeatures.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
     : null);
@@ -108,7 +108,7 @@ static class Screens
 
     public static IEnumerable<string> Names => All.Keys.Concat(OfFeatures.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 
-    /// <summary>The elements of which lists, calendars and galleries consist.</summary>
+    /// <summary>Shows the elements of which lists, calendars and galleries consist.</summary>
     static void Elements(Engine engine)
     {
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(At.Middle, 760, 640);
@@ -132,7 +132,7 @@ static class Screens
         hub.ObjectivesPanel!.SlideIn(0);
     }
 
-    /// <summary>Every button that an advanced player's main screen may contain, and the list of goals.</summary>
+    /// <summary>Shows every button that an advanced player's main screen may contain, and the list of goals.</summary>
     static void FullMainScreen(Engine engine)
     {
         var hub = Player(engine, 30);
@@ -205,7 +205,7 @@ static class Screens
         Wait(engine, 2);
     }
 
-    /// <summary>A tooltip beside the finger, and the counter that follows medicines to the stock.</summary>
+    /// <summary>Shows a tooltip beside the finger, and the counter that follows medicines to the stock.</summary>
     static void Tooltip(Engine engine, Action open)
     {
         var hub = Hospital(engine);
@@ -223,7 +223,7 @@ static class Screens
         Wait(engine, 1);
     }
 
-    /// <summary>The list of friends during a visit.</summary>
+    /// <summary>Shows the list of friends during a visit.</summary>
     static void Friends(Engine engine)
     {
         var hub = Player(engine, 14);
@@ -238,7 +238,7 @@ static class Screens
         Wait(engine, 2);
     }
 
-    /// <summary>Every icon of the stock, and how it looks when it is small.</summary>
+    /// <summary>Shows every icon of the stock, and one of each kind in a small size.</summary>
     static void Medicines(Engine engine)
     {
         var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();
@@ -253,7 +253,7 @@ static class Screens
         }
     }
 
-    /// <summary>Three hundred elements, more than any real screen has.</summary>
+    /// <summary>Shows three hundred elements, more than any real screen has.</summary>
     static void Crowded(Engine engine)
     {
         Hospital(engine);
@@ -293,7 +293,7 @@ static class Screens
         Wait(engine, 1);
     }
 
-    /// <summary>The panel over a practice.</summary>
+    /// <summary>Shows the panel over a practice.</summary>
     static void Doctors(Engine engine)
     {
         var map = SampleHospitals.LateGameAlone();
@@ -302,7 +302,7 @@ static class Screens
         Wait(engine, 1);
     }
 
-    /// <summary>The card of the first mother who arrives.</summary>
+    /// <summary>Shows the card of the first mother who arrives.</summary>
     static void Mother(Engine engine)
     {
         const float LongestWay = 120;

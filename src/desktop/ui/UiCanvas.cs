@@ -162,7 +162,7 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>Makes the next call begin with this quad.</summary>
+    /// <summary>Makes the next draw call begin with this quad.</summary>
     void PointAt(int quad)
     {
         Rlgl.EnableVertexBuffer(buffer);

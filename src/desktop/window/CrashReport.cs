@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>What is left of a crash: a file for developers and a message for players.</summary>
+/// <summary>Reports a crash, to developers in a file and to players in a message.</summary>
 static class CrashReport
 {
     public static void Tell(string folder, LogFile log, Exception exception, bool hasWindow)

@@ -18,7 +18,7 @@ static partial class DriverMemory
             Set(TrimThreshold, 64 * Megabyte);
             Set(MmapThreshold, 16 * Megabyte);
         }
-        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // another C library, with ways of its own
+        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // this system has another C library
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]

@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Saves when the player logs off or shuts the computer down, if no signal announces that. Windows tells the window and ends the program after
-/// its answer. On Linux, the screen may be gone before there is any other notice, and then the X11 library ends the program. So the last save has
-/// to be done within the call that brings the news.
+/// Saves when the player logs off or shuts the computer down, if no signal announces that. Windows notifies the window and ends the program after
+/// its answer. On Linux, the display may be gone before there is any other notice, and then the X11 library ends the program. So the last save
+/// has to be finished before these calls return.
 /// </summary>
 static unsafe partial class EndOfSession
 {
@@ -27,7 +27,7 @@ static unsafe partial class EndOfSession
 
     static void SaveAndEnd()
     {
-        // Ending the program may need the screen that is gone, and lead here again.
+        // Ending the program may use the display that is gone, and so call this method again.
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
         catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }

@@ -6,8 +6,8 @@ using System.Text;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Held by the one program that plays on a data folder. Two programs would overwrite each other's hospital, so a second one only notifies the
-/// first and ends.
+/// Held by the one program that uses a data folder. Two programs would overwrite each other's hospital, so a second one only notifies the first
+/// and ends.
 /// </summary>
 sealed partial class FirstStart : IDisposable
 {
@@ -25,7 +25,7 @@ sealed partial class FirstStart : IDisposable
         _ = Listen(pipe);
     }
 
-    /// <summary>Returns null if another program has the folder. That program's window is asked to come forward.</summary>
+    /// <summary>Claims the data folder. If another program is using it, this returns null and asks that program's window to come to the front.</summary>
     public static FirstStart? Claim(string folder)
     {
         // Pipe names must be short on macOS, and a folder's path may contain anything.

@@ -64,7 +64,7 @@ static class GameProgram
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
-    /// <returns>The test hospital that was played, with which to continue.</returns>
+    /// <returns>The test hospital that was played, so that the next run can continue with it.</returns>
     static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
@@ -87,7 +87,7 @@ static class GameProgram
     static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
         yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 
-    /// <summary>Closes the window as the player would after a logout or Ctrl+C in the terminal, so that the hospital is saved.</summary>
+    /// <summary>After a logout or Ctrl+C in the terminal, closes the window as the player would, so that the hospital is saved.</summary>
     sealed class Farewell(GameWindow window) : IDisposable
     {
         static readonly TimeSpan Longest = TimeSpan.FromSeconds(5);

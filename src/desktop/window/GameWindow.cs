@@ -11,13 +11,13 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>The program's window and its loop, which runs thirty game steps per second and draws as many frames in between as the display shows.</summary>
 sealed class GameWindow : IDisposable
 {
-    // If the machine has paused, the game continues from where it was instead of racing to catch up.
+    // The most time that the game makes up for. If the machine has paused, the game continues from where it was instead of racing to catch up.
     const float LongestCatchUp = 4 * Engine.StepSeconds;
 
-    // Some desktops draw a covered window only once per second, and the hospital in it still has to keep time.
+    // The same limit for a window behind others. Some desktops draw it only once per second, and the hospital in it still has to keep time.
     const float LongestUnwatched = 2;
 
-    // The time for the last save. A server that doesn't answer must not keep the window open.
+    // The longest wait for the last save, in seconds. A server that doesn't answer must not keep the window open.
     const double LongestFarewell = 5;
 
     readonly string? folder;
@@ -180,7 +180,7 @@ sealed class GameWindow : IDisposable
             {
                 isPaused = !isPaused;
                 loudspeaker.IsPaused = isPaused;
-                // Nobody is told about a key that is released while the window is hidden.
+                // The program isn't told about keys that are released while the window is hidden.
                 if (isPaused) engine.Input.ReleaseAll();
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
@@ -206,7 +206,7 @@ sealed class GameWindow : IDisposable
             FitPicture();
             if (Hurries)
             {
-                // No more than this at once, because worker threads still take their own time.
+                // The number of steps per frame is limited, because worker threads still take their own time.
                 for (var steps = 0; steps < 60; steps++)
                 {
                     if (beforeStep?.Invoke() == false) return;

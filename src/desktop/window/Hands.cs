@@ -12,7 +12,7 @@ sealed class Hands(Input input)
 
     static readonly (KeyboardKey From, Key To)[] Keys = [.. Named(), .. Enumerable.Range(0, 12).Select(static i => (KeyboardKey.F1 + i, Key.F1 + i))];
 
-    /// <summary>While one of these is held, another key is a command and writes nothing.</summary>
+    /// <summary>While one of these is held, other keys are commands and don't type anything.</summary>
     static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
@@ -81,7 +81,7 @@ sealed class Hands(Input input)
             if (!isRepeated && !Raylib.IsKeyPressed(from) && !WasQuick(from) || keyboard.TakesForWord(to)) continue;
             if (isRepeated) input.Repeat(to); else input.Press(to);
         }
-        // Keys that are held with these are still held here, and are released afterwards.
+        // Keys such as Shift, which may be held together with these, are only released afterwards.
         foreach (var key in struck)
             if (keyboard.SignOf(key) is { } sign)
             {

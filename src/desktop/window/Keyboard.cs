@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// What the player's keys write. raylib names each key after its position on an American keyboard. On a French keyboard, the M is elsewhere, and
-/// most others have neither Plus nor Minus in those positions.
+/// Finds out which characters the player's keys type. raylib names each key after its position on an American keyboard. On a French keyboard, the
+/// M is elsewhere, and most other keyboards have neither Plus nor Minus in those positions.
 /// </summary>
 sealed class Keyboard
 {
@@ -29,7 +29,7 @@ sealed class Keyboard
         if (writing is [var key] && typed is [var sign]) written[key] = char.IsAscii(sign) ? Named(sign) : Placed(key);
     }
 
-    /// <summary>Whether the key still belongs to the word, like the Enter that ends it.</summary>
+    /// <summary>Whether a key press belongs to the word that is being composed, such as the Enter that ends it.</summary>
     public bool TakesForWord(Key key)
     {
         if (!isWordOpen || key >= Key.Shift) return false;

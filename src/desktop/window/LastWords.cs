@@ -4,8 +4,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Tells the player about a crash in the window that is left. It has an interface of its own, because the game's may be what broke. Its texts are
-/// in the code, because the file of texts may be broken too.
+/// Shows the player a last message or question, such as the report of a crash, before the program ends. It has an interface of its own, because
+/// the game's may be what broke. The texts about a crash are in the code, because the files of texts may be broken too.
 /// </summary>
 static class LastWords
 {

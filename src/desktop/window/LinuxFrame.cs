@@ -12,7 +12,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static unsafe partial class LinuxFrame
 {
-    // In milliseconds. Desktops draw the frame whenever they like, and some don't draw one at all.
+    // The longest wait for the frame, in milliseconds. Some desktops draw it late, and others not at all.
     const int LongestWait = 250;
 
     /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>
@@ -50,7 +50,7 @@ static unsafe partial class LinuxFrame
         var me = Environment.ProcessId;
         for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(5))
         {
-            // raylib doesn't say by which number the desktop knows the window.
+            // raylib doesn't provide the desktop's own id of the window, so it is found through the process.
             var own = Array.Find(Ask(display, desktop, "_NET_CLIENT_LIST"), it => Ask(display, (nint)it, "_NET_WM_PID") is [var id, ..] && id == me);
             var borders = own == 0 ? [] : Ask(display, (nint)own, "_NET_FRAME_EXTENTS");
             if (borders.Length > 0 || Stopwatch.GetElapsedTime(start).TotalMilliseconds > LongestWait) return borders;

@@ -5,14 +5,14 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Says why no window can be opened. raylib only reports the failure to its log and then continues into a crash that nothing can catch, so the
-/// program has to end while that very line is being logged.
+/// Tells the player why no window can be opened. raylib only reports the failure to its log and then continues into a crash that nothing can
+/// catch, so the program has to end while that very line is being logged.
 /// </summary>
 static unsafe partial class NoWindow
 {
     const uint ErrorSign = 0x10;
 
-    // The numbers stand for a missing, an old and an unsuitable OpenGL.
+    // The numbers are the errors for a missing, an outdated and an unsuitable OpenGL.
     static readonly string[] Fatal = ["Failed to init", "65542", "65543", "65545"];
 
     // This number also stands for things that don't matter, but not if it comes from the code that creates windows for OpenGL.

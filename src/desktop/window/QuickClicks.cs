@@ -12,13 +12,13 @@ sealed class QuickClicks
 {
     const int PlayGesture = 17;
 
-    /// <summary>How far the pointer may come between two frames so that a click certainly was where the pointer is now.</summary>
+    /// <summary>If the pointer moves by less than this between two frames, a click in between was certainly near its present position.</summary>
     const float Near = 30;
 
     bool isWatching;
     Vector2 before;
 
-    /// <summary>How far the pointer has moved since the button was pressed that is still held, in the system's units.</summary>
+    /// <summary>How far the pointer has moved since the press of the button that is still held, in the system's units.</summary>
     public static Vector2 SincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>Returns whether a button was pressed or released at least once since the last call.</summary>

@@ -19,7 +19,7 @@ sealed partial class ScreenAwake
         isKept = isWatched;
         if (OperatingSystem.IsWindows()) SetThreadExecutionState(isWatched ? Goes.OnAndOn | Goes.WithScreen : Goes.OnAndOn);
         else if (OperatingSystem.IsMacOS()) KeepOnMac(isWatched);
-        // These are sent one after another, because the desktop answers whenever it likes.
+        // These requests are sent one after another, because the desktop may take a while to answer.
         else if (OperatingSystem.IsLinux()) asked = asked.ContinueWith(_ => KeepOnLinux(isWatched), TaskScheduler.Default).Unwrap();
     }
 

@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Window;
 
 /// <summary>
 /// Shows notifications in the desktop's own way: on Linux through the service that every desktop has for this, elsewhere as a line in the log.
-/// Nothing of this is loaded before the first notification, and a failure costs only the notification.
+/// None of this is loaded before the first notification, and a failure costs only the notification.
 /// </summary>
 sealed class SystemNotifications(Action<PlannedNotification> answered)
 {
@@ -88,7 +88,7 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
         writer.WriteArray(new[] { Answer, "" });
         writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = Picture });
-        // The notification stays for as long as the desktop likes.
+        // The desktop decides how long the notification stays.
         writer.WriteInt32(-1);
         return writer.CreateMessage();
     }

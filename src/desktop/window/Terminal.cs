@@ -26,7 +26,7 @@ static partial class Terminal
                 if (handle is not 0 and not -1) SetStdHandle(which, handle);
         // Otherwise letters pass through an ancient code page and become question marks.
         try { Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false); }
-        catch (IOException) { } // no terminal at all
+        catch (IOException) { } // there is no terminal
     }
 
     public static void Complain(string text)

@@ -57,7 +57,7 @@ public sealed class Input
 
     public bool IsClickedByKey => clicking is not null;
 
-    /// <summary>Whether the player clicks with Enter or the space bar and hasn't used a mouse since.</summary>
+    /// <summary>Whether the player last pressed Enter or the space bar rather than a mouse button.</summary>
     public bool ClicksByKey { get; private set; }
 
     /// <summary>The position of the pointer at this step's press or release, or its current position if there was none.</summary>
@@ -76,9 +76,7 @@ public sealed class Input
     /// <summary>Whether the key was pressed, or has been held for so long that it repeats, like Backspace in a text.</summary>
     public bool WasStruck(Key key) => WasPressed(key) || repeated == key;
 
-    /// <summary>
-    /// Whether a key was pressed that means something by itself. This excludes Shift, Control and Alt, and the keys reserved for the window.
-    /// </summary>
+    /// <summary>Whether a key was pressed that means something by itself. This excludes Shift, Control, Alt and the function keys.</summary>
     public bool WasAnyKeyPressed => Typed.Length > 0
         || pressed.Any(static code => code >= FirstKey && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
 
@@ -90,8 +88,9 @@ public sealed class Input
     readonly SpentPresses spent = new();
 
     /// <summary>
-    /// Marks the last press as used up, so that nothing else receives it, nor the second half of a double click or of a key pressed twice. Call
-    /// this for anything that costs something and whenever something new appears in front of the player, who can't have meant to press that yet.
+    /// Marks the last press as used up, so that the second half of a double click or of a double key press is ignored. If the press was made with
+    /// Enter or the space bar, nothing else receives it in this step. Call this for anything that costs something and whenever something new
+    /// appears in front of the player, who can't have meant to press that yet.
     /// </summary>
     public void Spend()
     {
@@ -115,7 +114,7 @@ public sealed class Input
     public IReadOnlyList<Touch> Touches => touches;
 
     /// <summary>
-    /// Whether the player did anything in this step. Mere movements don't count, because they may come from something lying on the screen.
+    /// Whether the player did anything in this step. Mere movements don't count, because they may come from something lying on a touch screen.
     /// </summary>
     public bool AnyActivity { get; private set; }
 
@@ -154,7 +153,7 @@ public sealed class Input
     public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Pointer));
     public void Repeat(Key key) => repeatedWaiting = key;
 
-    /// <summary>Clicks at a position with a key, for players who don't have a pointer there.</summary>
+    /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>
     public void Click(Vector2 at)
     {
         clicking = at;
@@ -181,12 +180,12 @@ public sealed class Input
     float now, lost;
 
     /// <summary>
-    /// Adds seconds that no step will make up for, for example after a frame that took long. Anything pressed in the meantime still counts as
-    /// pressed at their beginning.
+    /// Adds seconds for which no steps are run, for example after a slow frame, so that they still count as time between two presses. Anything
+    /// pressed during these seconds counts as pressed at their beginning.
     /// </summary>
     public void Lose(float seconds) => lost += seconds;
 
-    /// <param name="time">In real seconds.</param>
+    /// <param name="time">The present time, in real seconds.</param>
     internal void BeginStep(float time)
     {
         now = time + lost;

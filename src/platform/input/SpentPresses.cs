@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Distinguishes the second half of a double click, or of a key pressed twice, from a separate press. Once the first press has been spent, those
-/// that follow it are ignored, however many there are.
+/// Distinguishes the second half of a double click, or of a key pressed twice, from a separate press. Once the first press has been spent, the
+/// quick presses that follow it are ignored for a moment, however many there are.
 /// </summary>
 sealed class SpentPresses
 {
@@ -22,7 +22,7 @@ sealed class SpentPresses
 
     readonly record struct Press(int Button, Vector2 At, float Time);
 
-    /// <summary>The number of the mouse among the fingers.</summary>
+    /// <summary>The finger number that stands for the mouse.</summary>
     public const int Mouse = -1;
 
     /// <summary>Where and when each ignored press began, by finger.</summary>

@@ -11,7 +11,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>Creates a colour from 0xRRGGBB.</summary>
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
-    /// <summary>Returns a tile of the ground in this colour.</summary>
+    /// <summary>Returns this colour for a tile of the ground. The alpha byte tells the shaders which texture the ground has.</summary>
     public Colour Of(World.Grain grain) => this with { A = (byte)grain };
 
     /// <summary>Returns the same colour with its opacity multiplied by <paramref name="share"/>.</summary>
@@ -27,7 +27,8 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static Colour Multiply(Colour a, Colour b) => new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255));
 
     /// <summary>
-    /// Turns the hue by a fraction of the colour circle. The lightness stays the same, and so does the saturation unless the new hue would glare.
+    /// Turns the hue by a fraction of the colour circle. The lightness stays the same, and so does the saturation, unless the new hue would look
+    /// stronger.
     /// </summary>
     public Colour HueTurned(float turn)
     {

@@ -2,22 +2,25 @@ namespace Wendmoor.Platform.Modelling;
 
 /// <summary>How to show a model in the interface: what it is, and from where it is seen.</summary>
 /// <param name="Build">Called when the picture is first needed.</param>
-/// <param name="Yaw">In degrees to the side; 0 looks straight at the front (−z), and 45 is the map's own view.</param>
-/// <param name="Pitch">In degrees from above.</param>
+/// <param name="Yaw">The direction of the view, in degrees to the side; 0 looks straight at the front (−z), and 45 is the map's own view.</param>
+/// <param name="Pitch">How far the view looks down, in degrees.</param>
 /// <param name="Rim">A dark rim makes small things readable on any background. Rooms look better without one.</param>
 /// <param name="Part">The part that fills the picture, such as the head in a portrait; if null, the whole model.</param>
 public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool Rim = true, Bounds? Part = null)
 {
-    /// <summary>One of the squares into which a large picture is cut, counted from the upper left.</summary>
+    /// <summary>
+    /// The square of a large picture that this source shows, counted from the upper left, and the number of squares across and down; null for a
+    /// whole picture.
+    /// </summary>
     public (int Column, int Row, int Across, int Down)? Square { get; init; }
 
-    /// <summary>Shows the model as it appears on the map.</summary>
+    /// <summary>Shows the model from the same side as on the map.</summary>
     public static PictureSource OnMap(Func<Shape> build) => new(build, 45, 38, Rim: false);
 }
 
 /// <summary>
-/// Every model that the interface can show, by name. A shelf provides a whole kind of things at once, so that hundreds of names don't have to be
-/// listed. An unknown name gets a visible stand-in and one line in the log.
+/// Every model that the interface can show, by name. A shelf is a function that finds all models of one kind by name, so that hundreds of names
+/// don't have to be listed. An unknown name gets a visible stand-in and one line in the log.
 /// </summary>
 public sealed class PictureBook
 {

@@ -61,8 +61,8 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 }
 
 /// <summary>
-/// A finished shape of indexed triangles, wound for the left-handed world. The alpha byte of a colour is a mark: 0 and 128 stand for the first
-/// and second colour, which are given when the shape is drawn; variants shift the hue of 254; and 255 stays as it is.
+/// A finished shape of indexed triangles, wound for the left-handed world. The alpha byte of a colour says how the colour can change: 0 and 128
+/// are multiplied by the first and second colour given when the shape is drawn, variants shift the hue of 254, and 255 stays as it is.
 /// </summary>
 public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
@@ -96,7 +96,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     public Shape HueTurned(float turn) => turn == 0 ? this : new Shape(
         [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.HueTurned(turn) } : vertex)], Indices);
 
-    /// <summary>Writes the vertices as they are at a position, with their final colours. The matrix must scale equally in all directions.</summary>
+    /// <summary>Copies the vertices to a place in the world, with their final colours. The matrix must scale equally in all directions.</summary>
     /// <param name="first">The colour for parts marked 0.</param>
     /// <param name="second">The colour for parts marked 128.</param>
     /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
@@ -108,7 +108,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
         var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
         var (normalRight, normalUp, normalAhead) = (right * shrink, up * shrink, ahead * shrink);
         to = to[..Vertices.Length];
-        // Neighbouring vertices mostly share a colour.
+        // Neighbouring vertices mostly share a colour, so the last result is kept.
         var (known, settled) = (default(Colour), default(Colour));
         for (var i = 0; i < to.Length; i++)
         {

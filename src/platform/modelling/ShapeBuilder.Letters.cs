@@ -13,7 +13,7 @@ public sealed partial class ShapeBuilder
     const float Line = 0.98f;
 
     /// <summary>Adds an outline as a flat piece that faces −z. The outline's own y axis points down, as on paper.</summary>
-    /// <param name="grain">How finely the edges are followed along x, in units of the outline.</param>
+    /// <param name="grain">The x coordinates of the outline are rounded to multiples of this, in the outline's own units.</param>
     /// <param name="pleats">If set, the piece is also cut at each multiple of this length, so that it can be bent afterwards.</param>
     public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float grain = 0.02f, float pleats = 0)
     {
@@ -66,7 +66,9 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>Writes on an upright surface that faces −z, as large as the space allows. A long text is written smaller, then on several lines.</summary>
+    /// <summary>
+    /// Writes on an upright surface that faces −z, as large as the space allows. A text is broken into lines if that makes it clearly larger.
+    /// </summary>
     /// <param name="x">The centre of the space, like <paramref name="y"/>.</param>
     public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
     {

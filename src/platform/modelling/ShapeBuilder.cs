@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// The modelling kit. Shapes stand on the given y (except balls, which are centred on it) and take their colour from the palette of the code that
-/// builds them. Triangles are turned the right way round according to their normals, so nobody who builds a model has to think about winding.
+/// The modelling kit. Shapes stand on the given y (except balls and cookies, which are centred on it) and take their colour from the palette of
+/// the code that builds them. Triangles are turned the right way round according to their normals, so nobody who builds a model has to think
+/// about winding.
 /// </summary>
 public sealed partial class ShapeBuilder
 {
@@ -14,7 +15,7 @@ public sealed partial class ShapeBuilder
     /// <summary>Applied to everything that is added; see <see cref="Placed(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>Multiplies the requested number of sides and rings of everything round, so that the same model can be used near and far.</summary>
+    /// <summary>Multiplies the number of sides of lathe shapes and the number of rings of balls, so that the same model can be used near and far.</summary>
     public float Fineness { get; init; } = 1;
 
     Stir stir;
@@ -258,7 +259,7 @@ public sealed partial class ShapeBuilder
     {
         var (va, vb, vc) = (vertices[a], vertices[b], vertices[c]);
         var face = Vector3.Cross(vb.Position - va.Position, vc.Position - va.Position);
-        // In a left-handed world a triangle seen from its front has its cross product pointing away.
+        // In a left-handed world, the cross product of a triangle seen from its front points away from the viewer.
         var turned = Vector3.Dot(face, va.Normal + vb.Normal + vc.Normal) > 0;
         indices.Add(checked((ushort)a));
         indices.Add(checked((ushort)(turned ? c : b)));

@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// A model in its four quarter turns, ready to be copied into the still world. Triangles that can't be seen from any allowed view are left out of
-/// the picture, and those that the sun can't reach are left out of the shadows. Share one instance among all copies of a thing.
+/// A model in its four quarter turns, ready to be added to the picture of everything that stands still. Triangles that can't be seen from any
+/// allowed view are left out of the picture, and those that the sun can't reach are left out of the shadows. Share one instance among all copies
+/// of a thing.
 /// </summary>
 public sealed class StillShape(Shape whole)
 {

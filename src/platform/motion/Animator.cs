@@ -19,7 +19,7 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     /// <summary>Called when the state is entered, to start something visible such as a motion of the interface.</summary>
     public Action? Entered { get; init; }
 
-    /// <summary>Shows the clip at a fraction of its length. Called once in each step.</summary>
+    /// <summary>Shows the clip at a fraction of its length. Called when the state is entered and in each step.</summary>
     public Action<float>? Pose { get; init; }
 
     /// <summary>Actions at fractions of the clip, in order.</summary>

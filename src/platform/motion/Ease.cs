@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>The few easing curves of the interface. Both t and the results run from 0 to 1.</summary>
+/// <summary>The few easing curves of the interface. Both t and the result begin at 0 and end at 1.</summary>
 public static class Ease
 {
     public static float Straight(float t) => t;

@@ -33,7 +33,7 @@ public sealed class PlayLine
     public bool IsEmpty => words.Count == 0;
     public bool HasMore => taken < words.Count;
 
-    /// <summary>The next word, which isn't taken.</summary>
+    /// <summary>The next word. Reading this doesn't take the word from the line.</summary>
     public string? Peek => HasMore ? words[taken].Word : null;
 
     string ReadWord(ref int at)

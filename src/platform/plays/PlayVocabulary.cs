@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Plays;
 
 /// <summary>
-/// The words that the lines of a play can use. The program provides those for time, hands and looking. Each subsystem adds the words that only it
-/// knows, from its own code:
+/// The words that the lines of a play can use. The program itself provides the words for time, for moving the player's hands and for looking at
+/// the screen. Each subsystem adds the words that only it knows, from its own code:
 /// <code>
 /// var plays = PlayVocabulary.Current;
 /// plays.AddTarget("bed", line => beds[line.Whole("a bed's number")].Position);
@@ -53,7 +53,7 @@ public sealed class PlayVocabulary
     /// <summary>The end of a failure message, which names what is in the way.</summary>
     public string Obstacle => InTheWay() is { } thing ? $"; {thing} is in the way" : "";
 
-    /// <summary>In seconds. Anything that hasn't happened by then isn't going to happen.</summary>
+    /// <summary>The longest wait, in seconds. Anything that hasn't happened by then isn't going to happen.</summary>
     const int LongestWait = 60;
 
     /// <summary>Waits until a condition holds, and fails after a minute, because a play that waits forever tells nobody why.</summary>
@@ -67,7 +67,7 @@ public sealed class PlayVocabulary
         }
     }
 
-    /// <summary>Waits in the same way until the player can act.</summary>
+    /// <summary>Waits until the player can act, and fails after a minute.</summary>
     public IEnumerable<int> UntilReady() => Until(CanAct, "a map that takes taps");
 
     /// <summary>Moves the view so that nothing on the main screen covers a point in the world.</summary>

@@ -32,13 +32,13 @@ public abstract class Component
     protected internal virtual void OnEnabled() { }
     protected internal virtual void OnStarted() { }
 
-    /// <summary>Called in every step, after the physics step.</summary>
+    /// <summary>Called in every game step, after <see cref="OnStep"/> of all components.</summary>
     protected internal virtual void OnFrame() { }
 
-    /// <summary>Called in every step, after all components have had their frame.</summary>
+    /// <summary>Called in every game step, after <see cref="OnFrame"/> of all components.</summary>
     protected internal virtual void OnLateFrame() { }
 
-    /// <summary>Called in the physics step, before the frame.</summary>
+    /// <summary>Called first in every game step, before <see cref="OnFrame"/> of any component.</summary>
     protected internal virtual void OnStep() { }
 
     /// <summary>Called when the object or one above it has been moved, turned or scaled.</summary>

@@ -30,7 +30,10 @@ public sealed class SceneTree : IDisposable
     /// <summary>Whether the current scene is complete and no other is being loaded.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Raised when a scene has been left and before the next is built, and when the next is complete.</summary>
+    /// <summary>
+    /// <see cref="SceneLeft"/> is raised between leaving a scene and building the next one, <see cref="SceneLoaded"/> when the new scene is
+    /// complete.
+    /// </summary>
     public event Action? SceneLeft, SceneLoaded;
 
     /// <summary>
@@ -119,7 +122,7 @@ public sealed class SceneTree : IDisposable
     internal void RunLateFrames() => lateFrames.Run();
     internal void RunSteps() => steps.Run();
 
-    /// <summary>Calls a hook. If the component fails, it is named in the log and doesn't stop any other.</summary>
+    /// <summary>Calls a hook. If the component fails, the log names it and the others continue, unless the failure ends the program.</summary>
     internal static void Call(Component component, Action<Component> hook, string moment)
     {
         try { hook(component); }

@@ -9,7 +9,7 @@ public interface IAds
     float SecondsToShow { get; }
 }
 
-/// <summary>There are no videos on this machine, so the game shows a plainly labelled pause of this length instead.</summary>
+/// <summary>Stands in for videos, which aren't available on this machine. The game shows a clearly labelled pause instead.</summary>
 public sealed class LocalAds : IAds
 {
     public bool IsReady => true;

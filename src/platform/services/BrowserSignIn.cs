@@ -11,7 +11,8 @@ namespace Wendmoor.Platform.Services;
 /// <summary>The provider with which players sign in. It can be any that supports OpenID Connect for native apps (RFC 8252).</summary>
 /// <param name="Address">The provider's issuer, such as "https://accounts.example.org".</param>
 /// <param name="Client">The id by which the provider knows the game.</param>
-/// <param name="Secret">Some providers require one from programs too. It isn't really secret, because anyone who has the game can read it.</param>
+/// <param name="Secret">The client secret, which some providers require even from programs. It isn't really secret, because anyone who has the
+/// game can read it.</param>
 /// <param name="Prompt">"select_account" or "login" if the provider should ask each time who the player is.</param>
 public sealed record OpenIdProvider(string Address = "", string Client = "", string Secret = "", string Prompt = "");
 
@@ -20,8 +21,8 @@ public sealed record OpenIdProvider(string Address = "", string Client = "", str
 /// else. Players stay signed in until they sign out here.
 /// </summary>
 /// <param name="service">The game's name for the provider.</param>
-/// <param name="open">Opens a page; returns false if nothing can.</param>
-/// <param name="farewell">Returns what the browser says at the end.</param>
+/// <param name="open">Opens a page in the browser; returns false if that isn't possible.</param>
+/// <param name="farewell">Returns the text that the browser shows when the player has finished.</param>
 public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<string, bool> open, Func<string> farewell) : ISocial
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(10), LongestAnswer = TimeSpan.FromSeconds(5);
@@ -48,10 +49,10 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         {
             Authority = settings.Address, ClientId = settings.Client, ClientSecret = settings.Secret.Length > 0 ? settings.Secret : null,
             RedirectUri = door.Prefixes.Single(), Scope = "openid", LoadProfile = false,
-            // Otherwise the page can't be shown twice.
+            // Otherwise the page couldn't be shown again after the player has closed it.
             DisablePushedAuthorization = true,
             BackchannelHandler = clock, IdentityTokenValidator = new TokenCheck(question, clock),
-            // Large providers have several hosts.
+            // Large providers use several hosts, so their endpoints can't be checked against the issuer's address.
             Policy = { RequireIdentityTokenSignature = false, Discovery = { ValidateEndpoints = false } },
         });
         var wishes = new Parameters { { "nonce", question } };
@@ -62,8 +63,8 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         if (result.Error is "access_denied") throw new OperationCanceledException("The player has said no.");
         if (result.IsError || result.User.FindFirst("sub")?.Value is not { Length: > 0 } subject)
             throw new ServiceException($"The sign-in failed: {result.Error} {result.ErrorDescription}");
-        // The hash includes the provider's name, because another provider may give the same id to somebody else. It hides the id, because other
-        // players can read what is linked.
+        // The hash includes the provider's name, because another provider may give the same id to somebody else. It also hides the id, because
+        // other players can read which accounts are linked.
         var id = SHA256.HashData(Encoding.UTF8.GetBytes($"{client.Options.ProviderInformation.IssuerName} {subject}"));
         known = new(Convert.ToHexString(id, 0, 16), "");
         game.Post(() =>
@@ -137,7 +138,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
     {
         try
         {
-            // Otherwise the response waits for everything that the caller has announced, which may never arrive.
+            // Otherwise closing the response waits for the rest of the request, which may never arrive.
             response.KeepAlive = false;
             response.StatusCode = page is null ? 404 : 200;
             response.ContentType = "text/html; charset=utf-8";

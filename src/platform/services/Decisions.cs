@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Tunes the game from outside. At certain named points, the game asks and gets parameters.</summary>
+/// <summary>Provides parameters that tune the game from outside. The game asks for them at certain named points.</summary>
 public interface IDecisions
 {
     /// <returns>The parameters by name, which are texts, numbers or booleans; empty if there are none for this point.</returns>

@@ -1,9 +1,9 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Tells which other programs the player has, as far as the system reports this without being searched.</summary>
+/// <summary>Finds out whether another program is installed. This only works on Linux, where programs are listed in known folders.</summary>
 public static class InstalledApps
 {
-    /// <param name="id">The name under which the system lists it.</param>
+    /// <param name="id">The name under which the system lists the program.</param>
     public static bool Has(string id)
     {
         if (!OperatingSystem.IsLinux() || Engine.Current.RepeatsExactly) return false;

@@ -3,10 +3,10 @@ using System.Diagnostics;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Opens web pages in the player's browser, and letters in the mail program.</summary>
+/// <summary>Opens web pages in the player's browser, and new emails in the mail program.</summary>
 public static class Links
 {
-    /// <summary>Opens only pages and letters, because an address may come from a server and must not start a program.</summary>
+    /// <summary>Opens only web pages and emails, because an address may come from a server and must not start a program.</summary>
     /// <returns>False if nothing can be opened.</returns>
     public static bool Open(string? address)
     {

@@ -8,22 +8,26 @@ public interface INotifications
 
     void Cancel(int id);
 
-    /// <summary>Called when a notification is due, because the clock may have been changed since it was planned.</summary>
+    /// <summary>
+    /// Returns whether the player may be disturbed at a time. Called when a notification is due, because the clock may have been changed since it
+    /// was planned.
+    /// </summary>
     Func<DateTimeOffset, bool> MayDisturb { set; }
 
     /// <summary>
-    /// Raised when the player has been shown a notification, and when the player has opened one. That may happen long after the plan has changed.
+    /// <see cref="Shown"/> is raised when the player has been shown a notification, <see cref="Opened"/> when the player has opened one, which
+    /// may happen long after the plan has changed.
     /// </summary>
     event Action<PlannedNotification>? Shown, Opened;
 }
 
-/// <param name="Kind">For reports.</param>
+/// <param name="Kind">The kind of notification, as it is named in the recorded events.</param>
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At, string Kind);
 
 /// <summary>Shows notifications for as long as the program runs, because no system keeps them for a program that has ended.</summary>
 public sealed class NotificationPlan : INotifications
 {
-    // A notification is this late if the machine has been asleep. Otherwise everything missed would appear at once.
+    // A notification that is later than this is dropped, because the machine was asleep when it was due. Otherwise everything missed would appear at once.
     static readonly TimeSpan TooLate = TimeSpan.FromMinutes(1);
 
     readonly SortedDictionary<int, PlannedNotification> planned = [];

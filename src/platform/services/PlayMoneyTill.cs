@@ -24,14 +24,14 @@ public sealed class PlayMoneyTill : IStore
 
     sealed record Catalogue(string Currency, Money Purse, Article[] Products);
 
-    /// <param name="WeeksTogether">The maximum number of weeks for which money is added at once, however long nobody has looked into the purse.</param>
+    /// <param name="WeeksTogether">The maximum number of weeks for which money is added at once, however long ago that was last done.</param>
     sealed record Money(decimal First, decimal Weekly, int WeeksTogether);
 
     sealed record Article(string Id, string Title, decimal Price);
 
-    /// <param name="Since">When money was last added.</param>
+    /// <param name="Since">The time up to which money has been added.</param>
     /// <param name="Count">The number of all payments ever made.</param>
-    /// <param name="Weeks">The number of weeks for which money was added then.</param>
+    /// <param name="Weeks">The number of weeks for which money was added the last time.</param>
     /// <param name="Latest">The latest time up to which money has ever been added, whatever the clock said.</param>
     sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments, int Weeks = 0, DateTimeOffset Latest = default);
     sealed record Open(string Id, string Product, string Buyer);
@@ -111,7 +111,8 @@ public sealed class PlayMoneyTill : IStore
     }
 
     /// <summary>
-    /// Returns null for a new purse and for one that can't be read, because a new purse is better than a store that stays closed forever.
+    /// Returns the saved purse; null if there is none or if it can't be read, because a new purse is better than a store that stays closed
+    /// forever.
     /// </summary>
     Book? Known()
     {

@@ -7,7 +7,7 @@ public enum ServiceState
     Offline,
     /// <summary>Each answer takes five seconds.</summary>
     Slow,
-    /// <summary>Each request fails immediately.</summary>
+    /// <summary>Each request fails without being carried out.</summary>
     Failing,
     /// <summary>Requests are carried out, but their answers are lost.</summary>
     Mute,
@@ -89,7 +89,7 @@ public class Service(string name)
     }
 }
 
-/// <summary>A connection and the service at its other end, which is a local stand-in or, if an address is set, the real thing.</summary>
+/// <summary>A connection and the service at its other end, which is a local stand-in or, if an address is set, the real service.</summary>
 public sealed class Service<TBehind>(string name, TBehind behind) : Service(name) where TBehind : class
 {
     public TBehind Behind { get; set; } = behind;

@@ -1,13 +1,13 @@
 namespace Wendmoor.Platform.Services;
 
 /// <summary>The account by which a provider knows the player.</summary>
-/// <param name="Id">The same on every device.</param>
+/// <param name="Id">An id that is the same on every device.</param>
 public sealed record SocialAccount(string Id, string Name, bool IsUnderage = false);
 
 /// <summary>Accounts with which players can sign in to take their hospital along to other devices.</summary>
 public interface ISocial
 {
-    /// <summary>Whether players can sign in with this provider in this build. Otherwise nothing of the provider is shown.</summary>
+    /// <summary>Whether players can sign in with this provider in this build. If not, the game doesn't show the provider at all.</summary>
     bool IsAvailable(string provider);
 
     /// <summary>Returns the account that is signed in with the provider; null if there is none.</summary>
@@ -30,7 +30,7 @@ public interface ISocial
     Task<IReadOnlyList<SocialAccount>> Friends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
 }
 
-/// <summary>Used in builds in which no such accounts are available.</summary>
+/// <summary>Used in builds in which players can't sign in anywhere.</summary>
 public sealed class NoSocial : ISocial
 {
     public bool IsAvailable(string provider) => false;

@@ -25,11 +25,11 @@ public interface IStore
 }
 
 /// <param name="Title">The key of a text, or the title itself.</param>
-/// <param name="Amount">In the given currency. Play money has the currency "XTS", the code reserved for tests.</param>
-/// <param name="Price">The price as the store writes it; empty if the game may format the amount in its own way.</param>
+/// <param name="Amount">The price in the given currency. Play money has the currency "XTS", the code reserved for tests.</param>
+/// <param name="Price">The price as text, as the store writes it; empty if the game may format the amount in its own way.</param>
 public sealed record StoreProduct(string Id, string Title, string Price, decimal Amount, string Currency);
 
-/// <param name="Id">Never the same for two payments, even on different machines.</param>
+/// <param name="Id">An id that is never the same for two payments, even on different machines.</param>
 public sealed record StorePayment(string Id, string Product);
 
 /// <summary>What the game has to show for a store without a window of its own: how much is in the purse, how much more comes, and when.</summary>

@@ -7,10 +7,10 @@ using Duende.IdentityModel.OidcClient.Results;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// Checks that an identity token was made by this provider, for this game and in answer to this question, and that it hasn't expired. Its
-/// signature isn't checked, because the token comes from the provider itself, over a connection that proves the provider's identity.
+/// Checks that an identity token was made by this provider, for this game and for this sign-in, and that it hasn't expired. Its signature isn't
+/// checked, because the token comes from the provider itself, over a connection that proves the provider's identity.
 /// </summary>
-/// <param name="question">A word that was used only for this question.</param>
+/// <param name="question">The nonce, a random word that was sent with this sign-in only.</param>
 /// <param name="clock">The provider's clock, because that of this machine may be wrong.</param>
 sealed class TokenCheck(string question, ProviderClock clock) : IIdentityTokenValidator
 {

@@ -1,8 +1,7 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// The sounds that should be heard, as data. Sounds are named. A program with a loudspeaker plays what it finds here, and without one the game
-/// runs just the same.
+/// The sounds that should be heard, as data. A program with a loudspeaker plays what it finds here, and without one the game runs just the same.
 /// </summary>
 public sealed class SoundStage(Clock clock)
 {
@@ -12,7 +11,7 @@ public sealed class SoundStage(Clock clock)
     /// <summary>Everything that is playing now, including music.</summary>
     public IReadOnlyList<PlayingSound> Playing => playing;
 
-    /// <summary>Returns how many seconds a named sound lasts. Set by whoever knows the sounds.</summary>
+    /// <summary>Returns how many seconds a named sound lasts. Set by the code that provides the sounds.</summary>
     public Func<string, float> Length { get; set; } = static _ => 1;
 
     public bool SoundIsMuted { get; set; }
@@ -43,7 +42,7 @@ public sealed class PlayingSound(SoundStage stage, string name, float volume, bo
     public bool Loops => loops;
     public bool IsMusic => isMusic;
 
-    /// <summary>In real seconds of the clock. A loop continues beyond this.</summary>
+    /// <summary>When the sound ends, in real seconds of the clock. A loop continues beyond this.</summary>
     public float EndsAt => endsAt;
 
     /// <summary>How many sounds were started before this one. If there are several recordings of a sound, this decides which one is played.</summary>

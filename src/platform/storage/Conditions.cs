@@ -19,7 +19,7 @@ static partial class Conditions
     [GeneratedRegex(@"^\s*\((.+) OR (.+)\)\s*$")] private static partial Regex Either();
     [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex Update();
 
-    /// <param name="Wanted">Null if the attribute must be missing.</param>
+    /// <param name="Wanted">The value to compare with; null if the attribute must be missing.</param>
     /// <param name="Or">An alternative that is sufficient too.</param>
     public sealed record Test(string Name, string Sign, AttributeValue? Wanted, Test? Or = null)
     {

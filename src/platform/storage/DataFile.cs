@@ -32,7 +32,7 @@ public sealed class DataFile : IDisposable
         connection = Open(path);
     }
 
-    /// <summary>The path to which a damaged file was moved when this one was started in its place.</summary>
+    /// <summary>The path to which a damaged file was moved when this one took its place; null if the file wasn't damaged.</summary>
     public string? DamagedFile { get; }
 
     internal static SqliteConnection Open(string? path)
@@ -58,7 +58,7 @@ public sealed class DataFile : IDisposable
                     PRAGMA user_version={Version};
                     COMMIT;
                     """);
-            // Fails if the names in the file are damaged.
+            // This fails if the names of tables or columns in the file are damaged.
             connection.Run(
                 "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
             return connection;
@@ -116,8 +116,8 @@ public sealed class DataFile : IDisposable
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // This uses another name at first, because half a file at the original path would pass for the whole, and everything stored from then
-            // on would disappear with the program.
+            // This uses another name at first. An unfinished file at the original path would look complete, and everything stored from then on
+            // would go to the deleted file and disappear with the program.
             var unfinished = path + ".back";
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);

@@ -3,8 +3,8 @@ using System.Runtime.Versioning;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Who may read a file, on systems that store this for each file. It matters because anyone who knows the identity in a player's data can play
-/// that hospital in a town.
+/// Restricts who may read a file, on systems that store this for each file. It matters because the player's data contains the identity, and
+/// anyone who knows it can play as that player if the hospitals are stored in the cloud.
 /// </summary>
 public static class FileRights
 {

@@ -32,10 +32,12 @@ public static class PlayerData
     /// </summary>
     public static void KeepCopy() => place.Value.KeepCopy();
 
-    /// <summary>Returns a preference from the second file, for use if the first contains nonsense; null if there is none.</summary>
+    /// <summary>
+    /// Returns a preference from the copy made by <see cref="KeepCopy"/>, for use if the first file contains nonsense; null if there is none.
+    /// </summary>
     public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>Restores the file for players whose folder is gone and who want to keep what they have played.</summary>
+    /// <summary>Writes the data file again if it has been deleted during the game, for players who want to keep what they have played.</summary>
     public static void PutBack()
     {
         try { File.PutBack(); }
@@ -85,12 +87,12 @@ public static class PlayerData
         public void Dispose()
         {
             copying.Wait();
-            // The program may have stopped waiting for a slow disk, but what was passed on for writing must not meet a closed file.
+            // The program may have stopped waiting for a slow disk, but the file must stay open until everything passed on for writing has been stored.
             Preferences.FinishWriting();
             try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (ClosedDataException)
             {
-                // Whoever wanted to use the file has already been told.
+                // This has already been reported to the code that wanted to use the file.
             }
         }
     }

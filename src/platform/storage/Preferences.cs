@@ -47,7 +47,7 @@ public static class Preferences
         catch (SqliteException refusal) { Log.Warning($"The preferences could not be written: {refusal.Message}"); }
     }
 
-    /// <summary>Writes changed values to the disk, or throws. Use this for anything that nobody may rely on before it is on the disk.</summary>
+    /// <summary>Writes changed values to the disk, or throws. Use this if the game goes on to do something that relies on them being there.</summary>
     public static void FlushOrFail() => store.Value.Flush();
 
     /// <summary>

@@ -7,8 +7,8 @@ namespace Wendmoor.Platform.Storage;
 static partial class Salvage
 {
     /// <summary>
-    /// The size of a page, and where in the file's header the number of pages is stored, both in bytes. If the number is 0, all pages are taken
-    /// to be there.
+    /// The size of a page, and where in the file's header the number of pages is stored, both in bytes. If the number is 0, SQLite derives it
+    /// from the length of the file.
     /// </summary>
     const int PageSize = 4096, CountOfPages = 28;
 
@@ -23,14 +23,14 @@ static partial class Salvage
         ("kept", 5, ["rowid ASC"]),
     ];
 
-    /// <summary>Opens a duplicate of the file, because even reading changes a file.</summary>
+    /// <summary>Opens a duplicate of the file, because SQLite may change a file even while only reading it.</summary>
     static SqliteConnection? OpenDamaged(string path)
     {
         if (!File.Exists(path)) return null;
         var tried = path + Tried;
         CopyTo(tried);
         if (Open(tried) is { } readable) return readable;
-        // The first page says where all others begin. It is the same in each data file, so that of a new one can be used instead.
+        // The first page says where each table begins. It is the same in each data file, so that of a new one can be used instead.
         Delete(tried);
         DataFile.Open(tried).Dispose();
         var head = File.ReadAllBytes(tried)[..PageSize];

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Storage;
 
 /// <summary>
 /// Saves what can still be read of a damaged data file into a new one, because a hospital may be in a part that isn't damaged. What can't be read
-/// is taken from a copy, because without a cloud both records of the hospital are in this one file.
+/// is taken from a copy, because without a cloud, both the save on the device and the one in the tables are in this one file.
 /// </summary>
 static partial class Salvage
 {
@@ -15,10 +15,10 @@ static partial class Salvage
     /// <summary>Whether this is a new player, with neither a data file nor anything from which it could be restored.</summary>
     public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + Mended) && !File.Exists(path + Copied);
 
-    /// <returns>False if the file is missing although there is a copy. A new player has neither.</returns>
+    /// <returns>False if the file is missing or empty although there is a copy. For a new player, who has neither, it is true.</returns>
     public static bool Finds(string path)
     {
-        // The program was killed after the damaged file had been moved away and before the mended one was put in its place.
+        // This happens if the program was killed after the damaged file had been moved away and before the mended one was put in its place.
         if (!File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
         // A file of a single byte counts as empty too.
         return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + Copied);
@@ -39,7 +39,8 @@ static partial class Salvage
             foreach (var onlyWhole in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, copy])
                     saved += Rows(source, copy, fresh, onlyWhole);
-            // Otherwise SQLite would do this on closing, where it hides that the disk is full and leaves in a second file what is missing here.
+            // Otherwise SQLite would do this when the file is closed. It wouldn't report a full disk then, and part of the data would remain in a
+            // second file.
             fresh.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
         // A file with this name is always complete. If the program is killed now, it takes the place of the damaged one at the next start.
@@ -78,7 +79,7 @@ static partial class Salvage
         File.Move(unfinished, path + Copied, overwrite: true);
     }
 
-    /// <summary>Keeps entries in the copy that are whole in the last copy but no longer in the file.</summary>
+    /// <summary>Takes entries from the last copy if they are whole there but damaged in the file.</summary>
     static void TakeOver(SqliteConnection last, string unfinished)
     {
         using var copy = Open(unfinished);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Work on the disk, done in the background and strictly one after another. A run that repeats exactly does it immediately. If a piece of work
-/// fails, only its own task fails.
+/// Work on the disk, done in the background and strictly one after another. In a run that repeats exactly, it is done on the main thread instead.
+/// If a piece of work fails, only its own task fails.
 /// </summary>
 public sealed class WriteQueue
 {

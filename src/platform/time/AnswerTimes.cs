@@ -1,7 +1,7 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Decides when work off the main thread is answered in a run that repeats exactly. By default, this is always the same moment. The line
+/// Decides when the results of background work arrive in a run that repeats exactly. By default, the delay is always the same. The line
 /// <c>answers 7</c> in a play varies it, so that the play also covers what happens in a window on a fast or a busy machine.
 /// </summary>
 public sealed class AnswerTimes(MainThread mainThread)
@@ -10,7 +10,7 @@ public sealed class AnswerTimes(MainThread mainThread)
 
     Chance? chance;
 
-    /// <summary>Varies the moments from now on. The same seed gives the same moments.</summary>
+    /// <summary>Varies the delays from now on. The same seed gives the same delays.</summary>
     public void Vary(int seed) => chance = new Chance(seed);
 
     /// <summary>Whether a worker thread finishes before its caller continues. Decided again for each call; false by default.</summary>
@@ -19,7 +19,7 @@ public sealed class AnswerTimes(MainThread mainThread)
     /// <summary>Whether a worker thread gets nothing done in this step. Decided again for each call; false by default.</summary>
     public bool AreSlow => chance?.Happens(0.95f) is true;
 
-    /// <summary>Calls the answer in the next step. If the moments vary, it may also be some seconds later.</summary>
+    /// <summary>Runs the callback in the next step. If the delays vary, it may also run some seconds later.</summary>
     public void Post(Action answer)
     {
         if (chance?.Happens(0.3f) is true)
@@ -27,7 +27,7 @@ public sealed class AnswerTimes(MainThread mainThread)
         else mainThread.Post(answer);
     }
 
-    /// <summary>Calls the answer at once. If the moments vary, it is called in a later step.</summary>
+    /// <summary>Runs the callback at once. If the delays vary, it runs in a later step.</summary>
     public void Give(Action answer)
     {
         if (chance is null) answer(); else Post(answer);

@@ -11,7 +11,7 @@ public sealed class Clock(TimeProvider provider)
     public DateTimeOffset Now => held ?? provider.GetUtcNow();
     public DateTimeOffset LocalNow => TimeZoneInfo.ConvertTime(Now, provider.LocalTimeZone);
 
-    /// <summary>Game seconds since the start. They hardly advance while the game's scale is 0.0001.</summary>
+    /// <summary>Game seconds since the start. They pass at the speed given by <see cref="Scale"/>.</summary>
     public float Time => (float)time;
 
     /// <summary>Seconds since the start, regardless of the scale. Used for motion in the interface.</summary>

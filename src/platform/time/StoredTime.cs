@@ -11,12 +11,12 @@ namespace Wendmoor.Platform;
 /// int SecondsLeft => (int)Math.Max(0, began.Since(Now) + Interval - Now);
 /// </code>
 /// </summary>
-/// <param name="told">In seconds, by the same clock as the times with which it is compared.</param>
+/// <param name="told">The stored time in seconds, by the same clock as the times with which it is compared.</param>
 public sealed class StoredTime(long told)
 {
     /// <summary>
-    /// If the clock jumps further ahead than this while somebody plays, it was wrong until then, like that of a device without a battery until it
-    /// has fetched the time.
+    /// If the clock jumps further ahead than this while somebody plays, it was wrong until then, like the clock of a device without a battery
+    /// before it has fetched the time.
     /// </summary>
     public static readonly TimeSpan Leap = TimeSpan.FromDays(30);
 

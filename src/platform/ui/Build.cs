@@ -46,7 +46,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>Creates a strip along the parent's upper edge (place 0) or lower edge (place 1), with margins at both ends.</summary>
+    /// <summary>Stretches the element along the parent's upper edge (place 0) or lower edge (place 1), with margins at both ends.</summary>
     public static T Strip<T>(this T element, float place, float height, float y = 0, float sides = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (new Vector2(0, place), new Vector2(1, place), new Vector2(0.5f, place));
@@ -61,7 +61,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>In a row or column, makes the element as long as its content and as wide as there is room.</summary>
+    /// <summary>In a column, makes the element as wide as there is room and, if no height is given, as high as its content.</summary>
     public static T Stretched<T>(this T element, float height = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Size) = (new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, height));
@@ -69,7 +69,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>Moves the element smoothly; each channel of an element holds one motion at a time.</summary>
+    /// <summary>Animates the element. Each channel of an element holds one motion at a time.</summary>
     public static Motion Animate(this Element element, float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
         object? channel = null) =>
         Engine.Current.Ui.Motions.Start(seconds, apply, curve, delay, element, channel);

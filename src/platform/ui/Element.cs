@@ -21,7 +21,7 @@ public partial class Element : SceneObject
     /// <param name="parent">If null, the element is added to the layer of the main screen.</param>
     public Element(string name, SceneObject? parent = null) : base(name, parent ?? Engine.Current.Ui.Hud) { }
 
-    // Where it lies ---------------------------------------------------------------------------------------------------
+    // Position and size -----------------------------------------------------------------------------------------------
 
     public Vector2 AnchorMin { get; set => Lay(ref field, value); }
     public Vector2 AnchorMax { get; set => Lay(ref field, value); }
@@ -35,7 +35,7 @@ public partial class Element : SceneObject
 
     public float Zoom { get; set => Lay(ref field, value); } = 1;
 
-    /// <summary>In degrees, clockwise.</summary>
+    /// <summary>The rotation in degrees, clockwise.</summary>
     public float Turn { get; set => Lay(ref field, value); }
 
     /// <summary>Arranges the children. If null, each child is positioned by its own anchors.</summary>
@@ -53,13 +53,14 @@ public partial class Element : SceneObject
     /// <summary>Keeps the element's pivot over a point in the world, shifted by <see cref="Offset"/>. Only for direct children of a layer.</summary>
     public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); LayoutChanged(); } }
 
-    // How it is seen --------------------------------------------------------------------------------------------------
+    // Appearance ------------------------------------------------------------------------------------------------------
 
-    /// <summary>From 0 to 1. Applies to the element and everything in it.</summary>
+    /// <summary>The opacity, from 0 to 1. It applies to the element and everything in it.</summary>
     public float Alpha { get; set => See(ref field, value); } = 1;
 
     /// <summary>
-    /// Whether the element fades as a single picture, so that its parts don't show through one another. Used for people, who consist of several.
+    /// Whether the element fades as a single picture, so that its parts don't show through one another. Used for people, whose pictures have
+    /// several parts.
     /// </summary>
     public bool FadesWhole { get; init; }
 
@@ -70,8 +71,8 @@ public partial class Element : SceneObject
     public bool Clips { get; set => See(ref field, value); }
 
     /// <summary>
-    /// How the element and everything in it are drawn in response to the pointer: the scale around its centre, and a shift to the side. The area
-    /// that can be pressed stays the same.
+    /// The scale, around its centre, at which the element and everything in it are drawn in response to the pointer. <see cref="Aside"/> shifts
+    /// them to the side. The area that can be pressed stays the same.
     /// </summary>
     public float Give { get; internal set => See(ref field, value); } = 1;
     internal float Aside { get; set => See(ref field, value); }
@@ -100,10 +101,10 @@ public partial class Element : SceneObject
     /// <summary>The rectangle assigned by the parent's layout, in the parent's units; null if the anchors decide.</summary>
     internal Rect? Slot;
 
-    /// <summary>The size that the content needs.</summary>
+    /// <summary>Returns the size that the content needs.</summary>
     public virtual Vector2 Measure(float maxWidth) => Layout?.Measure(this, maxWidth) ?? Size;
 
-    /// <summary>The size that a layout should assign. It is measured on each axis where the element fits its content.</summary>
+    /// <summary>Returns the size that a layout should assign. It is measured on each axis where the element fits its content.</summary>
     public Vector2 WantedSize(float maxWidth)
     {
         if (Fits == Fit.None) return Size;

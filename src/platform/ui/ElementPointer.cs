@@ -11,7 +11,9 @@ public partial class Element
     /// <summary>If false, the element and everything in it ignore the pointer and the keys, but still block the pointer.</summary>
     public bool IsInteractive { get; set; } = true;
 
-    /// <summary>These are for elements that are dragged out of a list or onto the map.</summary>
+    /// <summary>
+    /// Called when the element is pressed. This callback and the next four are for elements that are dragged out of a list or onto the map.
+    /// </summary>
     public Action<Vector2>? PointerDown { get; set; }
     public Action<Vector2>? PointerUp { get; set; }
     public Action<Vector2>? DragBegan { get; set; }
@@ -65,7 +67,7 @@ public partial class Element
     protected internal virtual void OnTyped(string text) { }
     protected internal virtual void OnFocused(bool hasFocus) { }
 
-    /// <summary>Whether the element and everything above it are interactive.</summary>
+    /// <summary>Whether the element is active and neither it nor anything above it ignores the player.</summary>
     public bool Answers
     {
         get

@@ -11,7 +11,7 @@ public sealed record PanelStyle(Fill Face, float Radius)
     public float Border { get; init; }
     public Colour BorderColour { get; init; }
 
-    /// <summary>The thick lower edge.</summary>
+    /// <summary>The height of the thick lower edge.</summary>
     public float Lip { get; init; }
     public Colour LipColour { get; init; }
 
@@ -25,29 +25,31 @@ public sealed record PanelStyle(Fill Face, float Radius)
 /// <summary>Colours, sizes and text styles by role. Screens name roles, never raw values. Units are those of a 1280 x 720 canvas.</summary>
 public static class Theme
 {
-    /// <summary>All of these have a contrast of at least 4.5 to 1 on sheets, tiles and pills, so that people with weak eyesight can read them.</summary>
+    /// <summary>
+    /// The colours of text. Their contrast is at least 4.5 to 1 on sheets, tiles and pills, so that people with weak eyesight can read them.
+    /// </summary>
     public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x566688), TextGood = Colour.Hex(0x26741B), TextBad = Colour.Hex(0xC42E29),
         TextGift = Colour.Hex(0x8A5510);
     public static readonly Colour Line = Colour.Hex(0xCFE0F5), Edge = Colour.Hex(0xB5D3F3), Rim = Colour.Hex(0x8FD8FF);
     public static readonly Colour Shadow = new(22, 38, 76, 90), Fade = new(16, 26, 56, 165);
     public static readonly Fill Groove = Fill.Of(0xC3D5EE, 0xDCE8F8);
 
-    /// <summary>For continuing, collecting and buying more.</summary>
+    /// <summary>The colours for continuing, collecting and buying more.</summary>
     public static readonly Paintwork Green = new(Fill.Of(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
 
-    /// <summary>For frames, neutral actions and the selected tab.</summary>
+    /// <summary>The colours for frames, neutral actions and the selected tab.</summary>
     public static readonly Paintwork Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
-    /// <summary>For building and paying with coins.</summary>
+    /// <summary>The colours for building and paying with coins.</summary>
     public static readonly Paintwork Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
 
-    /// <summary>For experience, and for speeding things up with diamonds.</summary>
+    /// <summary>The colours for experience, and for speeding things up with diamonds.</summary>
     public static readonly Paintwork Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
-    /// <summary>For closing, refusing and badges.</summary>
+    /// <summary>The colours for closing, refusing and badges.</summary>
     public static readonly Paintwork Red = new(Fill.Of(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
 
-    /// <summary>For secondary choices; the text is dark.</summary>
+    /// <summary>The colours for secondary choices; the text is dark.</summary>
     public static readonly Paintwork White = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
 
     public const float Gap = 8, WideGap = 16, Margin = 20, Padding = 24;
@@ -77,16 +79,16 @@ public static class Theme
 
     // Text ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Eleven pixels in the smallest window. Nothing is written smaller.</summary>
+    /// <summary>The smallest size of any text, which is eleven pixels in the smallest window.</summary>
     public const float Smallest = 15;
 
-    /// <summary>Headings and numbers.</summary>
+    /// <summary>Returns the style of headings and numbers.</summary>
     public static TextStyle Bold(float size, Fill? fill = null) => new(Typeface.Heavy, size, fill ?? Text);
 
-    /// <summary>Running text.</summary>
+    /// <summary>Returns the style of running text.</summary>
     public static TextStyle Body(float size, Fill? fill = null) => new(Typeface.Plain, size, fill ?? Text);
 
-    /// <summary>White text on a coloured face or over the world. An outline and a small hard shadow keep it readable.</summary>
+    /// <summary>Returns the style of white text on a coloured face or over the world. An outline and a small hard shadow keep it readable.</summary>
     public static TextStyle Raised(float size, Colour outline) => Bold(size, Colour.White) with
     {
         OutlineWidth = MathF.Max(1.5f, size * 0.085f),
@@ -96,7 +98,7 @@ public static class Theme
         ShadowSoftness = 0.5f,
     };
 
-    /// <summary>For amounts to which friends have contributed.</summary>
+    /// <summary>Returns the style of amounts to which friends have contributed.</summary>
     public static TextStyle Given(float size) => Raised(size, Colour.Hex(0xEC56C2));
 
     public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },

@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Lets elements respond to a press before the game does: they grow under the pointer, shrink under a finger and spring back, and shake if they
-/// are off. Only the drawing changes, so a press can't slip off an element that shrinks.
+/// Lets elements respond to the pointer before the game does: they grow under it, shrink while they are pressed, spring back, and shake if the
+/// press is refused. Only the drawing changes, so a press can't slip off an element that shrinks.
 /// </summary>
 static class TouchAnswer
 {
@@ -37,7 +37,10 @@ static class TouchAnswer
         if (from != to) seen.Animate(seconds, t => seen.Give = from + (to - from) * t, curve, channel: nameof(seen.Give));
     }
 
-    /// <summary>A button without a look of its own lies over the element that it makes tappable.</summary>
+    /// <summary>
+    /// Returns the element that is seen to respond. If a button has no look of its own, this is the element beneath it, which the button makes
+    /// tappable.
+    /// </summary>
     static Element SeenOf(Element touched)
     {
         while (touched is Button { Look: null } && touched.Parent is Element over && over.Extent == touched.Extent) touched = over;

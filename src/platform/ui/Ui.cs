@@ -47,7 +47,7 @@ public sealed class Ui
     public Element Toasts => Layer(3);
     public Element Tooltips => Layer(4);
 
-    /// <summary>Above all others, and the only one that outlives a change of scene.</summary>
+    /// <summary>The layer above all others, and the only one that outlives a change of scene.</summary>
     public Element Lasting => lastingCanvas.IsAlive() ? lastingCanvas : lastingCanvas = Filling("Lasting", engine.Scenes.Lasting);
 
     Element Layer(int index)
@@ -115,7 +115,7 @@ public sealed class Ui
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>An opaque element that fills the window, such as the background of a full-screen popup. Set by whoever opens it.</summary>
+    /// <summary>An opaque element that fills the window, such as the background of a full-screen popup. Set by the code that opens it.</summary>
     public Element? Curtain { private get; set; }
 
     /// <summary>Whether the curtain is fully shown, so that nothing of the world can be seen.</summary>

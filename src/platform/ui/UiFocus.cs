@@ -51,7 +51,7 @@ public sealed class UiFocus
         }
     }
 
-    /// <summary>Raised before the keys look for the next element outside popups, so that others can prepare further elements to choose from.</summary>
+    /// <summary>Raised before the keys look for the next element outside popups, so that other code can add further elements to choose from.</summary>
     public event Action? Reaching;
 
     /// <summary>The last panel or drawer that has opened beside the map. Tab starts there, and if the ring is visible it moves there by itself.</summary>
@@ -72,7 +72,7 @@ public sealed class UiFocus
 
     readonly WaysBack ways = new();
 
-    /// <summary>Where the ring was last on the map.</summary>
+    /// <summary>The last element on the map that was chosen.</summary>
     public Element? LastOnMap => ways.LastOnMap;
 
     /// <summary>Confines keyboard navigation to an element until it is left, deactivated or destroyed.</summary>
@@ -204,7 +204,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// The elements in a panel that can be chosen, except those that cost diamonds: pressing Enter once too often must not cost anything.
+    /// Returns the elements in a panel that can be chosen, except those that cost diamonds, because pressing Enter once too often must not cost
+    /// anything.
     /// </summary>
     IEnumerable<Element> FreeIn(Element panel, bool orHidden = false) =>
         Reachable(orHidden).Where(element => element.IsWithin(panel) && !IsDear(element));

@@ -13,7 +13,7 @@ public sealed class UiPointer
 {
     const float DragDistance = 10;
 
-    /// <summary>A press may end before the next step or frame. From this distance on it was a drag, not a click with an unsteady hand.</summary>
+    /// <summary>If a press ends before the next step or frame, only this distance tells a drag from a click with an unsteady hand.</summary>
     const float QuickDragDistance = 30;
 
     readonly Ui ui;
@@ -25,7 +25,7 @@ public sealed class UiPointer
 
     internal UiPointer(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
 
-    /// <summary>In canvas units.</summary>
+    /// <summary>The position of the pointer, in canvas units.</summary>
     public Vector2 Position => ui.ToCanvas(Pixel);
 
     Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
@@ -50,7 +50,7 @@ public sealed class UiPointer
         if (down) Press(at);
         if (up)
         {
-            // The pointer may have moved since the last step, and everything that was dragged must know where to.
+            // The pointer may have moved since the last step, and the dragged element needs its final position.
             Drag(at, QuickDragDistance);
             Release(at);
         }
@@ -121,7 +121,7 @@ public sealed class UiPointer
         if (was.IsOvertaken) TouchAnswer.Refuse(was); else was.OnClicked();
     }
 
-    /// <summary>Called between two steps, so that whatever is being dragged follows the pointer in each drawn frame.</summary>
+    /// <summary>Called for each drawn frame, so that whatever is being dragged follows the pointer smoothly.</summary>
     internal void Follow(float seconds)
     {
         if (Dragged is not null) Drag(Position);

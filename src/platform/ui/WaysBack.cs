@@ -8,13 +8,13 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 sealed class WaysBack
 {
-    /// <summary>The chosen elements before each panel that the ring entered, the latest one last.</summary>
+    /// <summary>For each panel that the ring entered, the element that was chosen before. The latest one is last.</summary>
     readonly List<Element> beforePanels = [];
 
-    /// <summary>The last position on the canvas, and the last one on the map.</summary>
+    /// <summary>The ring's last position on the canvas, and its last position on the map.</summary>
     Vector2 place, placeOnMap;
 
-    /// <summary>The popup or panel that was open at that time.</summary>
+    /// <summary>The popup or panel that was open when the ring was last moved.</summary>
     Element? panel;
 
     public Element? LastOnMap { get; private set; }

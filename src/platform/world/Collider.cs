@@ -11,7 +11,7 @@ public abstract class Collider : Component
     /// <summary>Returns how far along a ray the collider is hit, or infinity.</summary>
     public abstract float Hit(in Ray ray);
 
-    /// <summary>The point at which a hand would point.</summary>
+    /// <summary>The point to aim at in order to touch the collider.</summary>
     public abstract Vector3 Middle { get; }
 
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
@@ -60,7 +60,7 @@ public sealed class CapsuleCollider : Collider
     public Vector3 Centre { get; set; } = new(0, 0.5f, 0);
     public float Radius { get; set; } = 0.5f;
 
-    /// <summary>The distance from the lowest to the highest point. It is never less than twice the radius.</summary>
+    /// <summary>The distance from the lowest to the highest point. If it is less than twice the radius, the collider is a ball.</summary>
     public float Height { get; set; } = 1;
 
     public override Vector3 Middle => Object.World.Translation + Centre;
@@ -85,7 +85,7 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>Uses the exact triangles of the still model on the same object, for things with holes and odd outlines.</summary>
+/// <summary>A collider with the exact triangles of the still model on the same object, for things with holes and odd outlines.</summary>
 public sealed class ModelCollider : Collider
 {
     public override Vector3 Middle => Get<StillModel>()?.Place is { } place ? place.Position + place.Shape.At(place.Turn).Bounds.Centre : Object.WorldPosition;

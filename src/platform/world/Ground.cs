@@ -25,7 +25,7 @@ public sealed class Ground
     /// <summary>Raised when the whole map has been laid again.</summary>
     public event Action? Laid;
 
-    /// <param name="outside">The colours around the map, where nothing changes.</param>
+    /// <param name="outside">The colours around the map, which never change.</param>
     public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
         spills.Clear();

@@ -103,7 +103,7 @@ public sealed class IsoCamera
     }
 }
 
-/// <param name="Way">A unit vector.</param>
+/// <param name="Way">The direction, as a unit vector.</param>
 public readonly record struct Ray(Vector3 From, Vector3 Way);
 
 /// <summary>A rectangle of the view plane in world units, with the matrix that projects it to a render target.</summary>
@@ -112,7 +112,7 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vect
     // Depth doesn't depend on the window, so pictures taken through different windows fit together.
     const float NearestDepth = -20, FarthestDepth = 90;
 
-    /// <summary>For row vectors, as in System.Numerics.</summary>
+    /// <summary>The projection for row vectors, as in System.Numerics.</summary>
     public Matrix4x4 Matrix
     {
         get
@@ -141,7 +141,7 @@ public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
 {
     static readonly Vector3 Across = Vector3.Normalize(new Vector3(1, 0, -1)), Deep = Vector3.Normalize(new Vector3(1, 0, 1));
 
-    /// <summary>Grows a box around points.</summary>
+    /// <summary>Builds the smallest box that contains all given points.</summary>
     public struct Builder
     {
         Vector3 min, max;

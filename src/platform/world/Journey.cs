@@ -32,23 +32,23 @@ public sealed class Journey : Component
         }
     }
 
-    /// <summary>In tiles per second; 0 waits.</summary>
+    /// <summary>The speed in tiles per second. At 0, the object waits.</summary>
     public float Speed { get; set; }
 
-    /// <summary>Whether the journey begins again when it is over, as on a round.</summary>
+    /// <summary>Whether the object starts again from the beginning when it has reached the end of the path.</summary>
     public bool Repeats { get; init; }
 
     /// <summary>Whether the object looks back to where it comes from, like a car that backs out of its space.</summary>
     public bool IsBackwards { get; init; }
 
-    /// <summary>Called once at the end of the path. The object may be removed there.</summary>
+    /// <summary>Called once at the end of the path, unless the journey repeats. The object may be removed there.</summary>
     public Action? Arrived { get; set; }
 
     public bool HasArrived => next >= way.Count;
 
     void Round(Vector3 from, Vector3 corner, Vector3 to, float reach)
     {
-        // Two turns on one stretch meet in its middle at the latest.
+        // If two corners are close to each other, the first turn ends and the second begins halfway between them.
         var (before, after) = (Towards(corner, from, reach), Towards(corner, to, reach));
         for (var step = 0; step <= CornerSteps; step++)
         {

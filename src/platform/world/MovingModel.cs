@@ -20,8 +20,8 @@ public interface IMovingBatch
 }
 
 /// <summary>
-/// Something that is put together again for each drawn frame, such as people, cars, doors and working machine parts. The game runs 30 steps per
-/// second, but the display draws more often, so a model draws itself between its previous and its current position.
+/// Something that is redrawn in each frame, such as people, cars, doors and working machine parts. The game runs 30 steps per second, but the
+/// display draws more often, so a model draws itself between its previous and its current position.
 /// </summary>
 public abstract class MovingModel : Component
 {
@@ -31,10 +31,10 @@ public abstract class MovingModel : Component
     /// <summary>How far the model extends from its object's position. Models out of view aren't asked to draw.</summary>
     public virtual float Reach => 1;
 
-    /// <summary>The opacity of a model that is drawn in front of everything else, like an object in the player's hand; 0 for ordinary models.</summary>
+    /// <summary>The opacity of a translucent model, such as the object in the player's hand; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
-    /// <summary>Whether a ghost is hidden by whatever is in front of it, as glass would be.</summary>
+    /// <summary>Whether a translucent model can be hidden by whatever is in front of it. Otherwise it is drawn in front of everything else.</summary>
     public bool GhostStays { get; set; }
 
     /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
@@ -62,12 +62,12 @@ public abstract class MovingModel : Component
         }
     }
 
-    /// <summary>Returns where the object is at this moment between two steps.</summary>
+    /// <summary>Returns the object's position and direction at this moment between two steps.</summary>
     protected Matrix4x4 PlaceAt(float blend)
     {
         var now = Shown;
         if (!isKnown || before == now) return now;
-        // There is no direction halfway between two opposite ones, so an object that turns round on the spot does so at once.
+        // There is no direction halfway between two opposite ones, so an object that turns far in one step does so at once.
         var turnsFar = Vector3.Dot(Ahead(before), Ahead(now)) < 0.5f * Ahead(now).LengthSquared();
         var place = turnsFar ? now : Matrix4x4.Lerp(before, now, blend);
         place.Translation = Vector3.Lerp(before.Translation, now.Translation, blend);

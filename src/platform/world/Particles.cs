@@ -23,7 +23,7 @@ public sealed record ParticleLook
     /// <summary>The number of particles that appear at once when the effect starts.</summary>
     public int Burst { get; init; }
 
-    /// <summary>How long new particles appear; 0 means endlessly.</summary>
+    /// <summary>How long new particles keep appearing; 0 if they never stop.</summary>
     public float Duration { get; init; }
 
     public FromTo Life { get; init; } = 1;
@@ -41,7 +41,7 @@ public sealed record ParticleLook
     public float Reach { get; init; } = 0.1f;
     public float Gravity { get; init; }
 
-    /// <summary>In turns per second.</summary>
+    /// <summary>The rotation in turns per second.</summary>
     public FromTo Spin { get; init; } = new(-0.3f, 0.3f);
 
     /// <summary>Each particle takes one of these colours and changes to <see cref="Fade"/>, if there is one, before it vanishes.</summary>
@@ -77,7 +77,7 @@ public sealed class Particles : Component
 
     public ParticleLook Look { get; }
 
-    /// <summary>Whether new particles appear. When this is switched off, those in flight live on.</summary>
+    /// <summary>Whether new particles appear. When this is switched off, those in flight continue.</summary>
     public bool IsEmitting { get; private set; } = true;
 
     /// <summary>Whether any particle is still in flight or will appear. An effect that is over can be removed.</summary>
@@ -144,7 +144,8 @@ public sealed class Particles : Component
     {
         if (!IsPlaying)
         {
-            // The time starts again at 0. Otherwise a fountain that has run for days would stutter.
+            // The time starts again at 0. Otherwise, an effect that is played again and again for days would stutter, because its time would lose
+            // precision.
             (now, count, next, lastDeath) = (0, 0, 0, float.NegativeInfinity);
             if (EndsObject) Object.Destroy();
             return;

@@ -18,7 +18,10 @@ public interface IPointerTarget
     /// <summary>Called after the release if the same object is still front-most under the pointer.</summary>
     void PointerClicked(Vector2 pixel) { }
 
-    /// <summary>Returns the points at which keys can tap the object: one, unless it does something different at each point, or none at all.</summary>
+    /// <summary>
+    /// Returns the points at which the keyboard can tap the object: usually one, several if each of them does something different, or none at
+    /// all.
+    /// </summary>
     /// <param name="body">The part of the object that is tapped.</param>
     IEnumerable<Vector3> PlacesToTap(Collider body) => [body.Middle];
 }

@@ -16,6 +16,6 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
 }
 
 /// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>
-/// <param name="Cover">Set for a box that lies this far below an opaque one of the same size, so that its hidden middle isn't drawn.</param>
+/// <param name="Cover">How far below an opaque box of the same size this one is. Its hidden middle isn't drawn then. 0 if nothing covers it.</param>
 public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
     Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>One coloured shape of an icon. Growth rounds its corners and thickens it, in grid units.</summary>
+/// <summary>One coloured shape of an icon. Growth thickens it by this many grid units and rounds its corners.</summary>
 public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
 {
     /// <summary>Equal for layers of the same shape, whatever their colour.</summary>

@@ -141,7 +141,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float turn)
     {
         float spread = shape.Spread * scale, half = spread / 2;
-        growth = MathF.Min(growth, spread * 0.48f - softness);   // beyond the field's range the whole quad would fill
+        growth = MathF.Min(growth, spread * 0.48f - softness);   // beyond the range of the distance field, the whole quad would be filled
         // The field has room for the widest outline; the unused part isn't drawn.
         var spare = MathF.Max(0, half - growth - softness - SmoothEdge);
         var size = shape.Area.Size * scale;

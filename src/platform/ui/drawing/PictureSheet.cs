@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Pictures of the game's own models, by name, in the cells of one texture. Elements ask for a picture by name; a program with a window makes
-/// those that are <see cref="Wanted"/> and reports them. Without a window no pictures are made, and nothing waits for them.
+/// Pictures of the game's own models, by name, in the cells of one texture. Elements ask for a picture by name, and a program with a window adds
+/// those that are <see cref="Wanted"/>. Without a window, there are no pictures, and nothing waits for them.
 /// </summary>
 public sealed class PictureSheet
 {

@@ -8,11 +8,11 @@ public enum QuadKind
 {
     /// <summary>A rectangle in one colour or gradient, on whole pixels.</summary>
     Plain,
-    /// <summary>Rounded corners, a border or a soft edge.</summary>
+    /// <summary>A rectangle with rounded corners, a border or a soft edge.</summary>
     Box,
     /// <summary>A glyph or a layer of an icon, from the distance fields.</summary>
     Shape,
-    /// <summary>From the picture sheet.</summary>
+    /// <summary>A picture from the picture sheet.</summary>
     Picture,
     /// <summary>Everything that was drawn separately just before this quad, in the same place.</summary>
     Apart,

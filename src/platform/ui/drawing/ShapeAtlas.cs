@@ -7,7 +7,7 @@ public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
 /// <summary>
 /// A greyscale texture with the distance fields of all glyphs and icon layers, filled as shapes are first used. It begins as a square, which is
-/// enough for any alphabet, and grows to twice that height: reading everything in Chinese takes 1,800 characters.
+/// enough for any alphabet, and can grow to twice that height, because the game's Chinese texts alone have 1,800 different characters.
 /// </summary>
 public sealed class ShapeAtlas
 {
@@ -28,7 +28,10 @@ public sealed class ShapeAtlas
     /// <summary>The rows changed since the last upload; there are none if First is greater than Last.</summary>
     public (int First, int Last) Changed { get; private set; } = (0, Width - 1);
 
-    /// <summary>Increases when the atlas was full and shapes have moved. Any quads that were kept must then be painted again.</summary>
+    /// <summary>
+    /// Increases when the atlas has grown or has been cleared. Any quads that were kept must then be painted again, because they refer to other
+    /// places in the texture.
+    /// </summary>
     public int Generation { get; private set; }
 
     /// <summary>Returns the field of a glyph, in ems.</summary>
@@ -47,7 +50,7 @@ public sealed class ShapeAtlas
 
     public void MarkUploaded() => Changed = (Height, -1);
 
-    /// <summary>Makes the atlas taller. All shapes stay in place.</summary>
+    /// <summary>Makes the atlas taller. All pixels stay in place.</summary>
     void Grow()
     {
         var pixels = new byte[Pixels.Length + Width * Growth];

@@ -19,7 +19,7 @@ public class Button : Element
     /// </summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>Others to be notified of a tap, in order. They are called before <see cref="Clicked"/>.</summary>
+    /// <summary>Callbacks that are also called when the button is tapped, in order and before <see cref="Clicked"/>.</summary>
     public List<Action> Listeners { get; } = [];
 
     /// <summary>What a tap does while the button is off, usually explaining why.</summary>
@@ -37,7 +37,7 @@ public class Button : Element
     /// <summary>Whether the button sounds disabled, although it works.</summary>
     public bool SoundsOff { get; set; }
 
-    /// <summary>Null for a button that is only an area to tap.</summary>
+    /// <summary>The colours of the button; null if it is only an area to tap.</summary>
     public Paintwork? Look { get; set => Draw(ref field, value); }
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = Theme.ButtonText;
@@ -45,7 +45,7 @@ public class Button : Element
     /// <inheritdoc cref="Label.Shrunk"/>
     public float Shrunk { get; private set; } = 1;
 
-    /// <summary>Drawn after the text, or in the centre if there is none.</summary>
+    /// <summary>The icon, which is drawn after the text, or in the centre if there is none.</summary>
     public IconArt? Icon { get; set => Draw(ref field, value); }
 
     /// <summary>The size of the icon; 0 to derive it from the text or the face.</summary>
@@ -54,12 +54,12 @@ public class Button : Element
     /// <summary>Whether the button is a disc with a white rim, which is as large as there is room for.</summary>
     public bool IsRound { get; set => Draw(ref field, value); }
 
-    // A button that lets the pointer through is only a picture of one.
+    // A button that lets the pointer through is only a picture of a button.
     protected internal override bool TakesPointer => BlocksPointer;
     public override bool TakesFocus => BlocksPointer;
     protected internal override bool GivesWay => true;
 
-    /// <summary>0 at rest, 1 held down.</summary>
+    /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
     public float Down { get => down; set => Draw(ref down, value); }
 
     object? pressed;
@@ -104,7 +104,7 @@ public class Button : Element
         Clicked?.Invoke();
     }
 
-    /// <summary>As wide as the text and icon need.</summary>
+    /// <summary>Returns a size that is as wide as the text and the icon need.</summary>
     public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.SmallestTarget, ContentWidth() + 2 * Theme.Padding), Size.Y);
 
     protected override void Paint(Painter painter)
@@ -139,7 +139,7 @@ public class Button : Element
         painter.Box(face, new BoxStyle(look.Face, size / 2, rim, Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
             new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
-        // Its rim stays white.
+        // The rim stays white.
         Light(painter, face.Inset(rim), look, size / 2 - rim);
         if (Text.Length > 0) { PaintContent(painter, look, face); return; }
         if (Icon is null) return;

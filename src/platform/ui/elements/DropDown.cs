@@ -16,7 +16,7 @@ public sealed class DropDown : Element
     public IReadOnlyList<string> Options { get; set { field = value; Repaint(); } } = [];
     public int Chosen { get; set => Draw(ref field, value); }
 
-    /// <summary>Called when the player chooses, not when the program does.</summary>
+    /// <summary>Called when the player chooses another option, but not when the program does.</summary>
     public Action<int>? Changed { get; set; }
 
     public bool IsOpen => list.IsAlive();

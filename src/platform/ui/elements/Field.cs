@@ -83,7 +83,7 @@ public sealed class Field : Element
     protected internal override void OnTyped(string text)
     {
         var clean = string.Concat((Picks?.Invoke(text) ?? text).Where(letter => !char.IsControl(letter)));
-        // Insert as much as there is room for. Text that arrives all at once, such as a Japanese word, may exceed the limit only at its end.
+        // Inserts as much as there is room for. A Japanese word, for example, arrives all at once and may exceed the limit.
         var fitting = Letters.First(clean, MaxLength - Text.Length + Last - First);
         if (fitting.Length > 0) Replace(First, Last, fitting);
     }

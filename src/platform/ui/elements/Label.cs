@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Text in a rectangle, with the tags of <see cref="RichText"/>. Text that is too long always stays within it: it shrinks by up to a fifth, as
-/// long as it is easy to read, then wraps, then shrinks further.
+/// Text in a rectangle, with the tags of <see cref="RichText"/>. Text that is too long shrinks by up to a fifth, as long as it is easy to read,
+/// then wraps, then shrinks further until it fits.
 /// </summary>
 public class Label : Element
 {
@@ -20,7 +20,7 @@ public class Label : Element
     public TextStyle Style { get; set => Change(ref field, value); }
     public Align Align { get; set => Change(ref field, value); } = Align.Centre;
 
-    /// <summary>How small the text had to be drawn to fit, from 0 to 1.</summary>
+    /// <summary>The scale at which the text was drawn to make it fit; 1 if it wasn't shrunk.</summary>
     public float Shrunk => blockScale;
 
     /// <summary>Whether the text is at the top of its rectangle instead of in the middle.</summary>
@@ -63,7 +63,7 @@ public class Label : Element
             var line = new TextBlock(text, align: align);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
             var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
-            // Breaks of its own may make it too high.
+            // Line breaks within the text may make it too high.
             var fits = line.Lines == 1 || line.Height * scale <= room.Y + 2;
             if (fits && (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f)) return (line, scale);
         }

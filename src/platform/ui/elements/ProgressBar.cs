@@ -13,7 +13,7 @@ public class ProgressBar : Element
 
     public Paintwork Look { get; set => Draw(ref field, value); }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The filled part of the bar, from 0 to 1.</summary>
     public float Value { get; set => Draw(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = 15;

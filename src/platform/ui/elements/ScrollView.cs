@@ -25,7 +25,7 @@ public class ScrollView : Element
 
     /// <summary>
     /// Whether a row is at least as wide as the view, so that a small number of elements can be centred in it: <c>Layout.Row(12, along:
-    /// Align.Centre)</c>. A list centres its rows by itself.
+    /// Align.Centre)</c>. A <see cref="RowList{T}"/> centres its rows by itself.
     /// </summary>
     public bool FillsWidth { get; init; }
 
@@ -47,7 +47,7 @@ public class ScrollView : Element
     /// <summary>Holds everything that is scrolled. Its length is determined by its layout, or by its Size if it doesn't fit its content.</summary>
     public Element Content { get; }
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The speed of scrolling, in units per second.</summary>
     public float Velocity { get; set { field = value; Wake(); } }
 
     /// <summary>The scroll position in units. Setting it also stops any movement.</summary>
@@ -69,7 +69,7 @@ public class ScrollView : Element
 
     public float Range => MathF.Max(0, Length(Content.Extent) - Length(Extent));
 
-    /// <summary>0 at the beginning, 1 at the end.</summary>
+    /// <summary>The scroll position, from 0 at the beginning to 1 at the end.</summary>
     public float NormalisedPosition
     {
         get { _ = Area; return Range == 0 ? 0 : Math.Clamp(position / Range, 0, 1); }
@@ -87,7 +87,7 @@ public class ScrollView : Element
     {
         if (position == to) return;
         position = to;
-        // On whole pixels, so that text stays as sharp as at rest.
+        // The content moves by whole pixels, so that text stays as sharp as at rest.
         var scale = Engine.Current.Ui.Scale;
         var shown = -MathF.Round(to * scale) / scale;
         Content.Offset = IsHorizontal ? new Vector2(shown, 0) : new Vector2(0, shown);
@@ -105,8 +105,8 @@ public class ScrollView : Element
     }
 
     /// <summary>
-    /// For lists that don't create all their content at once: scrolls from the beginning until something becomes visible, or stays in place if it
-    /// never does.
+    /// Scrolls from the beginning until something becomes visible, and returns whether it did. If not, the view stays in place. Only lists that
+    /// create their rows as needed do this.
     /// </summary>
     public virtual bool LeafUntil(Func<bool> isSeen) => false;
 

@@ -13,7 +13,7 @@ public sealed class Slider : Element
 
     public float Value { get; set => Draw(ref field, Math.Clamp(value, 0, 1)); }
 
-    /// <summary>Called when the player moves it, not when the program does.</summary>
+    /// <summary>Called when the player moves the slider, but not when the program does.</summary>
     public Action<float>? Changed { get; set; }
 
     /// <summary>How far an arrow key moves the slider.</summary>

@@ -13,7 +13,7 @@ public sealed class Toggle : Element
         BlocksPointer = true;
     }
 
-    /// <summary>Called when the player switches it, not when the program does.</summary>
+    /// <summary>Called when the player uses the switch, but not when the program does.</summary>
     public Action<bool>? Changed { get; set; }
 
     public bool IsOn

@@ -28,7 +28,7 @@ public sealed class MeasuredText
 
     internal IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
 
-    /// <summary>In order; the last one is the end of the text.</summary>
+    /// <summary>The places where a line may end, in order. The last one is the end of the text.</summary>
     internal IReadOnlyList<LineEnd> Ends => ends;
 
     void Add(string text, TextStyle style, bool isLast)
@@ -110,7 +110,7 @@ readonly record struct LineEnd(int Next, float Edge, float X)
     /// <summary>Whether this place is used only if the line has no other.</summary>
     public bool IsSpare { get; init; }
 
-    /// <summary>Shown only if the word is broken here.</summary>
+    /// <summary>A hyphen that is shown only if the word is broken here.</summary>
     public PlacedGlyph? Hyphen { get; init; }
 
     /// <summary>Set if the line must end here because the paragraph does. An empty line is as high as this style.</summary>

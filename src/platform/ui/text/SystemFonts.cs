@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Looks for missing characters in the installed fonts, beginning with well-known ones that cover many languages.</summary>
+/// <summary>Looks for missing characters in those installed fonts that are known to cover many languages.</summary>
 public static class SystemFonts
 {
     static readonly string[] Preferred =

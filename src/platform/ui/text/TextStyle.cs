@@ -14,7 +14,7 @@ public sealed record TextStyle(Typeface Face, float Size, Fill Fill)
     public float ShadowSoftness { get; init; } = 1;
     public float LineHeight { get; init; } = 1.25f;
 
-    /// <summary>Whether small letters are drawn as capitals. The text itself isn't changed.</summary>
+    /// <summary>Whether lower-case letters are drawn as capitals. The text itself isn't changed.</summary>
     public bool InCapitals { get; init; }
 }
 

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Reads metrics and glyph shapes from a .ttf or .ttc file, so text is measured without a window.
-/// All results are in ems (font size 1), y running down from the base line.
+/// Reads metrics and glyph shapes from a .ttf or .ttc file, so that text can be measured without a window. All results are in ems, and y
+/// increases downwards from the baseline.
 /// </summary>
 public sealed class TrueTypeFont
 {
@@ -34,7 +34,7 @@ public sealed class TrueTypeFont
     public float Advance(int glyph) =>
         U16(tables["hmtx"] + 4 * Math.Min(glyph, wideMetrics - 1)) / (float)unitsPerEm;
 
-    /// <summary>The glyph of a character, 0 when the font lacks it.</summary>
+    /// <summary>Returns the glyph of a character; 0 if the font lacks it.</summary>
     public int GlyphOf(int character)
     {
         if (characters == 0) return 0;
@@ -143,7 +143,7 @@ public sealed class TrueTypeFont
                 int begin = 0;
                 while (begin < count && !OnCurve(begin)) begin++;
                 outline.MoveTo(begin < count ? Point(begin) : (Point(0) + Point(count - 1)) / 2);
-                if (begin == count) begin = -1;   // no point lies on the curve: start between two control points
+                if (begin == count) begin = -1;   // if no point is on the curve, it starts between two control points
                 for (int i = begin + 1; i <= begin + count; i++)
                 {
                     if (OnCurve(i)) outline.LineTo(Point(i));

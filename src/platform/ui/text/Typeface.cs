@@ -7,10 +7,10 @@ public readonly record struct Glyph(TrueTypeFont Font, int Index);
 /// <summary>A main font. Characters that it lacks come from the fonts of other languages or of the system, or appear as a question mark.</summary>
 public sealed class Typeface(string file)
 {
-    /// <summary>Headings, buttons and numbers.</summary>
+    /// <summary>The font of headings, buttons and numbers.</summary>
     public static readonly Typeface Heavy = new("OpenSans-ExtraBold.ttf");
 
-    /// <summary>Running text.</summary>
+    /// <summary>The font of running text.</summary>
     public static readonly Typeface Plain = new("OpenSans-SemiBold.ttf");
 
     static readonly PerRun<List<TrueTypeFont>> spoken = new(static () => []);
@@ -32,7 +32,7 @@ public sealed class Typeface(string file)
         if (LanguageFonts.Of(language) is { } font) spoken.Value.Add(font);
     }
 
-    /// <summary>Adds a font for this run in which characters that the main font lacks are looked up before the system's fonts.</summary>
+    /// <summary>Adds a font for this run. Characters that the main font lacks are looked up in it before the system's fonts.</summary>
     public void AddFallback(TrueTypeFont font) => added.Value.Add(font);
 
     public Glyph Find(int character) =>
