@@ -1,6 +1,6 @@
 #version 330
 
-// What was drawn apart, pixel for pixel.
+// Copies what was drawn on the separate sheet, pixel for pixel.
 in vec4 ink;
 uniform sampler2D sheet;
 out vec4 colour;

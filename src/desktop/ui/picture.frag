@@ -21,7 +21,7 @@ void main()
     vec2 q = abs(local) - halfSize + radius;
     float distance = min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - radius;
     float shown = radius > 0.0 ? clamp(0.5 - distance * perUnit, 0.0, 1.0) : 1.0;
-    // A clockwise fill that starts at the top.
+    // The picture is revealed clockwise, starting at the top.
     if (vState.y < 1.0) shown *= step(fract(atan(local.x, -local.y) / 6.2831853), vState.y);
     vec4 cut = clamp(inside, 0.0, 1.0);
     float light = dot(colour.rgb, vec3(0.30, 0.59, 0.11));
