@@ -87,7 +87,7 @@ static class Program
     static int Damage(IReadOnlyList<string> words) => Number(words, 0, 1000) is { } count && Number(words, 1, 0) is { } first
         ? Tell(DamagedRecords.Run(count, first)) : Complain(NoNumber);
 
-    const string NoNumber = "A whole number is expected, 0 or more.";
+    const string NoNumber = "The number must be whole, and 0 or more.";
 
     static int? Number(IReadOnlyList<string> words, int place, int usual) =>
         words.Count <= place

@@ -50,7 +50,7 @@ public static class Content
         try
         {
             using var stream = File.OpenRead(Path.Combine(Folder, file));
-            return JsonSerializer.Deserialize<T>(stream, Strict) ?? throw new JsonException("it holds nothing");
+            return JsonSerializer.Deserialize<T>(stream, Strict) ?? throw new JsonException("the file contains nothing but null");
         }
         catch (Exception exception) when (exception is JsonException or IOException)
         {

@@ -43,7 +43,7 @@ public sealed class Engine : IDisposable
 
     /// <summary>The engine of this thread. Worker threads have none and must not need one.</summary>
     public static Engine Current => current ?? throw new InvalidOperationException(
-        "No engine runs on this thread: whatever touches the game belongs on the main thread.");
+        "No engine runs on this thread. Code that uses the game must run on the main thread.");
 
     public static bool IsRunning => current is not null;
 
@@ -79,7 +79,7 @@ public sealed class Engine : IDisposable
     /// </summary>
     public event Action<float>? PictureBegins;
 
-    public void BeginPicture(float seconds) => Listeners.Tell(PictureBegins, seconds, "a picture's beginning");
+    public void BeginPicture(float seconds) => Listeners.Tell(PictureBegins, seconds, "the beginning of a frame");
 
     /// <summary>
     /// Whether the same seed and input give exactly the same game. To ensure that, background work is done in the next step. This is off in a
@@ -105,7 +105,7 @@ public sealed class Engine : IDisposable
         World.BeginStep();
         Sounds.BeginStep();
         Input.BeginStep(Clock.RealTime);
-        Listeners.Tell(StepBegins, "a step's beginning");
+        Listeners.Tell(StepBegins, "the beginning of a step");
         MainThread.RunPosted();
         Scenes.Start();
         worldPointer.Step();
@@ -117,7 +117,7 @@ public sealed class Engine : IDisposable
         Scenes.RunLateFrames();
         Routines.Run(Segment.EndOfFrame);
         Input.EndStep();
-        Listeners.Tell(StepEnded, "a step's end");
+        Listeners.Tell(StepEnded, "the end of a step");
     }
 
     /// <summary>Call this when the window has been hidden. No steps follow until <see cref="Resume"/>.</summary>
@@ -149,7 +149,7 @@ public sealed class Engine : IDisposable
     {
         if (WantsToQuit) return;
         WantsToQuit = true;
-        Listeners.Tell(Quitting, "the program's end");
+        Listeners.Tell(Quitting, "the end of the program");
     }
 
     /// <summary>Whether another run follows in the same window, for example because data files have changed.</summary>

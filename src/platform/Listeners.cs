@@ -15,7 +15,7 @@ public static class Listeners
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
             try { call(listener, news); }
-            catch (Exception exception) when (!Content.Stops(exception)) { Log.Error($"{Name(listener)} failed in {moment}", exception); }
+            catch (Exception exception) when (!Content.Stops(exception)) { Log.Error($"{Name(listener)} failed to handle {moment}", exception); }
     }
 
     public static void Tell(Action? listeners, [CallerArgumentExpression(nameof(listeners))] string moment = "") =>

@@ -164,22 +164,22 @@ sealed class Benchmark
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var empty = candidates[0].Median;
-        Console.WriteLine($"{what}, {engine.World.Still.Count} things, {engine.World.Moving.Count} that move, {stage.MovingTriangles} triangles of them in view, with the main screen over it, {Width} x {Height}\n");
+        Console.WriteLine($"{what} at {Width} x {Height}, with {engine.World.Still.Count} still models, {engine.World.Moving.Count} moving ones ({stage.MovingTriangles} triangles in view) and the main screen\n");
         foreach (var candidate in candidates)
         {
             var times = candidate.Median / empty;
             var verdict = candidate.Limit == 0 ? "" : times <= candidate.Limit ? $"  within {candidate.Limit}" : $"  MORE THAN {candidate.Limit}";
             Console.WriteLine(
                 $"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.LightWork,5:0.0} ms of "
-                + $"all cores when light; one in twenty over {candidate.At(0.95):0.0} ms{verdict}");
+                + $"all cores in light frames; one in twenty takes over {candidate.At(0.95):0.0} ms{verdict}");
         }
         steps.Sort();
         Console.WriteLine($"""
 
             game step             {steps[steps.Count / 2]:0.00} ms
-            garbage               {garbage / quietFrames} bytes a quiet frame, {garbageOfSteps / quietSteps} a step
+            garbage               {garbage / quietFrames} bytes per quiet frame, {garbageOfSteps / quietSteps} per step
             memory                {Process.GetCurrentProcess().WorkingSet64 / 1_000_000} MB
-            from the start        {windowAfter:0.00} s to a window, {pictureAfter:0.00} s to the hospital
+            start                 {windowAfter:0.00} s until the window opens, {pictureAfter:0.00} s until the hospital appears
             """);
     }
 }

@@ -59,8 +59,8 @@ static class InterfaceBenchmark
         var batches = engine.Ui.Prepare();
         Console.WriteLine(
             $"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: "
-            + $"{Median(resting) - Median(empty):0.00} ms at rest, {Median(living) - Median(empty):0.00} while a piece of it moves, "
-            + $"{Median(moving) - Median(empty):0.00} when all does, put together in {Median(made):0.00} ms, a step {Median(steps):0.00} ms");
+            + $"{Median(resting) - Median(empty):0.00} ms at rest, {Median(living) - Median(empty):0.00} while a part of it moves, "
+            + $"{Median(moving) - Median(empty):0.00} while all of it moves; assembled in {Median(made):0.00} ms; a game step takes {Median(steps):0.00} ms");
     }
 
     static int Visible(SceneObject at) =>

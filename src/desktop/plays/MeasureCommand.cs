@@ -42,11 +42,11 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
         }
         if (pans) engine.Input.Release(MouseButton.Left);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"measure: a step takes {At(steps, 0.5):0.00} ms, one in twenty over {At(steps, 0.95):0.00}, the longest {At(steps, 1):0.00}"));
+            $"measure: a step takes {At(steps, 0.5):0.00} ms, one in twenty takes over {At(steps, 0.95):0.00}, the longest {At(steps, 1):0.00}"));
         if (full.Count > 0)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"measure: a picture takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times an empty one; one in twenty over "
-                + $"{At(full, 0.95):0.0}, the longest {At(full, 1):0.0}; {full.Count(static time => time > LatePicture)} of {full.Count} over {LatePicture}"));
+                $"measure: a frame takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times as long as an empty one; one in twenty takes over "
+                + $"{At(full, 0.95):0.0}, the longest {At(full, 1):0.0}; {full.Count(static time => time > LatePicture)} of {full.Count} take over {LatePicture}"));
     }
 
     static double At(List<double> times, double share) => times.Order().ElementAt((int)((times.Count - 1) * share));

@@ -9,16 +9,16 @@ static class CrashReport
     public static void Tell(string folder, LogFile log, Exception exception, bool hasWindow)
     {
         var (title, message) = exception is ClosedDataException ? ("Your hospital can't be opened", exception.Message)
-            : ("Wendmoor had to stop", "Your hospital is kept as it was last saved. Start the game again to go on.\n\n"
-                + (Write(folder, log.Recent, exception) is { } file ? $"What went wrong is written in\n{file}" : exception.Message));
+            : ("Wendmoor had to stop", "Your hospital is kept as it was last saved. Start the game again to continue.\n\n"
+                + (Write(folder, log.Recent, exception) is { } file ? $"The details are in\n{file}" : exception.Message));
         Terminal.Complain($"{title}. {message}");
         if (hasWindow) LastWords.Show(title, message);
     }
 
     public static void TellOfNoPlace(Exception problem)
     {
-        const string title = "The hospital has no place to be kept";
-        var message = $"{problem.Message}\n\nSee that you may write there, or choose another folder with --data FOLDER.";
+        const string title = "The hospital can't be stored";
+        var message = $"{problem.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.";
         Terminal.Complain($"{title}: {message}");
         // Players who started the game by its icon don't see a terminal.
         using var window = GameWindow.Open(folder: null);
@@ -37,14 +37,14 @@ static class CrashReport
                 "",
                 exception.ToString(),
                 "",
-                "The log before it:",
+                "The log before the crash:",
                 .. recent,
             ]);
             return path;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Terminal.Complain($"The report could not be written to {path}: {problem.Message}\n{exception}");
+            Terminal.Complain($"The report couldn't be written to {path}: {problem.Message}\n{exception}");
             return null;
         }
     }

@@ -40,7 +40,7 @@ sealed partial class FirstStart : IDisposable
                 if (tries < MostTries) Thread.Sleep(BetweenTries);
                 else
                 {
-                    if (silence is not null) Terminal.Complain($"Wendmoor runs already on this data folder but does not answer: {silence}");
+                    if (silence is not null) Terminal.Complain($"Wendmoor is already running with this data folder but doesn't respond: {silence}");
                     return null;
                 }
             }
@@ -78,7 +78,7 @@ sealed partial class FirstStart : IDisposable
         catch (OperationCanceledException) { }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"A second start will not bring this window forward: {exception.Message}");
+            Log.Warning($"A second start won't bring this window to the front: {exception.Message}");
         }
     }
 

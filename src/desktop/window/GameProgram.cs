@@ -30,7 +30,7 @@ static class GameProgram
         using var first = claim;
         if (first is null)
         {
-            Console.WriteLine("Wendmoor runs already; its window comes forward.");
+            Console.WriteLine("Wendmoor is already running, so its window comes to the front.");
             return 0;
         }
         using var log = new LogFile(folder);
@@ -41,7 +41,7 @@ static class GameProgram
         {
             window = GameWindow.Open(folder);
             unsafe { Raylib.SetSaveFileDataCallback(&WriteNothing); }
-            Log.Info($"The window shows {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
+            Log.Info($"The window appeared {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
             first.SecondStarted = window.ComeForward;
             using var closing = new Farewell(window);
             DevelopSaveHolder? chosen = null;

@@ -239,7 +239,7 @@ sealed class GameWindow : IDisposable
         played.Quit();
         for (var start = Stopwatch.GetTimestamp(); !played.MayEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestFarewell; Thread.Sleep(1))
             played.Step();
-        Log.Info(!played.MayEnd ? "The session is ending before the last save has been completed."
+        Log.Info(!played.MayEnd ? "The session ends before the last save has been completed."
             : SaveSynchronizer.Instance.IsRefused ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
         KeepForNextTime();
     }

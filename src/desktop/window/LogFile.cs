@@ -18,7 +18,7 @@ sealed class LogFile : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Terminal.Complain($"No log is written to {path}: {exception.Message}");
+            Terminal.Complain($"No log can be written to {path}: {exception.Message}");
         }
         Log.ListenEverywhere(Write);
     }

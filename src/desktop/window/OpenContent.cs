@@ -19,7 +19,7 @@ static class OpenContent
     {
         if (folder is null) return null;
         if (!File.Exists(Path.Combine(folder, "texts", "en.json")))
-            return $"--content {folder}: there is no texts/en.json in it; give the project's folder \"content\".";
+            return $"--content {folder}: there is no texts/en.json in it; use the project's folder \"content\".";
         Content.Folder = Path.GetFullPath(folder);
         IsOpen = true;
         return null;
@@ -37,7 +37,7 @@ static class OpenContent
         }
         catch (InvalidDataException problem)
         {
-            Log.Warning($"{problem.Message}\nThe hospital goes on with what it has read before.");
+            Log.Warning($"{problem.Message}\nThe hospital continues with the previous data.");
             return false;
         }
     }

@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed partial class ScreenAwake
 {
-    const string Service = "org.freedesktop.ScreenSaver", Place = "/org/freedesktop/ScreenSaver", Why = "Somebody looks after a hospital";
+    const string Service = "org.freedesktop.ScreenSaver", Place = "/org/freedesktop/ScreenSaver", Why = "Somebody is looking after a hospital";
 
     bool isKept;
 
@@ -49,7 +49,7 @@ sealed partial class ScreenAwake
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
         {
             (desktop, wish) = (null, null);
-            Log.Info($"The desktop can't be asked to leave the screen on: {problem.Message}");
+            Log.Info($"The desktop can't be asked to keep the screen on: {problem.Message}");
         }
     }
 

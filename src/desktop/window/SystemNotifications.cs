@@ -54,7 +54,7 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
         {
             connection = null;
-            Log.Info($"The desktop shows no notifications ({problem.Message}). It would have been: {notification.Body}");
+            Log.Info($"The desktop can't show notifications ({problem.Message}). This one would have said: {notification.Body}");
         }
     }
 

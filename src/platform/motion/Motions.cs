@@ -84,7 +84,7 @@ public sealed class Motions
         catch (Exception exception)
         {
             motion.IsRunning = false;
-            Log.Error($"A motion of \"{motion.Owner?.Name}\" failed and ends", exception);
+            Log.Error($"A motion of \"{motion.Owner?.Name}\" failed and was stopped", exception);
         }
     }
 }

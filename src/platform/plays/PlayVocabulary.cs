@@ -62,7 +62,7 @@ public sealed class PlayVocabulary
     {
         for (var steps = 0; !holds(); steps++)
         {
-            if (steps * Engine.StepSeconds >= LongestWait) throw new PlayFailure($"{what} hasn't come within a minute{Obstacle}");
+            if (steps * Engine.StepSeconds >= LongestWait) throw new PlayFailure($"{what} hasn't appeared within a minute{Obstacle}");
             yield return 1;
         }
     }

@@ -86,7 +86,7 @@ public class SceneObject
     {
         placeIsKnown = false;
         foreach (var component in components)
-            if (component.IsRunning && Hooks.Of(component).Moved) SceneTree.Call(component, static c => c.OnMoved(), "moving");
+            if (component.IsRunning && Hooks.Of(component).Moved) SceneTree.Call(component, static c => c.OnMoved(), nameof(Component.OnMoved));
         if (children is null) return;
         foreach (var child in children) child.Moved();
     }
@@ -188,7 +188,7 @@ public class SceneObject
     {
         Stop(component);
         component.IsDestroyed = true;
-        if (component.WasCreated) SceneTree.Call(component, static c => c.OnDestroyed(), "being destroyed");
+        if (component.WasCreated) SceneTree.Call(component, static c => c.OnDestroyed(), nameof(Component.OnDestroyed));
     }
 
     void Stop(Component component)
@@ -197,7 +197,7 @@ public class SceneObject
         component.IsRunning = false;
         Tree.Unlist(component);
         Engine.Current.Routines.StopOwnedBy(component);
-        SceneTree.Call(component, static c => c.OnDisabled(), "being disabled");
+        SceneTree.Call(component, static c => c.OnDisabled(), nameof(Component.OnDisabled));
     }
 
     internal void RefreshComponent(Component component)
@@ -206,14 +206,14 @@ public class SceneObject
         if (IsActive && !component.WasCreated && !component.IsDestroyed)
         {
             component.WasCreated = true;
-            SceneTree.Call(component, static c => c.OnCreated(), "being created");
+            SceneTree.Call(component, static c => c.OnCreated(), nameof(Component.OnCreated));
             runs = IsActive && component.Enabled && !component.IsDestroyed;
         }
         if (runs == component.IsRunning) return;
         if (!runs) { Stop(component); return; }
         component.IsRunning = true;
         Tree.List(component);
-        SceneTree.Call(component, static c => c.OnEnabled(), "being enabled");
+        SceneTree.Call(component, static c => c.OnEnabled(), nameof(Component.OnEnabled));
     }
 
     void Refresh(bool parentIsActive)

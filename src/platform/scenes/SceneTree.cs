@@ -7,9 +7,9 @@ namespace Wendmoor.Platform;
 public sealed class SceneTree : IDisposable
 {
     readonly Dictionary<string, Func<IEnumerator<float>>> scenes = [];
-    readonly CallList frames = new(static c => c.OnFrame(), "its frame"),
-        lateFrames = new(static c => c.OnLateFrame(), "its late frame"),
-        steps = new(static c => c.OnStep(), "its step");
+    readonly CallList frames = new(static c => c.OnFrame(), nameof(Component.OnFrame)),
+        lateFrames = new(static c => c.OnLateFrame(), nameof(Component.OnLateFrame)),
+        steps = new(static c => c.OnStep(), nameof(Component.OnStep));
     readonly Queue<Component> notStarted = new();
     SceneLoad? latest;
 
@@ -114,7 +114,7 @@ public sealed class SceneTree : IDisposable
         {
             if (!component.IsRunning || component.WasStarted) continue;
             component.WasStarted = true;
-            Call(component, static c => c.OnStarted(), "its start");
+            Call(component, static c => c.OnStarted(), nameof(Component.OnStarted));
         }
     }
 

@@ -57,7 +57,7 @@ public sealed class EventLog : IAnalytics, IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{path} cannot be written, and these events are lost: {exception.Message}");
+            Log.Warning($"{path} can't be written, so these events are lost: {exception.Message}");
         }
         waiting.SetLength(0);
     }

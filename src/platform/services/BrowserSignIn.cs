@@ -60,7 +60,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         var asked = await client.PrepareLoginAsync(wishes, patience.Token).ConfigureAwait(false);
         var answer = await Ask(asked, door, patience.Token).ConfigureAwait(false);
         var result = await client.ProcessResponseAsync(answer, asked, cancellationToken: patience.Token).ConfigureAwait(false);
-        if (result.Error is "access_denied") throw new OperationCanceledException("The player has said no.");
+        if (result.Error is "access_denied") throw new OperationCanceledException("The player refused to sign in.");
         if (result.IsError || result.User.FindFirst("sub")?.Value is not { Length: > 0 } subject)
             throw new ServiceException($"The sign-in failed: {result.Error} {result.ErrorDescription}");
         // The hash includes the provider's name, because another provider may give the same id to somebody else. It also hides the id, because
@@ -119,7 +119,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         game.Post(() => shown.SetResult(open(question = asked.StartUrl) ? farewell() : null));
         try
         {
-            var goodbye = await shown.Task.WaitAsync(patience).ConfigureAwait(false) ?? throw new ServiceException("No browser opens.");
+            var goodbye = await shown.Task.WaitAsync(patience).ConfigureAwait(false) ?? throw new ServiceException("No browser can be opened.");
             while (true)
             {
                 var call = await door.GetContextAsync().WaitAsync(patience).ConfigureAwait(false);

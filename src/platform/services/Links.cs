@@ -12,7 +12,7 @@ public static class Links
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("https" or "http" or "mailto"))
         {
-            Log.Info($"\"{address}\" isn't a page; nothing is opened.");
+            Log.Info($"\"{address}\" isn't a web page or an email address, so nothing is opened.");
             return false;
         }
         if (Engine.Current.RepeatsExactly)
@@ -28,7 +28,7 @@ public static class Links
         }
         catch (Exception exception) when (exception is Win32Exception or InvalidOperationException)
         {
-            Log.Warning($"Nothing opens {page}: {exception.Message}");
+            Log.Warning($"{page} can't be opened: {exception.Message}");
             return false;
         }
     }

@@ -106,7 +106,7 @@ public sealed class PlayMoneyTill : IStore
         var book = Filled(known ?? new Book(catalogue.Value.Purse.First, clock.Now, 0, []));
         if (book == known) return book;
         try { Write(book); }
-        catch (SqliteException refusal) { Log.Warning($"The purse is filled again the next time: {refusal.Message}"); }
+        catch (SqliteException refusal) { Log.Warning($"The purse was topped up but couldn't be saved, so this will be repeated: {refusal.Message}"); }
         return book;
     }
 
@@ -122,7 +122,7 @@ public sealed class PlayMoneyTill : IStore
             if (JsonSerializer.Deserialize<Book>(text) is { Payments: not null } book) return book;
         }
         catch (JsonException) { }
-        Log.Warning($"The purse can't be read, and there is a new one: {text}");
+        Log.Warning($"The purse can't be read, so a new one is used: {text}");
         return null;
     }
 

@@ -7,7 +7,7 @@ public static class ServiceCommands
 {
     public static void AddTo(PlayVocabulary plays) => plays.Add("service", static line =>
     {
-        var (name, word) = (line.Word("a service"), line.Word("online, offline, slow or failing"));
+        var (name, word) = (line.Word("a service"), line.Word("online, offline, slow, failing or mute"));
         var state = word switch
         {
             "online" => ServiceState.Online,
@@ -15,7 +15,7 @@ public static class ServiceCommands
             "slow" => ServiceState.Slow,
             "failing" => ServiceState.Failing,
             "mute" => ServiceState.Mute,
-            _ => throw new PlayFailure($"a service is online, offline, slow or failing, not \"{word}\""),
+            _ => throw new PlayFailure($"a service can be online, offline, slow, failing or mute, not \"{word}\""),
         };
         var services = OutsideServices.Current;
         if (!services.Switch(name, state))

@@ -23,9 +23,9 @@ sealed class TokenCheck(string question, ProviderClock clock) : IIdentityTokenVa
             var root = token.RootElement;
             string?[] audience = root.TryGetProperty("aud", out var whom) && whom.ValueKind is JsonValueKind.Array
                 ? [.. whom.EnumerateArray().Select(Text)] : [Text(whom)];
-            if (Claim("iss") != options.ProviderInformation.IssuerName) result.Error = "The token was made by somebody else.";
+            if (Claim("iss") != options.ProviderInformation.IssuerName) result.Error = "The token was made by another provider.";
             else if (!audience.Contains(options.ClientId)) result.Error = "The token was made for another program.";
-            else if (Claim("nonce") != question) result.Error = "The token answers another question.";
+            else if (Claim("nonce") != question) result.Error = "The token belongs to another sign-in.";
             else if (!root.TryGetProperty("exp", out var end) || !end.TryGetDouble(out var seconds)
                 || seconds <= (clock.Now - options.ClockSkew).ToUnixTimeSeconds())
                 result.Error = "The token has expired.";

@@ -49,7 +49,7 @@ static partial class Conditions
             return Single(either.Groups[1].Value, names, values) with { Or = Single(either.Groups[2].Value, names, values) };
         if (Missing().Match(part) is { Success: true } missing) return new Test(Name(missing.Groups[1].Value, names), "", null);
         var match = Comparison().Match(part);
-        if (!match.Success) throw new NotSupportedException("The embedded tables don't know this condition: " + part);
+        if (!match.Success) throw new NotSupportedException("The embedded tables don't support this condition: " + part);
         return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
     }
 
@@ -57,14 +57,14 @@ static partial class Conditions
     public static Test[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
         key.Value.ComparisonOperator.Value == "EQ"
             ? new Test(key.Key, "=", key.Value.AttributeValueList[0])
-            : throw new NotSupportedException("The embedded tables don't know this condition: " + key.Value.ComparisonOperator))];
+            : throw new NotSupportedException("The embedded tables don't support this condition: " + key.Value.ComparisonOperator))];
 
     public static void Apply(UpdateItemRequest request, Item item)
     {
-        if (request.AttributeUpdates is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't know the older form of updates.");
+        if (request.AttributeUpdates is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't support the older form of updates.");
         if (request.UpdateExpression is null) return;
         var match = Update().Match(request.UpdateExpression);
-        if (!match.Success) throw new NotSupportedException("The embedded tables don't know this update: " + request.UpdateExpression);
+        if (!match.Success) throw new NotSupportedException("The embedded tables don't support this update: " + request.UpdateExpression);
         foreach (var part in Parts(match.Groups["set"]))
         {
             var sides = part.Split('=', 2, StringSplitOptions.TrimEntries);

@@ -159,7 +159,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     static Item? TryRead(byte[] body)
     {
-        if (!ItemJson.TryRead(body, out var item, out var reason)) Log.Warning("An item of the tables cannot be read and is kept as it is: " + reason);
+        if (!ItemJson.TryRead(body, out var item, out var reason)) Log.Warning("An item of the tables can't be read and is kept as it is: " + reason);
         return item;
     }
 
@@ -167,7 +167,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     static void Check(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
         Dictionary<string, string>? names, Item? values)
     {
-        if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't know the older form of conditions.");
+        if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't support the older form of conditions.");
         if (condition is null) return;
         var item = Body(rows, table, key) is { } body ? ReadItem(table, key, body) : [];
         if (!Array.TrueForAll(Conditions.Parse(condition, names, values), test => test.Holds(item)))
@@ -206,7 +206,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         sealed class Refusal : HttpMessageHandler
         {
             protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
-                throw new NotSupportedException("The embedded tables do not answer this call.");
+                throw new NotSupportedException("The embedded tables don't support this call.");
         }
     }
 }

@@ -43,7 +43,7 @@ public static class PlayerData
         try { File.PutBack(); }
         catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The player's data can't be put back: {problem.Message}");
+            Log.Warning($"The player's data can't be written again: {problem.Message}");
         }
     }
 
@@ -68,7 +68,7 @@ public static class PlayerData
             catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
             {
                 throw new ClosedDataException($"{path} can't be opened and stays as it is: {problem.Message}\n\n"
-                    + "See that the disk has room and that you may write there, then start the game again.", problem);
+                    + "Make sure that the disk has free space and that you may write there, then start the game again.", problem);
             }
         }
 
@@ -79,7 +79,7 @@ public static class PlayerData
                 try { Opening.Result.KeepCopy(); }
                 catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
                 {
-                    Log.Warning($"There is no second copy of the player's data: {exception.Message}");
+                    Log.Warning($"The player's data couldn't be copied: {exception.Message}");
                 }
             });
         }

@@ -44,7 +44,7 @@ public static class Preferences
     public static void Flush()
     {
         try { FlushOrFail(); }
-        catch (SqliteException refusal) { Log.Warning($"The preferences could not be written: {refusal.Message}"); }
+        catch (SqliteException refusal) { Log.Warning($"The preferences couldn't be written: {refusal.Message}"); }
     }
 
     /// <summary>Writes changed values to the disk, or throws. Use this if the game goes on to do something that relies on them being there.</summary>

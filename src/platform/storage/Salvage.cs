@@ -48,8 +48,8 @@ static partial class Salvage
         File.Move(path + Unfinished, path + Mended);
         foreach (var source in (string[])[path, path + Copied]) Delete(source + Tried);
         var aside = PutMended(path);
-        Log.Warning($"The player's data in {path} is damaged; what is left of it is kept as {aside}. "
-            + $"The game goes on with the {saved} entries that it and its copy still tell.");
+        Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {aside}. "
+            + $"The game continues with the {saved} entries that could be read from it and from its copy.");
         return aside;
     }
 

@@ -172,7 +172,7 @@ public sealed class RoutineRunner(Clock clock)
         }
         catch (Exception exception) when (!Content.Stops(exception))
         {
-            Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and ends", exception);
+            Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and was stopped", exception);
             routine.Steps = null;
         }
         finally { (now, routine.IsUnderWay) = (outer, false); }

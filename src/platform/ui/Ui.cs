@@ -100,8 +100,8 @@ public sealed class Ui
     {
         Motions.Advance(seconds);
         Pointer.Follow(seconds);
-        Listeners.Tell(Advancing, seconds, "moving on the screen");
-        Listeners.Tell(Placing, "being placed on the screen");
+        Listeners.Tell(Advancing, seconds, "the motion of the screen");
+        Listeners.Tell(Placing, "the placement of elements");
     }
 
     /// <summary>Raised before each drawn frame, for anything that has to stay over something on the map.</summary>

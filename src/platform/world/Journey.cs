@@ -23,7 +23,7 @@ public sealed class Journey : Component
     /// <param name="corners">How many tiles before a corner the turn begins; 0 gives sharp corners.</param>
     public Journey(IReadOnlyList<Vector3> through, float speed, float corners = 0.8f)
     {
-        if (through.Count < 2) throw new ArgumentException("A way needs at least two points.", nameof(through));
+        if (through.Count < 2) throw new ArgumentException("A path needs at least two points.", nameof(through));
         Speed = speed;
         for (var i = 0; i < through.Count; i++)
         {

@@ -95,7 +95,7 @@ public sealed class TextBook
         catch (FormatException)
         {
             if (missed.Add(key))
-                Log.Warning($"texts/{Language}.json, \"{key}\": \"{text}\" asks for more than the {args.Length} values that there are; it is shown as it is.");
+                Log.Warning($"texts/{Language}.json, \"{key}\": \"{text}\" refers to more than the {args.Length} values that were given, so it is shown as it is.");
             return text;
         }
     }
@@ -137,7 +137,7 @@ public sealed class TextBook
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Warning($"{file} can't be read, the language \"{language}\" is missing: {exception.Message}");
+            Log.Warning($"{file} can't be read, so the language \"{language}\" is missing: {exception.Message}");
             return null;
         }
     }

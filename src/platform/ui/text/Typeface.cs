@@ -61,7 +61,7 @@ public sealed class Typeface(string file)
         var index = Main.GlyphOf(character);
         if (index != 0) return new Glyph(Main, index);
         if ((LanguageFonts.Find(character) ?? SystemFonts.Find(character)) is { } foreign) return foreign;
-        Log.Warning($"No font shows the character U+{character:X4}; a question mark stands for it.");
+        Log.Warning($"No font contains the character U+{character:X4}, so a question mark is shown instead.");
         return new Glyph(Main, Main.GlyphOf('?'));
     }
 
