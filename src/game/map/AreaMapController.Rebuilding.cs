@@ -8,13 +8,13 @@ public abstract partial class AreaMapController
     /// <summary>Whether the scene is drawn. Loading is several times as fast without floors, walls and trees.</summary>
     public bool IsShown { get; init; } = true;
 
-    /// <summary>Null for an empty site without a hospital.</summary>
+    /// <summary>The record from which the scene is built; null for an empty site without a hospital.</summary>
     Save? record;
 
     /// <summary>Whether the player's state is loaded from the record too. It isn't after a visit, because it has changed in the meantime.</summary>
     bool ReloadGamestate;
 
-    /// <summary>Removes the present scene and builds the one from the record.</summary>
+    /// <summary>Removes the current scene and builds a new one from the record.</summary>
     public void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
     {
         HomeMapLoaded = false;
@@ -169,7 +169,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Lets everything catch up on the time for which the program was away.</summary>
+    /// <summary>Lets everything on the map catch up on the time during which the program was paused.</summary>
     public void EmulateMapObjectTime(TimePassedObject timePassed)
     {
         foreach (var area in areas.Values)

@@ -43,7 +43,7 @@ public abstract partial class AreaMapController
 
     public bool isPressActionActive() => delegation is not null;
 
-    /// <summary>Called when the map is touched, either by a tap or by the start of a pan.</summary>
+    /// <summary>Called when the player begins to pan the map. Taps are handled separately.</summary>
     public void OnTileTouch(Vector2i tile)
     {
         if (lastTouchFrame == Engine.Current.Clock.Step)

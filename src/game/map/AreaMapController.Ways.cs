@@ -1,7 +1,7 @@
 namespace Wendmoor.Map;
 
-// Checks whether people can get where they need to go, before and after something is built. This is only for placement, so it takes planned rooms
-// into account.
+// Checks whether people can get where they need to go, before and after something is built. These checks are only used for placement, so they
+// take planned rooms into account.
 public abstract partial class AreaMapController
 {
     /// <summary>The kinds of walk for which there must be a path from every door to the matching exit.</summary>

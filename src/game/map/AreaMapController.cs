@@ -32,7 +32,7 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>Whether the scene has been rebuilt from the save.</summary>
     public bool Reconstructed { get; protected set; }
 
-    /// <summary>The object that the player is dragging over the map.</summary>
+    /// <summary>The object that the player is dragging over the map; null if there is none.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
     /// <summary>Puts back what the player is holding, because it can't be saved in mid-air. Called before the program pauses or ends.</summary>

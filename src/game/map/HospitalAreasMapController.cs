@@ -15,7 +15,7 @@ public sealed partial class HospitalAreasMapController : AreaMapController
         }
     }
 
-    /// <summary>The spots where the player may find something.</summary>
+    /// <summary>The spots where things for the player to find may appear, such as chests.</summary>
     public TreasureSpots TreasureSpots { get; private set; } = null!;
 
     /// <summary>The ids of the land that the player has bought. These are the same lists as in the save.</summary>

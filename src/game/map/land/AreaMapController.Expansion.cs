@@ -10,11 +10,11 @@ public abstract partial class AreaMapController
     GroundMark? expandBorders;
     Routine? hidesBorder;
 
-    /// <summary>The land for sale that was tapped last. It would be added to <see cref="SelectedArea"/>.</summary>
+    /// <summary>The land for sale that was tapped last. If the player buys it, it is added to <see cref="SelectedArea"/>.</summary>
     protected IMapArea? SelectedLand { get; private set; }
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 
-    /// <summary>Whether land is free. Set by the tutorial while it gives the player a piece of the clinic's land.</summary>
+    /// <summary>Whether all land except the laboratory's is free. Set by the tutorial while it gives the player a piece of the clinic's land.</summary>
     public bool ExpansionIsFree { get; set; }
 
     void SelectLand(Vector2i tile)

@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 // The land: what is owned, what is for sale, and the fixed rooms in between.
 public abstract partial class AreaMapController
 {
-    /// <summary>In the order in which they were created.</summary>
+    /// <summary>The areas of the map, in the order in which they were created.</summary>
     protected readonly OrderedDictionary<HospitalArea, GameArea> areas = [];
 
     public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;
@@ -21,7 +21,7 @@ public abstract partial class AreaMapController
 
     public Rectangle GetWanderingArea() => Site.wanderingArea;
 
-    /// <summary>Whether a position is on the ground where patients stroll, including its far edges.</summary>
+    /// <summary>Whether a position is on the ground where patients stroll, or directly beyond its far edges.</summary>
     public bool isPositionOnPatio(Vector2i pos)
     {
         var (x, y, width, depth) = GetWanderingArea();
@@ -34,7 +34,7 @@ public abstract partial class AreaMapController
         return areas[area] = new GameArea(area, this);
     }
 
-    /// <summary>Fills an area from its section of the layout and the ids that the player has bought. The area keeps that list.</summary>
+    /// <summary>Fills an area from its section of the layout and the ids that the player has bought. The area keeps that list itself, not a copy.</summary>
     protected void ReconstructArea(HospitalArea kind, Section source, List<int> boughtAreas)
     {
         var area = ClearAndAddArea(kind);
@@ -66,7 +66,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Builds the fixed walls of a rectangle. Where it meets land of its kind, the walls in between are removed.</summary>
+    /// <summary>Builds the fixed walls of a rectangle. Where it meets other land, the wall between the two is removed.</summary>
     public void AddStaticWallsArea(int x, int y, IsoWallData wall) => Ground.AddStaticWallArea(x, y, wall);
 
     public void AddRectToArea(HospitalArea area, RectWallInfo rect) => areas[area].AddRect(rect);
@@ -88,7 +88,7 @@ public abstract partial class AreaMapController
         return HospitalArea.Ignore;
     }
 
-    /// <summary>Returns the kind of hall that contains the tile and its four neighbours.</summary>
+    /// <summary>Returns the kind of indoor land that contains the tile and its four neighbours; <see cref="HospitalArea.Ignore"/> if none does.</summary>
     public HospitalArea GetAreaTypeFromPositionIfNotOnEdge(Vector2i position)
     {
         foreach (var (kind, area) in areas)

@@ -29,7 +29,7 @@ public sealed partial class GameArea
 
     // Land ----------------------------------------------------------------------------------------------------------------
 
-    /// <param name="updateMap">False for a rectangle that only matters while old saves are repaired.</param>
+    /// <param name="updateMap">If false, the rectangle is only added to a temporary list, and the map stays as it is.</param>
     public void AddRect(RectWallInfo rect, bool updateMap = true)
     {
         (updateMap ? avaiableAreas : temporaryAvailableAreas).Add(rect);
@@ -47,7 +47,7 @@ public sealed partial class GameArea
 
     public void RemoveAreaToBuy(IMapArea area) => areasToBuy.Remove(area);
 
-    /// <summary>Takes the land off the market. Its rectangles must have been added before.</summary>
+    /// <summary>Marks a piece of land as bought. Its rectangles must have been added before.</summary>
     public void Buy(IMapArea area)
     {
         areasToBuy.Remove(area);
@@ -83,7 +83,7 @@ public sealed partial class GameArea
     public bool CanContainObject(IsoObjectData thing, IsoObjectPrefabData template) =>
         CanContainObject(new Vector2i(thing.x, thing.y), new Vector2i(template.tilesX, template.tilesY));
 
-    /// <summary>Returns the number of tiles owned; -1 if there is nothing left to buy.</summary>
+    /// <summary>Returns the number of tiles owned; -1 if the player owns none or there is nothing left to buy.</summary>
     public int GetAreaSize() =>
         areasToBuy.Count == 0 || avaiableAreas.Count == 0 ? -1 : avaiableAreas.Sum(area => area.rect.xSize * area.rect.ySize);
 
@@ -127,7 +127,7 @@ public sealed partial class GameArea
     {
         foreach (var thing in rotatableObjects.ToArray())
         {
-            // The next hospital must be loaded even if an object of the last one fails to leave.
+            // The next hospital must be loaded even if removing an object of the last one fails.
             try { thing.IsoDestroy(); }
             catch (Exception problem) when (!Content.Stops(problem))
             {

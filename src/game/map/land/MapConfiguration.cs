@@ -42,7 +42,7 @@ public sealed class Area
 {
     public int areaID { get; init; }
 
-    /// <summary>A text key.</summary>
+    /// <summary>The text key of the land's name.</summary>
     public string areaname { get; init; } = "";
     public ExpansionType expansionType { get; init; } = ExpansionType.Other;
     public required Vector2i position { get; init; }
@@ -56,7 +56,7 @@ public sealed class Area
     public PathType[] doorPathTypes { get; init; } = [PathType.Default];
     public int windowType { get; init; } = -1;
 
-    /// <summary>The position inside the rectangle, and the kind of tree.</summary>
+    /// <summary>The trees on the land. Each has a position inside the rectangle (x and y) and a kind (z).</summary>
     public Vector3i[] trees { get; init; } = [];
 }
 

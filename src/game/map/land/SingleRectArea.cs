@@ -43,7 +43,7 @@ public sealed class SingleRectArea : IMapArea
         (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
-        // The trees must be in the same places each time, because nobody has moved them.
+        // The offsets are derived from the land's id, so that the trees are in the same places each time.
         var chance = new Chance(areaId);
         foreach (var tree in wall.treePositions)
             plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0,

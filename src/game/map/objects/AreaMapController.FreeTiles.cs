@@ -9,7 +9,7 @@ public abstract partial class AreaMapController
 {
     GroundMark? freeTiles;
 
-    /// <summary>Shades the player's free land, without the strips that must stay free.</summary>
+    /// <summary>Shades the free tiles of the player's land, without the strips that must stay free beside other objects.</summary>
     public void ShowFreeTiles(RotatableObject held)
     {
         HideFreeTiles();

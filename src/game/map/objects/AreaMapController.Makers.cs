@@ -10,7 +10,7 @@ public abstract partial class AreaMapController
     public IEnumerable<IMedicineSource> MedicineSources =>
         Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
-    /// <summary>Machines in the other building that also work for this one, by their tags, with the action that shows each of them.</summary>
+    /// <summary>The machines in the other building that also work for this one: the tag of each, and the action that shows it.</summary>
     public Dictionary<string, Action> MakersElsewhere { get; } = [];
 
     /// <summary>Returns the name of whatever makes a medicine; null if <see cref="ShowMakerOf"/> can't lead anywhere.</summary>

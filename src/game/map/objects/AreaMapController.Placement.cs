@@ -40,7 +40,7 @@ public abstract partial class AreaMapController
         return isGood ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
     }
 
-    /// <summary>Removes an object again if it would shut somebody in, and then returns null.</summary>
+    /// <summary>Removes the new object again and returns null if it blocks a path.</summary>
     IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
     {
         if (added is null || added.Area == HospitalArea.Ignore

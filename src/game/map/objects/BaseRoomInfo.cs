@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The construction site and the wrapped look of a type while it is built. All types that share one have the same size.</summary>
+/// <summary>The construction site and the wrapping of a type. All types that share a construction site have the same size.</summary>
 public enum BuildDummyType
 {
     DoctorRoom = 0, DiagnosticRoom = 1, ProductionDevice = 2, Hospital3xRoom = 3, HospitalVipRoom = 4, Hospital2xRoom = 5, NoDummy = 6,
@@ -37,13 +37,13 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>-1 for no limit.</summary>
+    /// <summary>How many objects of the type the player may own if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit.</summary>
     public int multipleMaxAmount { get; init; } = -1;
 
-    /// <summary>In ascending order of level.</summary>
+    /// <summary>The levels from which the player may own more objects of the type, in ascending order.</summary>
     public ObjectLevelAmount[] MaxAmountOnLVL { get; init; } = [];
 
-    /// <summary>Indexed by <see cref="Rotation"/>.</summary>
+    /// <summary>The template for each rotation, indexed by <see cref="Rotation"/>.</summary>
     public ObjectTemplate[] Prefabs { get; set; } = [];
     public ObjectTemplate NorthPrefab => Prefabs[0];
     public ObjectTemplate EastPrefab => Prefabs[1];
@@ -58,7 +58,7 @@ public class BaseRoomInfo
     public bool UsesCollectables { get; init; }
     public Vector3[] CollectablesPositions { get; init; } = [];
 
-    /// <summary>Either empty or one offset for each rotation.</summary>
+    /// <summary>The offset of the rewards for each rotation; may be empty.</summary>
     public Vector3[] CollectablesOffsets { get; init; } = [];
 
     /// <summary>What the type's machine does with people; null for a room without a machine.</summary>
@@ -66,7 +66,7 @@ public class BaseRoomInfo
 
     /// <summary>
     /// The text key of whatever the type is still waiting for; null once the type works. Until then, the drawer shows it as coming soon, without
-    /// a price. Whoever builds the missing feature switches the type on here, in the type's own class.
+    /// a price. When the missing feature exists, remove the override from the type's class.
     /// </summary>
     public virtual string? WaitsFor => null;
 
@@ -107,7 +107,7 @@ public enum Possession { None, Ready, InUse }
 /// <summary>A type that can be bought.</summary>
 public class ShopRoomInfo : BaseRoomInfo
 {
-    /// <summary>In coins. If this isn't above 0, <see cref="costInDiamonds"/> applies instead.</summary>
+    /// <summary>The price in coins. If this isn't above 0, <see cref="costInDiamonds"/> applies instead.</summary>
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 
@@ -120,7 +120,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>The number of objects that counts towards the price of the next one.</summary>
     public virtual int Owned => BaseGameState.BuildedObjects.GetValueOrDefault(Tag);
 
-    /// <summary>Returns the price of the next one. It has no meaning for types that cost diamonds.</summary>
+    /// <summary>Returns the price of the next object in coins. It has no meaning for types that cost diamonds.</summary>
     /// <param name="owned">How many the player owns, without the one that is being bought.</param>
     public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 

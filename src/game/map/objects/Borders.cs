@@ -10,7 +10,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public sealed class Borders : Component
 {
-    /// <summary>What the outline means. Callers use these numbers directly.</summary>
+    /// <summary>The meaning of the outline, which determines its colour. Callers use these numbers directly.</summary>
     public enum Mode { Active = 0, Buildable = 1, Collision = 2, MutalPath = 3 }
 
     static readonly Colour[] colours =

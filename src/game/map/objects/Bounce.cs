@@ -12,7 +12,7 @@ public static class Bounce
 
     /// <param name="node">The object that jumps, together with the still models of its children.</param>
     /// <param name="isScale">Whether the object swells instead of jumping up.</param>
-    /// <param name="seconds">Seconds for each direction.</param>
+    /// <param name="seconds">The duration of each half of the movement, there and back.</param>
     public static Routine Play(SceneObject node, bool isScale = true, float seconds = 0.15f, float delay = 0)
     {
         // The first jump must end before a second one starts, or two copies would be visible.

@@ -8,7 +8,7 @@ public sealed class BuildableTypes
     /// <summary>Types that the game places and the drawer doesn't offer.</summary>
     public IReadOnlyList<BaseRoomInfo> AdditionalObjects { get; init; } = [];
 
-    /// <summary>Each entry has four rotations.</summary>
+    /// <summary>The construction sites, each with a template for every rotation.</summary>
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildEndedDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
 

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A plant, a statue or a bench, for example. It needs no construction, comes in many colours, and patients stroll to it. Some decorations have
-/// seats for them.
+/// A decoration, such as a plant, a statue or a bench. It needs no construction, and patients stroll to it. Some types come in many colours, and
+/// some have seats for patients.
 /// </summary>
 public class Decoration : RotatableObject
 {
@@ -21,7 +21,7 @@ public class Decoration : RotatableObject
     /// <summary>Whether a patient is using the decoration. Set and cleared by the patient.</summary>
     public bool isPatientUsing { get; set; }
 
-    /// <summary>The side from which patients use it.</summary>
+    /// <summary>The side from which patients use the decoration.</summary>
     public Rotation spotRotation { get; private set; }
 
     /// <summary>Whether the decoration has been put down in a valid place.</summary>
@@ -37,7 +37,7 @@ public class Decoration : RotatableObject
     {
         base.AddToMap();
         (isPatientUsing, spotRotation) = (false, actualRotation);
-        // Two people can sit on a decoration that is two tiles long.
+        // There is one seat for each tile of the decoration's length.
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
         UpdateColor(false);
         // While the player is holding it, it doesn't hide anybody.
@@ -73,7 +73,7 @@ public class Decoration : RotatableObject
         return new Chance(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).Share();
     }
 
-    // No construction -------------------------------------------------------------------------------------------------------
+    // Placing without construction ------------------------------------------------------------------------------------------
 
     public override void StartBuilding()
     {

@@ -8,8 +8,8 @@ namespace Wendmoor.Map;
 /// <summary>The effects that some decorations show when they are tapped. Sparkles mark these decorations while they are ready for a tap.</summary>
 static class DecorationEffects
 {
-    /// <param name="Height">Where the effect comes out, above the middle of the decoration.</param>
-    /// <param name="Bursts">Played one after the other, each with its own sound.</param>
+    /// <param name="Height">The height above the middle of the decoration at which the effect begins.</param>
+    /// <param name="Bursts">The particles that are played one after the other, each with its own sound.</param>
     sealed record Effect(float Height, params (ParticleLook Look, string Sound)[] Bursts);
 
     static readonly ParticleLook
@@ -31,7 +31,7 @@ static class DecorationEffects
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 
-    // All of these have parts that move all the time anyway. On any other decoration, the sparkles would keep the picture from ever being still.
+    // These decorations have parts that move all the time anyway. On any other decoration, the sparkles would keep the picture from ever being still.
     static readonly Dictionary<string, Effect> effects = new()
     {
         ["model_volcano"] = new(1, (Smoke, "Poof"), (Lava, "Fire")),

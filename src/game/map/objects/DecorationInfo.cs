@@ -25,7 +25,7 @@ public class DecorationInfo : ShopRoomInfo
     /// <summary>Whether cases and random rewards may contain the decoration. If so, its price rises more slowly.</summary>
     public bool IsWonInCases { get; set; }
 
-    /// <summary>Includes those in storage.</summary>
+    /// <summary>The number of copies that the player owns, including those in storage.</summary>
     public override int Owned => BaseGameState.StoredObjects.GetValueOrDefault(Tag) + (AreaMapController.Map?.CountOfDecoration(Tag) ?? 0);
     public override int PriceInCoins(int owned) => cost + goldIncreasePerOwnedItem * owned;
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 /// <summary>The footprints of all types, from <c>content/map/footprints.json</c>.</summary>
 public sealed class Footprints
 {
-    /// <summary>The walls of a room. The door is at the <see cref="SpotTypes.Door"/>.</summary>
+    /// <summary>The walls of a room. The door is on the tile of the spot <see cref="SpotTypes.Door"/>.</summary>
     public sealed record RoomWalls(Vector2i wallsfrom, Vector2i wallsTo, int DoorID, WallType InnerWallType = WallType.None,
         WallType OuterWallType = WallType.None);
 
@@ -17,13 +17,13 @@ public sealed class Footprints
 
     public sealed record Spot(int x, int y, int id, Point direction);
 
-    /// <summary>A footprint that several types can share, for rotation North.</summary>
+    /// <summary>A footprint that several types can share, as it is in the rotation North.</summary>
     public sealed class Class
     {
         public required string name { get; init; }
         public required BuildDummyType dummyType { get; init; }
 
-        /// <summary>Null if each type with this footprint has an area of its own.</summary>
+        /// <summary>The area in which all types with this footprint are built; null if each type has an area of its own.</summary>
         public HospitalArea? area { get; init; }
         public required int tilesX { get; init; }
         public required int tilesY { get; init; }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Shown beside an object that is being carried without a pressed button, with buttons that turn it, put it down, or put it back.</summary>
+/// <summary>
+/// The buttons beside an object that follows the pointer although no mouse button is held. They turn the object, put it down, or put it back.
+/// </summary>
 public sealed class HandHover : BaseHover
 {
     RotatableSimpleController? hand;

@@ -12,7 +12,7 @@ sealed class InHand : Component
 {
     const float Height = 0.45f, ShakeSeconds = 0.4f;
 
-    /// <summary>Points to the right on the screen.</summary>
+    /// <summary>The direction that points to the right on the screen.</summary>
     static readonly Vector3 Sideways = new(0.7071f, 0, -0.7071f);
 
     RotatableObject thing = null!;
@@ -152,7 +152,7 @@ sealed class InHand : Component
         moved.Clear();
     }
 
-    /// <summary>Leaves behind a copy of an object that couldn't stay. The copy shakes and fades away.</summary>
+    /// <summary>Leaves behind a copy of an object that couldn't be placed. The copy shakes and fades away.</summary>
     public void Vanish()
     {
         var ghosts = new SceneObject("refused", Object.Parent);

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Looks for types that have none of their own: blocks, construction sites and wrapped boxes of the right size.</summary>
+/// <summary>Draws types that have no look of their own as blocks, construction sites and wrapped boxes of the right size.</summary>
 static class PlainLooks
 {
     static readonly PerRun<Dictionary<(string, int, int), StillShape>> shapes = new(() => []);

@@ -4,7 +4,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Scenery on the patio that the player can tap away, for a little experience and perhaps something nicer in its place.</summary>
+/// <summary>
+/// Scenery on the patio that the player can remove with a tap. This gives a little experience, and another object may appear in its place.
+/// </summary>
 public sealed class RemovableDecoration : RotatableWithoutBuilding
 {
     const int FromLevel = 4;

@@ -35,7 +35,7 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Shows the template of another state in the same place. Nobody is notified that the object was lifted, because for people it never was.
+    /// Changes the state and shows the matching template in the same place. People aren't notified, because the object stays where it is.
     /// </summary>
     protected void Become(State next)
     {
@@ -46,7 +46,7 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    /// <summary>Called when construction has begun. Overridden by types for which the tutorial waits with an event of their own.</summary>
+    /// <summary>Called when construction has begun. Overridden by types that raise an event of their own for the tutorial.</summary>
     protected virtual void TellWhatIsBuilt() { }
 
     protected override void OnFrame() => IsoUpdate();
@@ -123,7 +123,10 @@ public partial class RotatableObject
 
     static readonly ParticleLook Diamonds = Wrapping with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
 
-    /// <summary>Hands over a medicine that is ready, or else opens the description. Types with a panel of their own open that instead.</summary>
+    /// <summary>
+    /// Called when the object is tapped while it is in use. Collects a medicine that is ready, or else opens the description. Types with a panel
+    /// of their own open that instead.
+    /// </summary>
     public virtual void OnClickWorking()
     {
         if (Collectables is [{ medicine: not null }, ..]) CollectCollectable();

@@ -18,7 +18,7 @@ public partial class RotatableObject
     int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
 
     /// <summary>Pays for a new object, or takes one out of storage. If the player can't pay, the object goes back to the drawer.</summary>
-    /// <param name="OnSuccess">Called with whether the object came out of storage.</param>
+    /// <param name="OnSuccess">Called when the object belongs to the player, with whether it came out of storage.</param>
     /// <param name="afterMissingResources">Whether the player has just bought the missing coins.</param>
     public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
@@ -89,7 +89,7 @@ public partial class RotatableObject
         offer.Take();
     }
 
-    /// <summary>Returns the object to where it came from.</summary>
+    /// <summary>Removes an object that the player can't pay for, and reopens the drawer if the object came from there.</summary>
     void GiveUp(Action? OnFailure)
     {
         StopDragging();

@@ -49,7 +49,7 @@ public partial class RotatableObject
         if (state == State.building) OnClickBuilding();
     }
 
-    /// <summary>Whether the object can make something more straight away.</summary>
+    /// <summary>Whether the object can start making something else at once.</summary>
     public virtual bool HasTimeForMore => false;
 
     /// <summary>

@@ -31,7 +31,6 @@ public partial class RotatableObject
     {
         rewards = new Element("Rewards", Engine.Current.Ui.World) { Follows = CollectablePoint, Pivot = At.Middle, Size = new Vector2(IconSize) };
         rewards.SiblingIndex = 0;
-        // All others would be in the same place as the last one, so they aren't drawn.
         var shown = Math.Min(Collectables.Count, 5);
         for (var i = shown - 1; i >= 0; i--)
         {

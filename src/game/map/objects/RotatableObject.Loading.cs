@@ -31,8 +31,11 @@ public partial class RotatableObject
         return made.LeaveIfDummy() ? null : made;
     }
 
-    /// <summary>Puts an object that can't stand where it is, and that nobody is holding, into storage, because it would make every save fail.</summary>
-    /// <returns>Whether the object had to go.</returns>
+    /// <summary>
+    /// Moves an object that can't stand where it is to another place or into storage, because it would make every save fail. Must not be called
+    /// while the player is holding the object.
+    /// </summary>
+    /// <returns>Whether the object was removed from the map.</returns>
     internal bool LeaveIfDummy()
     {
         if (!IsDummy) return false;
@@ -137,7 +140,7 @@ public partial class RotatableObject
         }
     }
 
-    /// <summary>Whether people live in the object. Storage can't keep them.</summary>
+    /// <summary>Whether there are patients in the object, who can't be kept in storage.</summary>
     protected virtual bool IsHome => false;
 
     /// <summary>

@@ -4,10 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// The object's craft. Subclasses define what can be mastered, report each piece of work, and save the text of the mastery after their own.
+// The object's mastery. Subclasses define what can be mastered, report each piece of work, and save the text of the mastery after their own.
 public partial class RotatableObject
 {
-    /// <summary>What the object has mastered so far; null for an object without a craft.</summary>
+    /// <summary>What the object has mastered so far; null for a type that has no mastery.</summary>
     public MasterableProperties? masterableProperties { get; private set; }
 
     /// <summary>Called once, as soon as the object's type is known.</summary>
@@ -16,7 +16,7 @@ public partial class RotatableObject
     /// <summary>Returns the seconds until this many more pieces of work are done; <see cref="int.MaxValue"/> if there isn't enough work to tell.</summary>
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
-    /// <summary>Returns the seconds until the next level, based on the work that there is now.</summary>
+    /// <summary>Returns the seconds until the next level of mastery, based on the work that there is now.</summary>
     public int CalcTimeToMastershipUpgrade() => masterableProperties is { Levels: > 0 } own && MasterableProperties.HasBegun && !own.IsMaxed()
         ? CalcTimeToMastershipUpgrade(own.MasteryGoal - own.MasteryProgress) : int.MaxValue;
 

@@ -61,7 +61,7 @@ public partial class RotatableObject
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 
-    /// <summary>Shows an object that never stands on the level. It looks normal over halls, away from their edges, and red elsewhere.</summary>
+    /// <summary>Shows an object that is never placed on the level. It looks normal over indoor land, away from the edges, and red elsewhere.</summary>
     protected void AddToMapTemporary()
     {
         isoObj = null;
@@ -137,7 +137,7 @@ public partial class RotatableObject
         TellOfChange(null);
     }
 
-    /// <summary>Puts the object back where it came from.</summary>
+    /// <summary>Moves the object to a tile, in the given rotation.</summary>
     public virtual void MoveTo(int x, int y, Rotation beforeRotation)
     {
         Lift(x, y);

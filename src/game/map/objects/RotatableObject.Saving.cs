@@ -7,7 +7,7 @@ public partial class RotatableObject
 {
     const string Coins = "null", PositiveEnergy = "PEnergy", BloodResult = "BloodResult";
 
-    /// <summary>In the order in which they appeared; null before the first one.</summary>
+    /// <summary>The rewards that haven't been collected, in the order in which they appeared; null before the first one.</summary>
     protected List<Collectable>? collectables { get; private set; }
 
     public IReadOnlyList<Collectable> Collectables => collectables ?? [];

@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableItem
 {
-    /// <summary>These numbers are saved.</summary>
+    /// <summary>The state of the object, from the drawer until it is in use. The names are saved.</summary>
     public enum State { fresh = 0, building = 1, waitingForUser = 2, working = 3 }
 
     State st;
@@ -26,7 +26,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>Returns the record of the type. Every type that can be bought has a <see cref="ShopRoomInfo"/>.</summary>
     public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
-    /// <summary>The tile of its origin.</summary>
+    /// <summary>The tile of the object's origin.</summary>
     public Vector2i position { get; protected set; }
     public Rotation defaultRotation { get; private set; }
     public Rotation actualRotation { get; protected set; }
@@ -42,7 +42,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public IsoObject? isoObj { get; protected set; }
     public bool AddedToMap { get; protected set; }
 
-    /// <summary>Whether the object can't stand where it is. Such an object makes saving fail.</summary>
+    /// <summary>Whether the object can't stand where it is. Such an object makes saving fail, unless the player is moving it.</summary>
     public bool IsDummy { get; protected set; }
     public bool availableInVisitingMode { get; private set; }
 

@@ -46,7 +46,7 @@ public sealed partial class RotatableSimpleController
             DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
-    /// <summary>Leaves the object hanging where it is until the pointer moves again and nothing is in the way.</summary>
+    /// <summary>Keeps the object lifted in its present place until the pointer moves again and nothing is in the way.</summary>
     internal void Wait() =>
         (isCarried, dropsAtRelease, waitsForPointer, lastPointer, startMousePos) = (true, false, true, Hands.Pointer, Hands.Pointer);
 
@@ -61,7 +61,7 @@ public sealed partial class RotatableSimpleController
             if (Now < comesBackUntil) Hands.Spend(); else dropsAtRelease = true;
         }
         var isPutDown = dropsAtRelease && Hands.WasReleased(MouseButton.Left);
-        // The last frame may have shown it elsewhere.
+        // The pointer may have moved since the last frame.
         if (isPutDown) Follow(0);
         if (isPutDown || Hands.WasPressed(Key.Enter))
         {
@@ -138,7 +138,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Whether the player is moving towards the object's buttons or is over the main screen's. The object and the map must stay still meanwhile.
+    /// Whether the pointer is moving towards the object's buttons, or is over a button of the main screen. The object and the map must stay still
+    /// meanwhile.
     /// </summary>
     bool IsReachingForButtons => isCarried && (Engine.Current.Ui.At(Engine.Current.Ui.ToCanvas(Hands.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: HandHover buttons }

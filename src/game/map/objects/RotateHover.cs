@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Shown over an object that was just moved, with buttons that turn it or put it into storage.</summary>
+/// <summary>The panel over an object that was just moved, with buttons that turn the object or put it into storage.</summary>
 public sealed class RotateHover : BaseHover
 {
     internal static readonly IconArt Turn =
@@ -34,7 +34,7 @@ public sealed class RotateHover : BaseHover
         hover.Place();
     }
 
-    // The point about which the object turns stays where it is, and so do the buttons under the pointer.
+    // The buttons are placed relative to the point about which the object turns, so that they stay under the pointer.
     void Place()
     {
         const float height = 1.2f;
@@ -89,14 +89,14 @@ public sealed class UnanchorArrow : Element
 
     public static UnanchorArrow Make() => new();
 
-    /// <param name="scaleFactor">How much of the hold is over, from 0 to 1.</param>
+    /// <param name="scaleFactor">The progress of the long press, from 0 to 1.</param>
     public void UpdateArrow(float scaleFactor)
     {
         Offset = Engine.Current.Ui.ToCanvas(Engine.Current.Input.Pointer) - new Vector2(0, 56);
         fill.Filled = Zoom = Math.Clamp(scaleFactor, 0, 1);
     }
 
-    /// <summary>Makes the full arrow leap away and disappear when the hold is over.</summary>
+    /// <summary>Makes the full arrow leap away and disappear when the long press is complete.</summary>
     public void UnanchorBounce()
     {
         UpdateArrow(1);

@@ -10,14 +10,14 @@ public abstract partial class ExternalRoom
     /// <summary>Further fields that some kinds of building save after the three common ones. Kinds that can't read them keep them unchanged.</summary>
     protected string tail = "";
 
-    /// <summary>Tools that the renovation needs as well.</summary>
+    /// <summary>The tools that the renovation needs in addition to its price.</summary>
     protected virtual IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => [];
 
     /// <summary>Whether the player has to find more tools before the building can be renovated.</summary>
     public bool LacksTools => externalHouseState == EExternalHouseState.waitingForRenew
         && RequiredItems.Any(static need => Game.Instance.gameState().GetCureCount(need.Item) < need.Amount);
 
-    // A second tap on the popup's button must not pay again, nor may a tap for a building that has been reloaded since.
+    // A second tap on the popup's button must not pay again, nor may a tap for a building that has since been reloaded.
     bool Waits() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
 
     /// <summary>
@@ -135,7 +135,7 @@ public abstract partial class ExternalRoom
         EmulateTime(saveTime);
     }
 
-    // Two lines of a list, such as "Renovating" and "3600" -------------------------------------------------------------------
+    // Saving as two lines, such as "Renovating" and "3600" -------------------------------------------------------------------
 
     // Indexed by the numbers of the states.
     static readonly string[] stateNames = ["Disabled", "WaitingForRenovation", "Renovating", "WaitingForUser", "Enabled"];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>These numbers are checked when saving.</summary>
+/// <summary>The state of a building outside the walls. The names are saved.</summary>
 public enum EExternalHouseState { disabled = 0, waitingForRenew = 1, renewing = 2, waitingForUser = 3, enabled = 4 }
 
 /// <summary>
@@ -16,7 +16,9 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     public ExternalRoomInfo roomInfo { get; protected set; } = ExternalRoomInfo.Of(type);
 
-    /// <summary>In seconds. Never more than the whole renovation takes, because the save refuses higher values.</summary>
+    /// <summary>
+    /// How long the renovation has been going on, in seconds. Never more than the whole renovation takes, because the save refuses higher values.
+    /// </summary>
     public float TimeFromRenovationStarts
     {
         get => (float)(renovation?.Done ?? 0);

@@ -9,7 +9,7 @@ public sealed class Fading(AreaMapController map) : Component
 {
     const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
 
-    /// <summary>The height at which most of a person can be seen.</summary>
+    /// <summary>The height of the point that is tested on each person. If it is visible, so is most of the person.</summary>
     const float Chest = 0.6f;
 
     StillModel model = null!;
@@ -17,11 +17,11 @@ public sealed class Fading(AreaMapController map) : Component
     Routine? watching;
     float opacity = 1;
 
-    /// <summary>Whether to fade also for decorations behind this object, as walls do.</summary>
+    /// <summary>Whether to fade for decorations behind this object too, as walls do.</summary>
     public bool ShowsThings { get; init; }
 
     /// <summary>
-    /// Whether to fade also for rooms behind this object, as roofs do. They fade while something is being carried or the pointer rests on one of
+    /// Whether to fade for rooms behind this object too, as roofs do. They fade while something is being carried or the pointer rests on one of
     /// the rooms.
     /// </summary>
     public bool ShowsRooms { get; init; }

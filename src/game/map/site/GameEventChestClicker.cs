@@ -1,7 +1,7 @@
 namespace Wendmoor.Map;
 
-/// <summary>An object on the land that does something once when it is tapped.</summary>
-/// <param name="gone">Called when the object is no longer there, for whatever reason.</param>
+/// <summary>An object on the map that calls back when it is tapped and when it is destroyed.</summary>
+/// <param name="gone">Called when the object is destroyed, for whatever reason.</param>
 public sealed class GameEventChestClicker(Action onClickEvent, Action gone) : SuperObjectWithVisiting
 {
     protected override void OnClick() => onClickEvent();

@@ -13,7 +13,8 @@ public sealed class Helicopter(VehicleKind kind) : Component
     public const float FlyInSeconds = 12, FlyOutSeconds = 10;
     const float Hover = 2.6f, Hearing = 16, Loudest = 0.5f;
 
-    // Relative to the pad. It comes from the far right over the woods and leaves towards the far left.
+    // The points where the helicopter appears and disappears, relative to the pad. It comes from the far right over the woods and leaves towards
+    // the far left.
     static readonly Vector3 comesFrom = new(27, 11, -9), leavesTo = new(9, 13, 30);
 
     // The dust that the rotor stirs up.

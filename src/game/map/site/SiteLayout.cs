@@ -7,16 +7,16 @@ public sealed record GroundPatch(GroundKind kind, int x, int y, int xSize, int y
     public Rectangle rect => new(x, y, xSize, ySize);
 }
 
-/// <summary>Something that stands on the site from the start.</summary>
-/// <param name="class">The class that handles taps on the object; "scenery" if there is none.</param>
+/// <summary>A building or another object that has always stood on the site.</summary>
+/// <param name="class">The class that handles taps on the object; null if there is none.</param>
 public sealed record FixedObject(string name, Vector2i position, Vector2i size, string? @class = null, bool isFlat = false)
 {
     public Rectangle rect => new(position, size);
 }
 
-/// <summary>A small object that is only there for its looks.</summary>
+/// <summary>A small decorative object.</summary>
 /// <param name="name">The name of the object in <see cref="Art.StreetFurniture"/>.</param>
-/// <param name="turn">In quarter turns; 0 faces −y.</param>
+/// <param name="turn">The number of quarter turns. At 0, the object faces −y.</param>
 public sealed record SmallThing(string name, float x, float y, int turn = 0);
 
 /// <summary>Everything on the site apart from the player's land, as described in <c>content/map/site.json</c>.</summary>
@@ -25,7 +25,7 @@ public sealed class SiteLayout
     static readonly PerRun<SiteLayout> hospital = new(() => Content.Read<SiteLayout>("map/site.json"));
     public static SiteLayout Hospital => hospital.Value;
 
-    /// <summary>Later patches cover earlier ones.</summary>
+    /// <summary>The patches of ground. Later ones cover earlier ones.</summary>
     public required GroundPatch[] ground { get; init; }
 
     /// <summary>Separates the hospital's grounds from the street. The hedge has gaps where the ground isn't grass.</summary>
@@ -35,7 +35,7 @@ public sealed class SiteLayout
     /// <summary>Small objects. People can walk through them.</summary>
     public required SmallThing[] furniture { get; init; }
 
-    /// <summary>The order in which land is offered. Players may buy any land that borders theirs.</summary>
+    /// <summary>An order in which the land of each area can be bought. Players may buy any land that borders theirs, so only tests use this.</summary>
     public required Dictionary<string, int[]> expansionOrder { get; init; }
 
     /// <summary>The places where people leave the site, by their kind of walk.</summary>

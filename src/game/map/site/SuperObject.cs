@@ -37,9 +37,10 @@ public abstract class SuperObject : Component
     public virtual void IsoDestroy() { }
 
     /// <summary>
-    /// Shows a round sign above the object that takes taps for it. Returns null if there is no main screen. The caller has to remove the sign.
+    /// Shows a round sign above the object. A tap on the sign counts as a tap on the object. Returns null if there is no main screen. The caller
+    /// has to remove the sign.
     /// </summary>
-    /// <param name="at">Relative to the middle of the object's footprint.</param>
+    /// <param name="at">The position of the sign, relative to the middle of the object's footprint.</param>
     protected Button? PutUpSign(string name, Paintwork look, IconArt icon, Vector3 at, float size)
     {
         if (UIController.Current is null) return null;
@@ -54,7 +55,7 @@ public abstract class SuperObject : Component
     }
 }
 
-/// <summary>A fixed object that does nothing for visitors.</summary>
+/// <summary>A fixed object that ignores taps while another player's hospital is shown.</summary>
 public abstract class SuperObjectWithVisiting : SuperObject
 {
     public override void Clicked()

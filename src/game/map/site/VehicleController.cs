@@ -17,7 +17,7 @@ sealed class VehicleController : Component
     /// <summary>Converts a route from content/map/places.json, where it is given in tiles.</summary>
     public static Vector3[] Points(float[][] way) => [.. way.Select(static point => new Vector3(point[0], 0, point[1]))];
 
-    /// <param name="pace">In tiles per second.</param>
+    /// <param name="pace">The usual speed of the vehicle, in tiles per second.</param>
     /// <param name="halts">Whether the vehicle stops at the end of the route.</param>
     /// <param name="isMoving">Whether the vehicle starts at full speed.</param>
     public void Drive(float pace, Vector3[] way, bool halts, Action arrived, bool isMoving = false)

@@ -40,7 +40,7 @@ public sealed record LevelVisualsController(params VisualControllerSpritePair[] 
 /// <summary>Gives a building the look of its upgrade level.</summary>
 public sealed class VisualsUpgradeController : Component
 {
-    /// <summary>Indexed by the level, from 0.</summary>
+    /// <summary>The look at each level, starting with level 0.</summary>
     public LevelVisualsController[] visualsPerLevel { get; init; } = [];
 
     /// <summary>Shows the look for a level. Nothing changes if the level has none.</summary>

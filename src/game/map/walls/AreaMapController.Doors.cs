@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// The doors of the map, and who is about to walk through them.
+// The doors of the map, and the people who are about to walk through them.
 public abstract partial class AreaMapController
 {
     const float DoorPollSeconds = 0.5f;
@@ -48,7 +48,10 @@ public abstract partial class AreaMapController
         return default;
     }
 
-    /// <summary>Returns the indices in a path at which it leads through a double door; empty if it doesn't.</summary>
+    /// <summary>
+    /// If the person's next steps lead through a double door, returns all indices of the path except the first two and the last; otherwise, an
+    /// empty list.
+    /// </summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {
         var passed = new List<int>();

@@ -27,7 +27,7 @@ public sealed class DoorHanging(AreaMapController map) : Component
 
     void Hang(Vector2i tile, Rotation side)
     {
-        // The side belongs to the tile in front of it.
+        // The two tiles beside a wall share its door, which is stored under the tile in front of it.
         var inColumn = side is Rotation.North or Rotation.South;
         var front = side is Rotation.South or Rotation.East ? tile + side.Step() : tile;
         if (doors.Remove((front, inColumn), out var old)) old.Destroy();

@@ -18,7 +18,7 @@ public sealed class Doors : Component
     float openPercent, time, delt;
     long movedAt;
 
-    /// <summary>The tile on whose side the door is.</summary>
+    /// <summary>The tile that has the door on its north or west side.</summary>
     public Vector2i position { get; private set; }
 
     public Rotation wallRotation { get; init; }
@@ -27,7 +27,7 @@ public sealed class Doors : Component
     /// <summary>How far the leaves of an automatic door slide.</summary>
     public Vector3 openMovement { get; init; } = new(0, 0, 0.9f);
 
-    /// <summary>Whether the door is on the near side of its wall. Such a door opens the other way.</summary>
+    /// <summary>Whether the leaf opens the other way, as one of the two wings of a double door does.</summary>
     public bool near_door { get; init; }
 
     /// <summary>Whether the door is fully open.</summary>
@@ -36,10 +36,13 @@ public sealed class Doors : Component
     public int doorRoomID { get; private set; } = -1;
     public Doors? nextDoor { get; private set; }
 
-    /// <summary>Whether only the other door of the pair moves this one.</summary>
+    /// <summary>Whether only the other door of the pair moves this one. No door sets this yet.</summary>
     public bool istThisNeraDoorToOtherDooor { get; private set; }
 
-    /// <summary>The outline of the tile that must stay free in front of the door. It is shown while something is being dragged.</summary>
+    /// <summary>
+    /// The outline of the tile that must stay free in front of the door; null for a door without one. It is shown while something is being
+    /// dragged.
+    /// </summary>
     public GroundMark? mutalBorder { get; set; }
 
     bool patient_around;

@@ -40,8 +40,8 @@ public abstract partial class AreaMapController
     readonly Dictionary<WallType, RoomStyle> painted = [];
 
     /// <summary>
-    /// Raised when the halls of an area have been painted in another colour. The colour spreads from the given tile; without one, it changes at
-    /// once.
+    /// Raised when the halls of an area have been painted in another colour. The colour spreads from the given tile; if that is null, it changes
+    /// at once.
     /// </summary>
     public event Action<HospitalArea, Vector2i?>? FloorPainted;
 
@@ -115,7 +115,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         else foreach (var (x, y, colour) in halls) ground[x, y] = colour;
     }
 
-    /// <summary>In tiles per second.</summary>
+    /// <summary>How fast new paint spreads, in tiles per second.</summary>
     const float SpreadSpeed = 11;
 
     void Paint(Rectangle area)

@@ -1,14 +1,14 @@
 namespace Wendmoor.Map;
 
-/// <summary>A level with walls. People can pass between two tiles only if there is no wall between them, or a door.</summary>
+/// <summary>A level with walls. People can pass between two tiles only if there is no wall between them, or if the wall has a door there.</summary>
 public sealed class HospitalAreasLevelController : PFLevelController
 {
-    /// <summary>The number of tiles that each design of a door and of a window takes.</summary>
+    /// <summary>The width of each design of a door and of a window, in tiles.</summary>
     static readonly int[] DoorParts = [1, 2, 2, 3], WindowParts = [2, 1];
 
     public WallGrid walls { get; private set; } = new(0, 0);
 
-    /// <summary>Raised when a rectangle has a different floor because a room was added or removed, or land was bought.</summary>
+    /// <summary>Raised when a rectangle has a different floor because a room was added, removed or lifted, or because land was bought.</summary>
     public event Action<Rectangle>? FloorChanged;
 
     internal void TellOfFloor(Rectangle area) => Listeners.Tell(FloorChanged, area);
@@ -96,7 +96,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
             if (!isDoor) walls.Plan(x, y, side, isPlanned);
     }
 
-    /// <summary>Returns the sides around a room, and whether a door is in each of them.</summary>
+    /// <summary>Returns the sides around a room, and whether each of them has a door.</summary>
     internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> Around(Rectangle room, IsoWallData wall)
     {
         var (index, door) = (0, 0);

@@ -1,6 +1,8 @@
 namespace Wendmoor.Map;
 
-/// <summary>Decides which wall is shown where two meet, usually the one with the higher priority. 0 and 3 are the fixed walls of land.</summary>
+/// <summary>
+/// The priority of a wall. If a side has two walls, the one with the higher priority is usually shown. 0 and 3 are the fixed walls of land.
+/// </summary>
 public enum Priorities { InnerStaticWalls = 0, OuterWalls = 1, InnerWals = 2, OuterStaticWalls = 3, SpecialStaticOuter = 4, SpecialStaticInner = 5 }
 
 /// <summary>One piece of wall on one side of a tile.</summary>
@@ -69,7 +71,7 @@ public sealed class WallGrid
     /// <summary>Returns the sides of a tile that people can walk through, with one bit for each <see cref="Rotation"/>. Doors count as open.</summary>
     public int OpenSides(int tile) => open[tile];
 
-    /// <summary>Whether the side is free of walls.</summary>
+    /// <summary>Whether people can pass the side because it has no wall. If countDoors is true, they can also pass a door.</summary>
     public bool CheckWall(int x, int y, Rotation side, bool countDoors) => At(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
 
     public bool CheckStaticWall(int x, int y, Rotation side)
