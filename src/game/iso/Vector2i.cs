@@ -16,7 +16,7 @@ public readonly record struct Vector2i(int x, int y)
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x},{y})");
 
-    /// <summary>Reads the text that <see cref="ToString"/> writes. Fails on anything else.</summary>
+    /// <summary>Reads a text in the form that <see cref="ToString"/> writes. Throws an exception if it can't be read.</summary>
     public static Vector2i Parse(string text) =>
         TryParse(text, out var tile) ? tile : throw new FormatException($"\"{text}\" isn't a tile.");
 

@@ -10,7 +10,7 @@ public abstract partial class BaseCameraController
     // Without the minimum, the slightest tremble would count as a pan in a window that is nearly square.
     static int PanThreshold => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
 
-    /// <summary>In tiles per second at size 5, when moving by keyboard or at the edge of the screen.</summary>
+    /// <summary>How fast the arrow keys and the edge of the screen move the view, in tiles per second at size 5.</summary>
     const float MoveSpeed = 10;
 
     /// <summary>The maximum number of seconds between the two presses of a double tap; 0 switches double taps off.</summary>
@@ -26,7 +26,7 @@ public abstract partial class BaseCameraController
 
     int previousTouchCount;
 
-    /// <summary>Whether a press on the map is being held. Taps are ignored while it pans.</summary>
+    /// <summary>Whether a press that began on the map is still being held, even if it doesn't pan the map.</summary>
     public bool Dragging => dragging;
 
     /// <summary>Whether the held press is panning the map.</summary>

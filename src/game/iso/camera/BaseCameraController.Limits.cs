@@ -27,7 +27,7 @@ public abstract partial class BaseCameraController
     public Vector2 MoveRestrictionFrom { get; set; }
     public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);
 
-    /// <summary>Whether the view touches its bounds horizontally or vertically.</summary>
+    /// <summary>Whether the view had to be moved back along the map's x axis or its y axis when its bounds were last checked.</summary>
     public bool IsMoveRestrictedHorizontally { get; private set; }
     public bool IsMoveRestrictedVertically { get; private set; }
 

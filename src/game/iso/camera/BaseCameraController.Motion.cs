@@ -29,7 +29,7 @@ public abstract partial class BaseCameraController
     /// <summary>Returns the progress of a move for a share of its time.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
-    /// <summary>Whether the tutorial may move the camera. It never does for players without tutorials.</summary>
+    /// <summary>Returns whether the tutorial may move the camera, which it never does for players without tutorials.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => true;
 
     // Blocking the player's input -----------------------------------------------------------------------------------------
@@ -227,9 +227,9 @@ public abstract partial class BaseCameraController
         if (now.Passed >= now.Time) StopTurn();
     }
 
-    // Errands: the game shows the player something elsewhere --------------------------------------------------------------
+    // Showing the player something elsewhere, and coming back -------------------------------------------------------------
 
-    /// <summary>The view before the errand; null once anything else has moved it.</summary>
+    /// <summary>The view to which <see cref="ComeHome"/> returns; null once anything else has moved the view.</summary>
     (Vector3 Place, float Size)? home;
 
     /// <summary>Whether the game has moved the view here and the player hasn't moved it since.</summary>
@@ -254,11 +254,12 @@ public abstract partial class BaseCameraController
         isLed = true;
     }
 
-    /// <summary>Forgets the way back, because the player has found something to do here.</summary>
+    /// <summary>Keeps the view here from now on, because the player has found something to do.</summary>
     public void StayHere() => (home, isLed) = (null, false);
 
-    /// <summary>Brings the view back gently, and never against the player's will.</summary>
-    /// <param name="next">The place to go to if the way back is lost because the player has moved the view by touching something.</param>
+    /// <summary>Brings the view back from where the game has led it, unless the player has moved it since. The player can interrupt this.</summary>
+    /// <param name="next">Returns the place to show if the earlier view is no longer known, because something else has moved the view in the
+    /// meantime.</param>
     public void ComeHome(float time, Func<Vector3?>? next = null)
     {
         if (IsFollowing || home is null && !isLed) return;
@@ -308,7 +309,7 @@ public abstract partial class BaseCameraController
         followed = null;
     }
 
-    /// <summary>Called when the player moves the view. The camera then stops following anybody, and no longer returns from an errand.</summary>
+    /// <summary>Called when the player moves the view. The camera then stops following anybody, and <see cref="ComeHome"/> no longer moves it.</summary>
     void TakeOver()
     {
         if (journey is { Yields: true }) StopJourney();

@@ -17,7 +17,7 @@ public sealed class CameraSettings
     public bool MoveEnabled { get; set; } = true;
     public bool MoveOnEdgeEnabled { get; set; }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>How close to the edge of the screen the pointer must be to move the view, in pixels.</summary>
     public int EdgeMargin { get; set; } = 5;
     public bool SmoothSwypeEnabled { get; set; } = true;
     public bool RotateEnabled { get; set; } = true;
@@ -41,6 +41,6 @@ public sealed class CameraSettings
     /// <summary>The depth of the margins that scroll the map while an object is dragged, as a share of the screen's width.</summary>
     public float margin { get; set; } = 0.1f;
 
-    /// <summary>In tiles per second.</summary>
+    /// <summary>How fast the map scrolls while an object is dragged near the edge of the screen, in tiles per second.</summary>
     public float marginSpeed { get; set; } = 20;
 }

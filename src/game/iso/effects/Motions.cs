@@ -12,7 +12,7 @@ public sealed class TransformScaleAnimator : Component
     public Vector3 to { get; init; } = Vector3.One;
     public Curve? curve { get; init; }
 
-    /// <summary>The number of runs per second.</summary>
+    /// <summary>How many times per second the animation runs.</summary>
     public float animationSpeed { get; init; } = 1;
     public bool isLooping { get; init; }
 
@@ -59,7 +59,7 @@ public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
 
     public float animationTimeLengthInSeconds { get; init; } = 1;
 
-    /// <summary>The length of the rest, in lengths of a beat.</summary>
+    /// <summary>The length of the rest, as a multiple of the length of a beat.</summary>
     public float cooldown { get; init; }
     public bool animateScale { get; init; } = true;
     public bool onlyX { get; init; }
@@ -109,8 +109,8 @@ public sealed class ParticleSfx(int soundIndex) : Component
     }
 }
 
-/// <summary>Lets a few lights drift about the hospital, in changing places.</summary>
-/// <param name="look">The look of the lights. Its duration determines how long they stay in one place.</param>
+/// <summary>Shows a few groups of drifting particles around the hospital, in changing places.</summary>
+/// <param name="look">The look of the particles. Its duration determines how long they stay in one place.</param>
 public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
 {
     const int Most = 3;

@@ -46,7 +46,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
         Listeners.Tell(OnMouseUpEvent);
     }
 
-    // Nothing happens when bare ground is tapped. Objects on it provide their own places to tap.
+    // The ground offers no places to tap by keyboard, because the objects on it provide their own.
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => [];
 
     public virtual void OnTilePress(Vector2i tile) => Map.OnTilePress(LevelID, tile);

@@ -20,9 +20,9 @@ public abstract class BaseMapController : ComponentController
     /// <summary>Raised with the old and the new level.</summary>
     public event Action<int, int>? OnChangedFloor;
 
-    // For levels, when they check whether something may be placed ---------------------------------------------------------
+    // What levels need to check whether something may be placed -----------------------------------------------------------
 
-    /// <summary>The engine ids of invisible objects that only close tiles to walking or to building.</summary>
+    /// <summary>The engine id of the invisible object that restricts walking on a tile, and that of the one that prevents building there.</summary>
     public int pathBlockerId { get; protected set; } = -1;
     public int buildBlockerId { get; protected set; } = -1;
 

@@ -34,7 +34,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The point that stays where it is when the object turns.</summary>
     public System.Numerics.Vector2 rotationPoint { get; init; }
 
-    /// <summary>Column by column: tile (c, r) is entry c * tilesY + r.</summary>
+    /// <summary>The tiles, column by column: tile (c, r) is entry c * tilesY + r.</summary>
     public TileData[] tilesData { get; init; } = [];
 
     public MutalType mutalTiles { get; init; }

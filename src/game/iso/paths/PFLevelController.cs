@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A level that people walk on. It knows which tiles they can enter, finds paths, and keeps track of who is where.</summary>
+/// <summary>A level that people walk on. It knows which tiles they can enter, finds paths, and keeps track of where everybody is.</summary>
 public class PFLevelController : BaseIsoLevelController, IWalkable
 {
     readonly Stack<PathSearch> searches = [];
@@ -167,7 +167,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
 
     public bool isAnyPersonOnTile(Vector2i pos) => PersonsAt(pos.x, pos.y).Count > 0;
 
-    /// <summary>Returns somebody diagonally beside the tile; null if there is nobody. People in the same row or column don't count.</summary>
+    /// <summary>Returns somebody near the tile; null if there is nobody. People in the same row or column don't count.</summary>
     public virtual IMapPerson? GetNearPatient(Vector2i pos, int range)
     {
         for (var i = -1; i <= range; i++)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// A place at an object where somebody stands to use it. Spot 0 is the door. People can queue there: the first one stands on the spot, and the
-/// others behind it, wherever there is room. When somebody leaves, the rest move up.
+/// A place at an object where somebody stands to use it. The ID 0 stands for a door. People can queue there: the first one stands on the spot,
+/// and the others behind it, wherever there is room. When somebody leaves, the rest move up.
 /// </summary>
 public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotData spot)
 {
@@ -15,7 +15,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     public IsoObject IsoObject => isoObject;
     public int LevelID => isoObject.LevelID;
 
-    /// <summary>Relative to the object's first tile.</summary>
+    /// <summary>The position relative to the object's first tile.</summary>
     public int X => spot.x;
     public int Y => spot.y;
     public int ID => spot.id;

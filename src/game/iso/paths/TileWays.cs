@@ -1,8 +1,8 @@
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// Which tiles of a level people can walk on, in two bytes per tile. The path worker reads them while the main thread writes. Each tile is read
-/// as a whole, so a search sees it either before or after a change.
+/// Stores which tiles of a level people can walk on, in two bytes per tile. The path worker reads them while the main thread writes. Each tile is
+/// read as a whole, so a search sees it either before or after a change.
 /// </summary>
 public sealed class TileWays
 {
