@@ -43,7 +43,7 @@ public class BaseCharacterInfo : Component
 
     public PersonLooks Looks { get; private set; }
 
-    /// <summary>Sets up what the subclass adds. Called once the object has been chosen for a person.</summary>
+    /// <summary>Called when the object has been chosen for a person, so that subclasses can reset their own data.</summary>
     public virtual void Initialize() { }
 
     public virtual string GetLikesString() =>

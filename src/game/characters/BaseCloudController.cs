@@ -2,7 +2,7 @@ using static Wendmoor.Characters.CloudsManager;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Controls what one person says. There may be a small cloud first, and a tap brings up the words.</summary>
+/// <summary>Controls the speech clouds of one person. A small cloud may appear first, and a tap opens a large one with the words.</summary>
 public sealed class BaseCloudController(BasePatientAI person)
 {
     const float smallCloudTime = 30, bigCloudTime = 5;
@@ -48,7 +48,9 @@ public sealed class BaseCloudController(BasePatientAI person)
         if (now >= until || !CanBeSeen) ColapseCloud();
     }
 
-    /// <summary>Answers a tap. Somebody who has just spoken stays silent until they have something new to say or get a small cloud.</summary>
+    /// <summary>
+    /// Makes the person speak when tapped. Somebody who has just spoken stays silent until they have something new to say or get a small cloud.
+    /// </summary>
     /// <returns>False if there is nothing to say.</returns>
     public bool ExpandCloud()
     {

@@ -42,8 +42,7 @@ public abstract partial class BasePatientAI
     }
 
     /// <summary>
-    /// Called on the worker thread, for a short path even before the request has returned. So the check whether the path is still wanted has to
-    /// come later.
+    /// Called on the worker thread, perhaps even before the request has returned. So whether the path is still wanted must be checked later.
     /// </summary>
     public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => Take(path));
 

@@ -17,7 +17,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     Vector2i tile, destination;
     bool isoDestruction;
 
-    /// <summary>In tiles per second.</summary>
+    /// <summary>The walking speed, in tiles per second.</summary>
     public float speed = 1.3f;
 
     public bool isKid;
@@ -87,7 +87,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>Sets what the person has to say. Called by each state that changes it.</summary>
     public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
 
-    // Where -------------------------------------------------------------------------------------------------------------
+    // Position ----------------------------------------------------------------------------------------------------------
 
     static readonly Vector2i Nowhere = new(0, 0);
 
@@ -133,7 +133,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         anim?.Jump();
     }
 
-    // End ---------------------------------------------------------------------------------------------------------------
+    // Removal -----------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the person to the pool, to be reused for somebody else.</summary>
     public override void IsoDestroy()

@@ -10,7 +10,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
 
-    /// <summary>How much faster than normal a step may be when its points are off the middles of the tiles, as a factor.</summary>
+    /// <summary>The maximum speed of a step whose end points aren't in the middles of tiles, as a multiple of the normal speed.</summary>
     const float Haste = 1.15f;
 
     readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
@@ -83,8 +83,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     }
 
     /// <summary>
-    /// Whether to pass the next door in the middle. Near the end of a walk the detour would look odd, so only people who pass every door that way
-    /// take it.
+    /// Whether to pass the next door in the middle. Near the end of a walk, this detour would look odd, so only people who pass every door that
+    /// way take it then.
     /// </summary>
     bool GoesThroughDoor
     {
@@ -116,7 +116,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         }
         (actualTile, actualTilePosition) = (nextTile, nextTilePosition);
         parent.Object.Position = actualTilePosition;
-        // This isn't taken from the point, which is slightly off the middle of the tile and may belong to a neighbouring tile.
+        // This tile comes from the path, because the actual point is slightly off the middle of the tile and may belong to a neighbouring one.
         parent.position = leg[actualTileNumber - 1];
         // The last tile isn't checked because it may be a seat, which only the person it belongs to can enter.
         if (actualTileNumber < leg.Count - 1 && parent.IsShut(leg[actualTileNumber - 1], leg[actualTileNumber]))

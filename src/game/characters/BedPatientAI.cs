@@ -18,7 +18,7 @@ public abstract partial class BedPatientAI : PersonWithStates
     /// <summary>Whether the patient is lying in bed and is therefore moved along with the room.</summary>
     public bool MoveWithRoom { get; protected set; }
 
-    /// <summary>Who the patient is, and what they need.</summary>
+    /// <summary>The patient's identity and medical needs.</summary>
     public HospitalCharacterInfo Info => (HospitalCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
     /// <summary>Makes the patient leave for good once the medicines have had time to work.</summary>
@@ -82,7 +82,7 @@ public abstract partial class BedPatientAI
     /// <summary>Sends the patient to the machine when it is their turn.</summary>
     public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
-    /// <summary>Puts the patient straight into the machine, for when the player hasn't seen them walk there.</summary>
+    /// <summary>Puts the patient straight into the machine. Used if the player hasn't seen the patient walk there.</summary>
     public void BeExamined(IDiagnosticRoom room)
     {
         if (AI.State is not Healing) AI.State = new Healing(this, room);

@@ -12,12 +12,14 @@ public enum HelpStatus { None = 0, HelpRequested = 1, HelpRequestFulfilled = 2 }
 public sealed class Bedside
 {
     /// <summary>
-    /// Returns everybody in a ward of the hospital on screen, in the order of the beds. The medicines that others have given them are in their
-    /// <see cref="HospitalCharacterInfo.HelpedMedicines"/>.
+    /// Returns all patients in the wards of the hospital on screen, in the order of their beds. The medicines that others have given a patient
+    /// are in <see cref="HospitalCharacterInfo.HelpedMedicines"/>.
     /// </summary>
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 
-    /// <summary>Returns the same for a hospital that isn't on screen, from its record: each patient's ID, and what they need.</summary>
+    /// <summary>
+    /// Returns the patients in the wards of a hospital that isn't on screen, from its record: each patient's ID and the medicines that they need.
+    /// </summary>
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 
     /// <summary>
@@ -41,12 +43,12 @@ public sealed class Bedside
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
 
     /// <summary>
-    /// Returns whether the thanks to those who helped with a patient's cure are still to be read. The reward for the cure waits until they have
-    /// been.
+    /// Returns whether the player still has to close the message that thanks those who helped with a patient's cure. The reward for the cure
+    /// waits until then.
     /// </summary>
     public Func<HospitalCharacterInfo, bool> IsThankedFor { get; set; } = static _ => false;
 
-    /// <summary>Called when a visitor has tapped a patient's bed, or the emergency building, which stands for the first patient.</summary>
+    /// <summary>Called when a visiting player has tapped a patient's bed, or the emergency building, which stands for the first patient.</summary>
     public Action<HospitalCharacterInfo?>? VisitorCame { get; set; }
 
     /// <summary>Raised with <see cref="SentHelpEventArgs"/> when the player has given medicines to somebody else's patient.</summary>

@@ -164,7 +164,7 @@ public sealed partial class CharacterCreator : Component
         Wardrobe.Of(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
             looks.Body, looks.Legs);
 
-    /// <summary>Dresses somebody who goes to bed in pyjamas. VIPs get finer ones.</summary>
+    /// <summary>Dresses a patient in pyjamas. VIPs get finer ones.</summary>
     public static void SetPijama(SceneObject person, bool isVIP)
     {
         var (shown, looks) = (person.Get<Person>()!, person.Get<BaseCharacterInfo>()!.Looks);

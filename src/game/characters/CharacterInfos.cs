@@ -1,12 +1,12 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A patient who sees a doctor in the clinic, and what they have.</summary>
+/// <summary>The identity and the illness of a patient who sees a doctor in the clinic.</summary>
 public partial class ClinicCharacterInfo : BaseCharacterInfo;
 
-/// <summary>Doctors and nurses, who have just a name and a face.</summary>
+/// <summary>The identity of a doctor or nurse, which is hardly more than a name and a face.</summary>
 public sealed class StaffCharacterInfo : BaseCharacterInfo;
 
-/// <summary>A newborn baby, which doesn't dislike anything yet.</summary>
+/// <summary>The identity of a newborn baby, which has its mother's surname and no dislikes.</summary>
 public sealed class BabyCharacterInfo(BaseCharacterInfo mother) : BaseCharacterInfo
 {
     readonly string mothers = mother.Surname;

@@ -24,7 +24,7 @@ public sealed class CloudsManager : Component
     sealed class Slot { public CloudsManager? Manager; }
     static readonly PerRun<Slot> slot = new(() => new());
 
-    /// <summary>Null in scenes where nobody speaks.</summary>
+    /// <summary>The manager of the current scene; null in scenes where nobody speaks.</summary>
     public static CloudsManager? instance => slot.Value.Manager.IsAlive() ? slot.Value.Manager : null;
 
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
@@ -43,7 +43,7 @@ public sealed class CloudsManager : Component
 
     public int Shown => activeClouds.Count;
 
-    /// <summary>Whether the player is listening to somebody else.</summary>
+    /// <summary>Returns whether people should stay silent, because the player is listening to somebody else.</summary>
     public Func<bool> IsHushed { get; set; } = static () => false;
 
     protected override void OnCreated() => slot.Value.Manager = this;
@@ -77,7 +77,7 @@ public sealed class CloudsManager : Component
     bool WantsMore => notActiveClouds.Count > 0 && activeClouds.Count < maxCloudAmount
         && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && MaySpeak && !IsHushed();
 
-    /// <summary>Whether people speak at all. They don't at the first levels or to visitors.</summary>
+    /// <summary>Whether people speak at all. They don't at the first levels, or while the player is visiting another hospital.</summary>
     internal static bool MaySpeak => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;
 
     // The words -----------------------------------------------------------------------------------------------------------

@@ -57,8 +57,8 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
 }
 
 /// <summary>
-/// The state of a person who sits in front of a doctor's room. Saved as "SOWS!" and the number of the seat, which the subclass must give back in
-/// the end.
+/// The state of a person who sits in front of a doctor's room. Saved as "SOWS!" and the number of the seat. The subclass must free the seat when
+/// the person has finished with it.
 /// </summary>
 public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {

@@ -12,8 +12,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     bool shouldWork { get; }
 
     /// <summary>
-    /// The duration of a cure and the elapsed time of the present one, in seconds, and the number of patients still to be cured; 0 while nobody
-    /// is being cured.
+    /// The duration of a cure and the elapsed time of the present one, in seconds, and the number of patients still to be cured. All are 0 while
+    /// nobody is being cured.
     /// </summary>
     (float CureTime, float Elapsed, int Patients) WorkLeft { get; }
 

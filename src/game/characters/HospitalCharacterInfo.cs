@@ -52,7 +52,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         Roommate = null;
     }
 
-    // What is needed ------------------------------------------------------------------------------------------------------
+    // Required medicines --------------------------------------------------------------------------------------------------
 
     /// <summary>Picks new medicines at random and updates everything that depends on them.</summary>
     /// <param name="germs">The germs that the room and the tutorial allow.</param>
@@ -92,7 +92,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     public bool HasVitamin() => Array.Exists(requiredMedicines, static need => need.Key.reference.type == MedicineType.Vitamins);
 
-    // Can the cure be given? ----------------------------------------------------------------------------------------------
+    // Available medicines -------------------------------------------------------------------------------------------------
 
     /// <summary>Medicines that friends have given for this patient. They count just like the player's own.</summary>
     public Dictionary<MedicineRef, int> HelpedMedicines { get; } = [];

@@ -71,7 +71,7 @@ public sealed class SpeechCloud
         Engine.Current.Ui.Placing += StayInView;
         return new SpeechCloud(root);
 
-        // The speaker may walk out of view, or the player may move the map. A cloud without its speaker would only be cut off.
+        // Keeps the cloud on the screen as long as its speaker is in view, and hides it otherwise.
         void StayInView()
         {
             var ui = Engine.Current.Ui;
@@ -80,7 +80,7 @@ public sealed class SpeechCloud
                 ui.Placing -= StayInView;
                 return;
             }
-            // There are buttons at the sides of the screen.
+            // The limits leave room for the buttons at the sides of the screen.
             var (head, size, hub) = (ui.CanvasAt(over()), root.Size, UIController.Current!);
             var limits = hub.hoverLimits;
             var share = Math.Clamp(
@@ -92,7 +92,7 @@ public sealed class SpeechCloud
                 tip.Refresh();
             }
             var corner = head + root.Offset - root.Pivot * size;
-            // The player hasn't asked for the remarks of passers-by, and half a remark would only be confusing.
+            // A remark that the player hasn't asked for is hidden if the main screen would cover part of it, because half a remark would be confusing.
             var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > size.Y * 0.7f
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
             if (sees == isSeen || !root.IsInteractive) return;
