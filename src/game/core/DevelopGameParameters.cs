@@ -22,7 +22,7 @@ public sealed record DevelopGameParameters
     /// <summary>The address that is asked whether this version may still be played, unless the remote settings name another. Ends in "/".</summary>
     public string VersionAddress { get; init; } = "";
 
-    /// <summary>Where players get a new version.</summary>
+    /// <summary>The address of the page where players get a new version; empty if there is none.</summary>
     public string StorePage { get; init; } = "";
 
     /// <summary>Whether the player has to press a button to start even if there is nothing to download.</summary>

@@ -6,7 +6,7 @@ public sealed record MockedParameter(string key, string value, bool shouldBeLoad
 /// <summary>Values from <c>build.json</c> that replace the answers of decision points, for trying them out.</summary>
 static class DeveloperMocks
 {
-    /// <summary>Returns null if the decision point isn't replaced.</summary>
+    /// <summary>Returns the values that replace the answer of a decision point; null if there are none.</summary>
     public static IReadOnlyDictionary<string, object?>? AnswerOf(DecisionPoint point)
     {
         var build = DevelopGameParameters.Current;

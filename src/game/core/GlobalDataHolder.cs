@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>What one scene passes on to the next.</summary>
+/// <summary>The data that one scene passes on to the next.</summary>
 public sealed class GlobalDataHolder
 {
     static readonly PerRun<GlobalDataHolder> Current = new(() => new());

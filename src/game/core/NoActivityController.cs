@@ -11,7 +11,7 @@ public sealed class NoActivityController : Component
     sealed class Running { public NoActivityController? Controller; }
     static readonly PerRun<Running> Current = new(() => new());
 
-    /// <summary>Null while no scene has a controller.</summary>
+    /// <summary>The controller of the current scene; null if it has none.</summary>
     public static NoActivityController? instance => Current.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
     public int activityDurationInSeconds { get; init; } = 30 * 60;

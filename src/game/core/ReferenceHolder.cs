@@ -10,7 +10,7 @@ public sealed class ReferenceHolder : Component
 
     Base_ReferenceHolder? services;
 
-    /// <summary>Null in a scene that can't be played.</summary>
+    /// <summary>The services of the current scene; null in a scene that can't be played.</summary>
     public static Base_ReferenceHolder? Current => refereneHolder?.services;
 
     public static Base_ReferenceHolder Get() => Current ?? throw new IsoException("Fatal Failure of Base_ReferenceHolder system. ");

@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 /// <summary>The services that both playable scenes have. Each subsystem adds its own.</summary>
 public abstract class Base_ReferenceHolder : Component
 {
-    /// <summary>Lets rewards fly to their counters. A scene without a screen has none.</summary>
+    /// <summary>Makes the icons of rewards fly to their counters.</summary>
     public GiftSystem? giftSystem { get; set; }
 
     /// <summary>Creates patients and staff.</summary>
@@ -12,7 +12,7 @@ public abstract class Base_ReferenceHolder : Component
     /// <summary>The scene that these services belong to, which decides which features are active.</summary>
     public abstract Scenes Scene { get; }
 
-    /// <summary>Looks up what belongs to the scene. May be called more than once.</summary>
+    /// <summary>Called when the services have been found on their scene object. May be called more than once.</summary>
     public virtual void Initialize() { }
 }
 

@@ -23,7 +23,7 @@ public sealed record StartOptions
     /// <summary>The name of the language. If null, this is the player's last choice, or else the language of the device.</summary>
     public string? Language { get; init; }
 
-    /// <summary>Whether new players are greeted. If somebody is only trying something out, the game begins immediately.</summary>
+    /// <summary>Whether new players are greeted. This is off if somebody is only trying something out, so that the game begins immediately.</summary>
     public bool Welcomes { get; init; }
 
     /// <summary>Whether people who have never played see the game's name first, and begin with a click or a key.</summary>
@@ -35,7 +35,7 @@ public sealed record StartOptions
     /// <summary>Whether the program is started for development. It then begins at the shelf of test hospitals, and the workbench is available.</summary>
     public bool Develops { get; init; }
 
-    /// <summary>Null if players play their own hospital.</summary>
+    /// <summary>The hospital that is being tried out; null if players play their own.</summary>
     public ITriedHospital? TriedHospital { get; init; }
 
     /// <summary>A save record, as JSON, that replaces the stored one.</summary>

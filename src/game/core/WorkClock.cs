@@ -17,7 +17,9 @@ public sealed class WorkClock(Func<double> length)
     /// <summary>How many seconds of the current piece are done; 0 between pieces.</summary>
     public double Done => IsRunning ? Math.Clamp(done, 0, Math.Max(length(), 0)) : 0;
 
-    /// <summary>How many seconds of the current piece are left. Below 0 only if it was started like that.</summary>
+    /// <summary>
+    /// How many seconds of the current piece are left. Below 0 if it was started like that, or if the piece has become shorter in the meantime.
+    /// </summary>
     public double Left => IsRunning ? length() - done : 0;
 
     public bool IsFinished => IsRunning && done >= length();
@@ -48,7 +50,7 @@ public sealed class WorkClock(Func<double> length)
         Run(seconds);
     }
 
-    // "1,234.50" -----------------------------------------------------------------------------------------------------------
+    // Times as text, such as "1,234.50" ------------------------------------------------------------------------------------
 
     public static string ToText(double seconds) => seconds.ToString("n2", CultureInfo.InvariantCulture);
 

@@ -15,7 +15,7 @@ public sealed class WorkQueue(int first, int unpriced = 0)
     readonly int least = first;
     int size = first;
 
-    /// <summary>The size can only grow.</summary>
+    /// <summary>The number of places. It can only grow; setting a smaller number throws an exception.</summary>
     public int Size
     {
         get => size;
@@ -43,7 +43,7 @@ public sealed class WorkQueue(int first, int unpriced = 0)
             bought();
         });
 
-    /// <summary>Sets the size for another machine or from a save, within the limits.</summary>
+    /// <summary>Sets the number of places, for example from a save, and keeps it within the limits.</summary>
     public void Become(int places) => size = Possible(places);
 
     int Possible(int places) => Math.Clamp(places, least, Most);
@@ -52,6 +52,6 @@ public sealed class WorkQueue(int first, int unpriced = 0)
     public int Read(string? text) => SaveText.Read(text, out int places) ? Possible(places) : least;
 
     /// <summary>Returns the number to save.</summary>
-    /// <param name="name">The name that the checks of the record use for it.</param>
+    /// <param name="name">The name of the number in the error message if the check fails.</param>
     public int Checked(string name) => Checkers.CheckedAmount(size, least, Most, name);
 }

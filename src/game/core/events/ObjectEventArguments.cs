@@ -47,7 +47,7 @@ public class MoveRotateRoomStartChangingEventArgs(string? message, RotatableObje
     public readonly RotatableObject rObj = rObj;
 }
 
-/// <summary>Raised when a finished room has been unwrapped, which is either a placed object or an outside building.</summary>
+/// <summary>The finished room that has been unwrapped: either a placed object or a building outside the walls.</summary>
 public class DummyRemovedEventArgs : BaseNotificationEventArgs
 {
     public readonly RotatableObject? Obj;

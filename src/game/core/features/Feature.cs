@@ -73,7 +73,7 @@ public abstract class Feature
     /// <summary>Adds the feature's words to the vocabulary of plays.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 
-    /// <summary>What neighbours do with the feature if the game plays their part. The habits run in this order, once a minute.</summary>
+    /// <summary>What simulated neighbours do with the feature. The habits run in this order, once a minute.</summary>
     public virtual IEnumerable<Habit> Habits => [];
 
     /// <summary>
@@ -104,7 +104,7 @@ public abstract class Feature
     /// Called when the land and the walls exist but nothing has been placed yet. This is the place for what every hospital has from its first
     /// day.
     /// </summary>
-    /// <param name="save">Null for a site that nobody has moved into.</param>
+    /// <param name="save">The record that is being loaded; null for a site that nobody has moved into.</param>
     public virtual void Settle(AreaMapController map, Save? save)
     {
         if (map is HospitalAreasMapController hospital) Settle(hospital, save);
@@ -114,9 +114,9 @@ public abstract class Feature
     public virtual void Settle(HospitalAreasMapController map, Save? save) { }
 
     /// <summary>
-    /// Whether visitors see the feature. If so, <see cref="Read"/> and <see cref="ReadLast"/> are also called for another player's hospital, and
-    /// again on the way home. Anything that belongs to the player instead, such as goals and stocks, is read only with the player and continues
-    /// during a visit.
+    /// Whether the feature can be seen on a visit to another player's hospital. If so, <see cref="Read"/> and <see cref="ReadLast"/> are also
+    /// called for that hospital, and again on the way home. Anything that belongs to the player instead, such as goals and stocks, is read only
+    /// with the player and continues during a visit.
     /// </summary>
     public virtual bool IsSeenByVisitors => false;
 

@@ -8,7 +8,7 @@ public interface IProgressable
 
     void SetProgressTitle(string title);
 
-    /// <summary>The range of the bar that the steps fill, as percentages.</summary>
+    /// <summary>Returns one end of the range that the steps fill on the bar, as a percentage.</summary>
     int GetMinProgress();
 
     /// <inheritdoc cref="GetMinProgress"/>

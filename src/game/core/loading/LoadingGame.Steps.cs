@@ -42,7 +42,7 @@ public sealed partial class LoadingGame
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
-            // This comes before the player sees the hospital.
+            // The event is raised before the player sees the hospital.
             Listeners.Tell(Run_.Value.Completed, "the end of loading");
             screen.FadeAway();
             Object.Destroy();

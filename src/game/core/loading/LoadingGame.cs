@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Takes the player from the start of the program to the hospital: shows the loading screen and runs the loading steps. It lives above the scenes
-/// until the hospital is ready, because it covers the change between them.
+/// Takes the player from the start of the program to the hospital: shows the loading screen and runs the loading steps. It doesn't belong to any
+/// scene until the hospital is ready, because it covers the change between scenes.
 /// </summary>
 public sealed partial class LoadingGame : Component, IProgressable
 {
@@ -29,7 +29,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     /// <summary>Raised when the hospital is ready and the loading screen is about to uncover it.</summary>
     public static event Action Completed { add => Run_.Value.Completed += value; remove => Run_.Value.Completed -= value; }
 
-    /// <summary>Null until it has been fetched in this run.</summary>
+    /// <summary>The bundle with the maternity ward; null until it has been fetched in this run.</summary>
     public static AssetBundle? maternityBundle { get => Run_.Value.MaternityBundle; set => Run_.Value.MaternityBundle = value; }
 
     /// <summary>The format of the records that this build writes.</summary>

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The picture behind the loading bar: a piece of Wendmoor floating among the clouds. The window shows the sky and the island even before there
-/// is a game.
+/// The picture behind the loading bar: a piece of Wendmoor floating among the clouds. The window shows the sky and the island even before the
+/// game has started.
 /// </summary>
 sealed class LoadingLandscape
 {
@@ -56,12 +56,12 @@ sealed class LoadingLandscape
     }
 }
 
-/// <summary>The island, which bobs gently.</summary>
+/// <summary>The floating island on the loading screen, which bobs gently.</summary>
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// The length of the sides of its squares, and how far below the middle of the loading screen it floats, which is between the name and the
-    /// hint.
+    /// The length of the sides of its squares, and its vertical distance from the middle of the loading screen, where negative values are higher.
+    /// This places the island between the name and the hint.
     /// </summary>
     public const float Side = 114, Drop = -20;
 

@@ -47,7 +47,7 @@ public sealed class LoadingScreen
     public string SupportCode { set => supportCode.Text = value; }
     public bool AsksToStart { set => startingPanel.Active = value; }
 
-    /// <summary>From 0 to 1; the ambulance drives at the head of the bar.</summary>
+    /// <summary>The progress of loading, from 0 to 1. The ambulance drives at the head of the bar.</summary>
     public float Progress
     {
         set

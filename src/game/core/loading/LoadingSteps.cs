@@ -33,7 +33,7 @@ public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : Bas
     }
 }
 
-/// <summary>Fetches the remote settings of the features. Without an answer, each feature keeps its own.</summary>
+/// <summary>Fetches the remote settings of the features. If there is no answer, each feature keeps its own defaults.</summary>
 public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

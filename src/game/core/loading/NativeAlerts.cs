@@ -1,6 +1,9 @@
 namespace Wendmoor.Core;
 
-/// <summary>Asks the player something that can't wait, in front of everything else and in any scene. The question stays until it is answered.</summary>
+/// <summary>
+/// Asks the player something that can't wait, in front of everything else and in any scene. The question stays until it is answered or replaced
+/// by another.
+/// </summary>
 public sealed class NativeAlerts
 {
     static readonly PerRun<NativeAlerts> Run = new(static () => new());

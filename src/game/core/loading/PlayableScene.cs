@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>What every playable scene needs, apart from its own player, map and screen.</summary>
+/// <summary>Builds the parts that all playable scenes have in common.</summary>
 public static class PlayableScene
 {
     /// <param name="site">The site that limits the camera.</param>
@@ -20,7 +20,7 @@ public static class PlayableScene
         MoveRestrictionTo = new(site.MoveRestrictionTo[0], site.MoveRestrictionTo[1]),
     };
 
-    /// <summary>Called when the screen is ready. Loads the player's record and builds the hospital from it.</summary>
+    /// <summary>Loads the player's record and builds the hospital from it. The main screen must exist already.</summary>
     public static IEnumerator<float> Open(EngineController engine)
     {
         yield return 0.2f;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Amounts never become negative or overflow, because every later save would refuse them.
+// Amounts never become negative or overflow, because an invalid amount would make every later save fail.
 public abstract partial class BaseGameState
 {
     public int Coins { get; set => field = Math.Max(0, value); }

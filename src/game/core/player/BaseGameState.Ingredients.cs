@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-// What production takes from the player's medicines.
+// Takes the ingredients of medicines from the player's stock.
 public abstract partial class BaseGameState
 {
-    /// <summary>In seconds. The ingredients go into the machine one after another, so that each can be seen.</summary>
+    /// <summary>The time between two ingredients, in seconds. They go into the machine one after another, so that each can be seen.</summary>
     const float BetweenIngredients = 0.75f;
 
     /// <summary>

@@ -17,7 +17,7 @@ public abstract partial class BaseGameState
     /// <inheritdoc cref="GiftsToShow"/>
     public IEnumerable<BaseGiftableResource> ExtrasToShow => extrasToShow.Select(static entry => entry.Gift);
 
-    /// <summary>The fixed gifts of a level.</summary>
+    /// <summary>Returns the fixed gifts of a level.</summary>
     public static IReadOnlyList<Gift> GiftsOfLevel(int level)
     {
         if (level > LastLevelWithRow)
@@ -47,7 +47,7 @@ public abstract partial class BaseGameState
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
     /// <summary>Shows the gifts of all levels gained since the last call.</summary>
-    /// <param name="placeOf">Where on the canvas the celebration shows a gift.</param>
+    /// <param name="placeOf">Returns the position on the canvas where the celebration shows a gift.</param>
     /// <param name="upToLevel">The level that was celebrated. The gifts of later levels wait for their own celebration.</param>
     public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue)
     {

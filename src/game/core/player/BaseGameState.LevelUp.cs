@@ -27,15 +27,15 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>Does whatever else a new level brings in this scene.</summary>
+    /// <summary>Called when a level has been gained, for anything else that it brings in this scene.</summary>
     protected virtual void LevelGained() { }
 
     protected virtual List<MedicineRef> UnlockedMedicines() => [];
 
-    /// <summary>The fixed gifts of a level.</summary>
+    /// <summary>Returns the fixed gifts of a level.</summary>
     public abstract IReadOnlyList<Gift> GiftsOf(int level);
 
-    /// <summary>The gifts of a level that go into storage.</summary>
+    /// <summary>Returns the decorations that a level adds to the player's storage.</summary>
     public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => [];
 
     protected abstract void ReportLevel();

@@ -5,7 +5,7 @@ namespace Wendmoor.Core;
 // Experience is counted within the current level: reaching the next one subtracts what it cost.
 public abstract partial class BaseGameState
 {
-    /// <summary>Keeps the experience that a level takes from overflowing.</summary>
+    /// <summary>The highest possible level. The limit keeps the experience needed for a level from overflowing.</summary>
     protected const int HighestLevel = 100_000;
 
     /// <summary>Returns the nearest valid level, because data from other players may contain any number.</summary>

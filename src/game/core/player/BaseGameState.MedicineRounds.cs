@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// What new patients have needed, so that players at low levels see every medicine once before any is needed again.
+// Keeps track of the medicines that new patients have needed, so that players at low levels see every medicine once before any is needed again.
 public abstract partial class BaseGameState
 {
     public MedicineRounds MedicineRounds { get; } = new();

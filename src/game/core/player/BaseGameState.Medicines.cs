@@ -10,7 +10,7 @@ public abstract partial class BaseGameState
     public IElixirStorage? ElixirTank { get; set; }
     public IPanaceaCollector? PanaceaCollector { get; set; }
 
-    /// <summary>Upgrades that the player won during visits and that the storage hasn't applied yet.</summary>
+    /// <summary>The number of levels by which the player has upgraded the storage during visits, and which the storage hasn't gained yet.</summary>
     public int ElixirStoreToUpgrade { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="ElixirStoreToUpgrade"/>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// What every scene reads from the record and writes back, because the player has it in all of them.
+// The part of the record that every scene reads and writes, because it contains what the player has in all scenes.
 public abstract partial class BaseGameState
 {
     protected static int Counted(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);

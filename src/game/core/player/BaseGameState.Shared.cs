@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Values that are kept when the scene changes, and with it the player's state.
+// Values that stay the same when another scene replaces the player's state.
 public abstract partial class BaseGameState
 {
     sealed class AcrossScenes
@@ -20,7 +20,7 @@ public abstract partial class BaseGameState
     /// <summary>Whether a panel is open above an object on the map.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
-    /// <summary>Whether the player's own hospital has been saved completely in this run.</summary>
+    /// <summary>Whether the player's record was written completely at the last attempt.</summary>
     public static bool saveFilePrepared { get => Shared.SaveFilePrepared; set => Shared.SaveFilePrepared = value; }
 
     /// <summary>How many objects of each type, by its tag, are on the map.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// What the player owns but hasn't placed.
+// The objects that the player owns but hasn't placed.
 public abstract partial class BaseGameState
 {
     public void AddToObjectStored(ShopRoomInfo info, int amount)

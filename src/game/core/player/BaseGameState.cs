@@ -2,8 +2,8 @@ namespace Wendmoor.Core;
 
 /// <summary>
 /// The player: level and experience, currencies, medicines, stored objects and the small counters of other features. The behaviour is in the
-/// files next to this one, with a file for each kind of belonging. Amounts change only through its methods, which keep them within the limits of
-/// a save.
+/// files next to this one, with one file for each kind of data. Amounts change only through its methods, which keep them within the limits of a
+/// save.
 /// </summary>
 public abstract partial class BaseGameState : Component
 {
@@ -24,7 +24,7 @@ public abstract partial class BaseGameState : Component
 
     public hospitalBoosters HospitalBoosters { get; } = new(1, 1, 1, 1);
 
-    /// <summary>Null until the player has chosen a name.</summary>
+    /// <summary>The hospital's name; null until the player has chosen one.</summary>
     public string? HospitalName
     {
         get;

@@ -7,6 +7,6 @@ public sealed class Game
 
     public static Game Instance => Current.Value;
 
-    /// <summary>The state of the scene that is being played.</summary>
+    /// <summary>Returns the player's state in the current scene. Throws an exception if there is none.</summary>
     public IGameState gameState() => BaseGameState.Running as IGameState ?? throw new IsoException("Fatal Failure of GameState.");
 }

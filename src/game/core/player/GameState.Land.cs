@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 // The land that the player has bought, according to the map.
 public abstract partial class BaseGameState
 {
-    /// <summary>The number of areas bought for the clinic of this scene.</summary>
+    /// <summary>Returns the number of areas bought for the clinic of this scene.</summary>
     public int GetExpansionClinicAmount() => AreaMapController.Map?.CountBoughtAreas(HospitalArea.Clinic) ?? 0;
 }
 

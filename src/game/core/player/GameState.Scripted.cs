@@ -7,7 +7,7 @@ public sealed partial class GameState
 {
     const float Paused = 0.0001f;
 
-    /// <summary>Whether the player is playing the tutorial. Its gifts are given only then.</summary>
+    /// <summary>Whether the player is playing the tutorial. Most of its gifts are given only then.</summary>
     static bool ShowTutorials => Guides.ShowTutorials;
 
     public bool LevelReached(int level) => Get().hospitalLevel >= level;
@@ -74,7 +74,7 @@ public sealed partial class GameState
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
     public bool IsTreatmentRoomInTutorialMode { get; private set; }
 
-    /// <summary>Set by the ward.</summary>
+    /// <summary>Returns whether there is a patient in the first bed. Set by the ward.</summary>
     public Func<bool>? IsFirstBedTaken { private get; set; }
 
     /// <summary>The patient whose card is open.</summary>
@@ -102,7 +102,7 @@ public sealed partial class GameState
     public bool GetPanacea(int amount) => PanaceaCollector?.GetPanacea(amount) ?? false;
     public int CheckPanaceaAmount() => PanaceaCollector?.actualAmount ?? 0;
 
-    // For trying things out. A paused game continues at its normal speed.
+    // These methods change the speed of the game, for trying things out. A paused game continues at its normal speed.
     public static void IncreaseGameSpeed() => ChangeSpeed(2);
     public static void DecreaseGameSpeed() => ChangeSpeed(0.5f);
     public static void ResetGameSpeed() => Engine.Current.Clock.Scale = 1;

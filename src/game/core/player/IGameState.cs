@@ -41,7 +41,7 @@ public interface IGameState
     void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null);
     void UpdateCounter(ResourceType type, int amount);
 
-    /// <summary>The number of areas bought for the clinic of this scene.</summary>
+    /// <summary>Returns the number of areas bought for the clinic of this scene.</summary>
     int GetExpansionClinicAmount();
 
     // Medicines

@@ -74,11 +74,11 @@ public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? M
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
 
-    /// <summary>While this returns true, the icon doesn't set off, although the gift already belongs to the player.</summary>
+    /// <summary>While this returns true, the icon waits before it flies to the counter. The gift already belongs to the player.</summary>
     public Func<bool>? Waits { get; init; }
 }
 
-/// <summary>What a new level brings.</summary>
+/// <summary>The medicines, machines and gifts that a new level brings.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
 /// <summary>The display that is used while there is no screen. Gifts reach their counters immediately.</summary>

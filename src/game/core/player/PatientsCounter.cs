@@ -2,7 +2,7 @@ namespace Wendmoor.Core;
 
 public sealed partial class GameState
 {
-    /// <summary>The number of patients by outcome. The totals change with the parts.</summary>
+    /// <summary>The number of patients by outcome. Changing one of these numbers also updates the totals.</summary>
     public sealed class CPatientsCount
     {
         public int PatientsCount { get; set; }

@@ -12,7 +12,7 @@ public interface IState
     string SaveToString();
 }
 
-/// <summary>A state that does nothing until told otherwise.</summary>
+/// <summary>A state whose methods do nothing. Subclasses override those that they need.</summary>
 public abstract class BaseState<TParent>(TParent parent) : IState
 {
     protected readonly TParent parent = parent;

@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public interface IGuide
 {
-    /// <summary>None while there is no tutorial.</summary>
+    /// <summary>The current step; <see cref="StepTag.None"/> while there is no tutorial.</summary>
     StepTag CurrentStepTag { get; }
 
     /// <summary>Whether the player has completed the step. The current step doesn't count.</summary>
@@ -67,8 +67,8 @@ public static class Guides
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>
-    /// Whether something that the tutorial unlocks is open without it, because each of these things also has a level of its own. With
-    /// <paramref name="forceCheck"/>, only the level counts, even during the tutorial.
+    /// Whether something that the tutorial unlocks is also open without it. That depends on the player's level. During the tutorial this is
+    /// false, unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {
